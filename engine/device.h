@@ -1,0 +1,50 @@
+// The machine that the game runs on, as the game asks for it.
+#pragma once
+
+#include <cstdint>
+#include <random>
+#include <string>
+
+class Window;
+
+// Which game was bought and which build it is; settable at the start, for tests.
+struct Edition {
+  bool collector = false, survey = false, free_to_play = false;
+  bool tool_build = false, editor = false;
+};
+
+class Device {
+ public:
+  explicit Device(Window& window) : window_(window) {}
+
+  std::string platform = "pc";  // "pc", "mac", "ios" or "android"
+  std::string model;
+  bool tablet = false;
+  Edition edition;
+  bool multi_touch = true;
+
+  bool IsPhone() const { return platform == "ios" || platform == "android"; }  // or a tablet
+
+  // 0 draws everything, 1 leaves effects out.
+  int performance_mode = 0;
+  double gamma = 1;
+
+  bool SetFullScreen(bool on);
+  bool IsFullScreen() const;
+
+  // "%Y-%m-%d %H:%M:%S" and the like.
+  std::string LocalTime(const char* format) const;
+  // A whole number from low to high, both included.
+  int Random(int low, int high);
+  double Random();  // 0 to 1
+  void Seed(std::uint32_t seed) { random_.seed(seed); }
+
+  // Only http and https, and without a shell.
+  bool OpenAddress(const std::string& address);
+  // Into the user's documents; an existing file is left alone and the copy gets a number.
+  bool CopyToDocuments(const std::string& file);
+
+ private:
+  Window& window_;
+  std::mt19937 random_{std::random_device{}()};
+};

@@ -1,0 +1,84 @@
+// Everything that the game stands on, and the order of a frame. The engine knows no word of the game.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/backend/backend.h"
+#include "engine/config.h"
+#include "engine/device.h"
+#include "engine/input.h"
+#include "engine/messages.h"
+#include "engine/painter.h"
+#include "engine/phone.h"
+#include "engine/pictures.h"
+#include "engine/scene.h"
+#include "engine/sound.h"
+#include "engine/store.h"
+#include "engine/storyboard.h"
+#include "engine/strings.h"
+#include "engine/transporter.h"
+#include "engine/typesetter.h"
+
+class Engine {
+ public:
+  struct Setup {
+    std::string data;      // the folder that holds "assets"
+    std::string profiles;  // where players are kept
+    Screen screen;
+  };
+
+  Engine(const Setup& setup, Speaker& speaker, Window& window);
+  ~Engine();
+
+  const Setup setup;
+  Config config;
+  Device device;
+  Strings strings;
+  Messages messages;
+  Pictures pictures;
+  Typesetter typesetter;
+  Storyboards storyboards;
+  Scene scene;
+  Input input;
+  Transporter transporter;
+  Sound sound;
+  Store store;
+  Phone phone;
+  Painter painter;
+  Window& window;
+
+  // One step of play: timers, animations, frame animations, videos, then a pending level switch. Input is given
+  // to `input` between the steps.
+  void Step(double seconds);
+  static constexpr double TICK = 1.0 / 60;
+
+  // The window changed: everybody who lays something out hears "Command_Interface_UpdateTextures".
+  void SetScreen(Screen screen);
+  const Screen& screen() const { return screen_; }
+  bool IsWide() const { return screen_.ApplicationWidth() > 1024; }
+
+  // Leaves the level when the running callback has returned; then no input, timer or end action of the old one
+  // runs any more. `start` builds the new level; `leave` takes the old one down.
+  void SwitchLevel(Action leave, Action start);
+  bool IsSwitching() const { return bool(start_); }
+
+  void SetCursor(int number);
+  void LoadCursor(int number, const std::string& picture);
+  int cursor() const { return cursor_; }
+
+  void Quit() { quit_ = true; }
+  bool HasQuit() const { return quit_; }
+
+  // A line for whoever looks for a fault; goes to the standard error stream, or to `on_trace`.
+  void Trace(const std::string& line);
+  std::function<void(const std::string& line)> on_trace;
+
+ private:
+  Screen screen_;
+  Action leave_, start_;
+  std::vector<std::string> cursors_;
+  int cursor_ = 0;
+  bool quit_ = false;
+};

@@ -1,0 +1,55 @@
+// Points, rectangles, colours and the transforms between the spaces of the scene tree.
+#pragma once
+
+#include <cmath>
+
+struct Vec {
+  double x = 0, y = 0;
+  friend bool operator==(const Vec&, const Vec&) = default;
+};
+
+inline Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y}; }
+inline Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y}; }
+inline Vec operator*(Vec a, double k) { return {a.x * k, a.y * k}; }
+inline double Length(Vec v) { return std::hypot(v.x, v.y); }
+
+struct Rect {
+  double x = 0, y = 0, w = 0, h = 0;
+  bool Contains(Vec p) const { return p.x >= x && p.y >= y && p.x < x + w && p.y < y + h; }
+  friend bool operator==(const Rect&, const Rect&) = default;
+};
+
+struct Colour {
+  double r = 1, g = 1, b = 1;
+  friend bool operator==(const Colour&, const Colour&) = default;
+};
+
+inline Colour operator*(Colour a, Colour b) { return {a.r * b.r, a.g * b.g, a.b * b.b}; }
+
+// Takes a point of an object's own space to the space around it: x' = xx * x + xy * y + dx, and so on.
+struct Transform {
+  double xx = 1, xy = 0, yx = 0, yy = 1, dx = 0, dy = 0;
+
+  Vec operator()(Vec p) const { return {xx * p.x + xy * p.y + dx, yx * p.x + yy * p.y + dy}; }
+
+  // The inner transform first, then this one.
+  Transform operator*(const Transform& inner) const {
+    return {xx * inner.xx + xy * inner.yx,      xx * inner.xy + xy * inner.yy,
+            yx * inner.xx + yy * inner.yx,      yx * inner.xy + yy * inner.yy,
+            xx * inner.dx + xy * inner.dy + dx, yx * inner.dx + yy * inner.dy + dy};
+  }
+
+  // An object shrunk to nothing has no inverse: every point is then far outside it.
+  Transform Inverse() const {
+    const double det = xx * yy - xy * yx;
+    if (std::abs(det) < 1e-9) return {0, 0, 0, 0, 1e9, 1e9};
+    return {yy / det,  -xy / det, -yx / det, xx / det, (xy * dy - yy * dx) / det, (yx * dx - xx * dy) / det};
+  }
+
+  static Transform Of(Vec at, Vec scale, double angle) {
+    const double c = std::cos(angle), s = std::sin(angle);
+    return {c * scale.x, -s * scale.y, s * scale.x, c * scale.y, at.x, at.y};
+  }
+
+  friend bool operator==(const Transform&, const Transform&) = default;
+};

@@ -1,0 +1,57 @@
+// The pointer and the keyboard. Only the topmost object that is hit gets an event; nothing is passed on to the
+// objects behind or above it.
+#pragma once
+
+#include <string>
+
+#include "engine/scene.h"
+
+class Input {
+ public:
+  Input(Scene& scene, Pictures& pictures) : scene_(scene), pictures_(pictures) {}
+
+  // --- From the window or the driver; points are field coordinates.
+  void Move(Vec point);
+  void Press();
+  void Release();
+  void LoseFocus();  // a drag is dropped where it is
+  void Type(const std::string& text);
+  void Key(const std::string& key);  // "backspace", "return", "escape" ... or a letter
+
+  // --- For the game
+  Vec Cursor() const { return cursor_; }
+  // The same with pinch zoom taken out.
+  Vec ZoomedCursor() const { return cursor_; }
+  // The topmost object that can be hit at the point, empty for none.
+  std::string ObjectAt(Vec point) const;
+  // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its visibility,
+  // opacity and input do not count. With a parent, the target must also hang below it.
+  bool IsDroppedOn(Name target, Name parent = {}) const;
+
+  void StartDrag(Name name);
+  void EndDrag();
+  std::string Dragged() const;
+
+  // The text field that is typed into.
+  void Focus(Name field);
+  // Runs for every key that no text field took.
+  std::function<void(const std::string& key)> on_key;
+
+  // Once a frame, after everything may have moved under a resting pointer.
+  void Update();
+  void Clear();
+
+ private:
+  const Placed* Hit(Vec point) const;
+  bool Contains(const Placed& placed, Vec point) const;
+  void Fire(const std::string& name, On event);
+  void UpdateHover();
+
+  Scene& scene_;
+  Pictures& pictures_;
+  Vec cursor_{-1000, -1000};
+  bool pressed_ = false;
+  std::string hovered_, pressed_on_, dragged_, field_;
+  Vec press_point_, drag_offset_;
+  bool drag_started_ = false;
+};

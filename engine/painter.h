@@ -1,0 +1,46 @@
+// Draws the scene into a block of pixels. The window and the driver's pictures show the same block.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene.h"
+
+class Pictures;
+class Typesetter;
+
+// How the field lies in a window: 768 high, 1024 to 1366 wide, bars beyond.
+struct Screen {
+  int width = 1024, height = 768;  // of the window, in pixels
+
+  // How much of the world is seen, in field units.
+  double ApplicationWidth() const;
+  double Scale() const;          // pixels per field unit
+  Transform FieldToPixels() const;
+  Rect Shown() const;            // the part of the window that shows the field, in pixels
+};
+
+class Painter {
+ public:
+  Painter(Scene& scene, Pictures& pictures, Typesetter& typesetter);
+  ~Painter();
+
+  void SetScreen(Screen screen);
+  void SetGamma(double gamma);  // 0.5 dark to 1.5 bright
+
+  // Brings the pixels up to date; only what changed is drawn again. False when nothing had to be.
+  bool Paint();
+  // Premultiplied 32-bit pixels, `Stride` bytes a line.
+  const std::uint8_t* Pixels() const;
+  int Stride() const;
+  // What the last Paint changed, in pixels.
+  Rect Changed() const;
+
+  bool WritePng(const std::string& file);
+
+ private:
+  struct Details;
+  std::unique_ptr<Details> details_;
+};

@@ -1,0 +1,53 @@
+// Sounds by path on four channels. A missing file is silence.
+#pragma once
+
+#include <array>
+#include <functional>
+#include <string>
+#include <vector>
+
+class Speaker;
+
+enum class Channel { SFX, ENV, SOUNDTRACK, VOICE };
+
+class Sound {
+ public:
+  Sound(Speaker& speaker, std::string folder) : speaker_(speaker), folder_(std::move(folder)) {}
+
+  void Play(const std::string& path, Channel channel, bool loop = false, double fade = 0);
+  // Every playing copy of the path.
+  void Stop(const std::string& path, double fade = 0);
+  void StopChannel(Channel channel, double fade = 0);
+  void StopAll();
+  void PauseAll(bool paused);
+  bool IsPlaying(const std::string& path) const;
+
+  void SetVolume(Channel channel, double volume);  // 0 to 1
+  double Volume(Channel channel) const { return volumes_[int(channel)]; }
+  bool HasDevice() const;
+  // The length of the file in seconds, 0 when it is missing.
+  double Length(const std::string& path);
+
+  void Step(double seconds);
+
+  // Hears every sound that starts, and whether its file is there.
+  std::function<void(const std::string& path, bool exists)> on_play;
+
+ private:
+  struct Playing {
+    std::string path;
+    Channel channel;
+    int voice;       // of the speaker, 0 for none
+    bool loop;
+    double left;     // seconds, for a sound that is not looped
+    double level;    // of the fade, 0 to 1
+    double slope;    // change of the level per second
+  };
+  void Update(Playing& playing);
+
+  Speaker& speaker_;
+  std::string folder_;
+  std::vector<Playing> playing_;
+  std::array<double, 4> volumes_{1, 1, 1, 1};
+  bool paused_ = false;
+};

@@ -1,0 +1,37 @@
+// A video is a storyboard: stills that move slowly, with a caption each, written as text. A line is a shot:
+//
+//   SECONDS PICTURE [from X Y ZOOM] [to X Y ZOOM] [: KEY or text of the caption]
+//
+// X and Y are the point of the picture that lies in the middle of the frame, from 0 to 1.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/geometry.h"
+
+struct Shot {
+  double seconds = 4;
+  std::string picture;
+  Vec from{0.5, 0.5}, to{0.5, 0.5};
+  double zoom_from = 1, zoom_to = 1.08;
+  std::string caption;
+};
+
+struct Storyboard {
+  std::vector<Shot> shots;
+  double Seconds() const;
+  // The shot at a time and how far it is, from 0 to 1.
+  const Shot* At(double seconds, double& part) const;
+};
+
+// Kept once read. A missing storyboard has no shots. Pictures are named relative to its folder.
+class Storyboards {
+ public:
+  explicit Storyboards(std::string folder) : folder_(std::move(folder)) {}
+  const Storyboard& Get(const std::string& path);
+
+ private:
+  std::string folder_;
+  std::vector<std::pair<std::string, std::unique_ptr<Storyboard>>> boards_;
+};
