@@ -34,6 +34,7 @@ class Input {
 
   // The text field that is typed into.
   void Focus(Name field);
+  const std::string& Focused() const { return field_; }
   // Runs for every key that no text field took.
   std::function<void(const std::string& key)> on_key;
 

@@ -8,7 +8,9 @@
 
 #include "engine/scene.h"
 
+class Input;
 class Pictures;
+class Storyboards;
 class Typesetter;
 
 // How the field lies in a window: 768 high, 1024 to 1366 wide, bars beyond.
@@ -24,12 +26,16 @@ struct Screen {
 
 class Painter {
  public:
-  Painter(Scene& scene, Pictures& pictures, Typesetter& typesetter);
+  // `folder` holds "assets/...", for the recipes of the particles.
+  Painter(std::string folder, Scene& scene, const Input& input, Pictures& pictures, Typesetter& typesetter,
+          Storyboards& storyboards);
   ~Painter();
 
   void SetScreen(Screen screen);
   void SetGamma(double gamma);  // 0.5 dark to 1.5 bright
 
+  // Time for what only the painter moves: particles and the caret of the text field.
+  void Step(double seconds);
   // Brings the pixels up to date; only what changed is drawn again. False when nothing had to be.
   bool Paint();
   // Premultiplied 32-bit pixels, `Stride` bytes a line.

@@ -41,6 +41,8 @@ class Pictures {
   ~Pictures();
 
   bool Exists(const std::string& path) const;
+  // The path that shows a frame of an animation: frame 3 of "x" is "x-3", or "x" itself when that is not there.
+  std::string Frame(const std::string& path, int frame) const;
   // Read from the file's head, without decoding it.
   Vec Size(const std::string& path);
   // Waits when the picture is not decoded yet. One that is missing comes as a plain panel with its readable name.
