@@ -28,6 +28,8 @@ class Input {
   // opacity and input do not count. With a parent, the target must also hang below it.
   bool IsDroppedOn(Name target, Name parent = {}) const;
 
+  // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
+  // The object is not moved: its handlers, or a transporter, place it as they like.
   void StartDrag(Name name);
   void EndDrag();
   std::string Dragged() const;
@@ -35,6 +37,8 @@ class Input {
   // The text field that is typed into.
   void Focus(Name field);
   const std::string& Focused() const { return field_; }
+  // Runs after every change of the field.
+  std::function<void(const std::string& field)> on_typed;
   // Runs for every key that no text field took.
   std::function<void(const std::string& key)> on_key;
 
@@ -53,6 +57,6 @@ class Input {
   Vec cursor_{-1000, -1000};
   bool pressed_ = false;
   std::string hovered_, pressed_on_, dragged_, field_;
-  Vec press_point_, drag_offset_;
-  bool drag_started_ = false;
+  Action leave_;  // of the hovered object, in case that it is deleted before the pointer leaves it
+  Vec press_point_;
 };

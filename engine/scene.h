@@ -91,6 +91,7 @@ struct Object {
   int frame = 0;
   Vec anchor{0.5, 0.5};  // the point of the picture or text that lies on the object's position
   Vec offset;            // moves the drawing away from there
+  Vec sway;              // how far a frame animation without drawn frames has moved its picture
   std::optional<Rect> crop;  // the subtree shows only inside it
   bool additive = false;
   bool candrag = false, canzoom = false;
@@ -171,7 +172,9 @@ class Scene {
   void Clear();
 
   // --- The tree
-  bool Exists(Name name) const;
+  bool Exists(Name name) const { return Find(name); }
+  // Null when it is not there; not reported as missing.
+  const Object* Find(Name name) const;
   void Create(std::string name, Kind kind, Name parent = {});  // an existing object is replaced
   void Delete(Name name, Here here = Here::current());
   // Copies the whole subtree under the parent; every name gets the suffix.
@@ -200,6 +203,8 @@ class Scene {
   // Adds or replaces one property as the scene data writes it: "at", "area", "picture" ...; false for an
   // unknown name or a value that cannot be read.
   bool SetFromText(Name name, const std::string& property, const std::string& value);
+  void AddSequence(Name name, const std::string& sequence, Sequence part);
+  void SetSource(Name name, const std::string& place);
 
   // --- Places. The field is 1024 x 768 and the space of everything that is given no other.
   Vec PositionIn(Name name, Name space = {}) const;
@@ -226,8 +231,10 @@ class Scene {
   void StopPlaying(Name name);
   void PausePlaying(Name name, bool paused);
   bool IsPlaying(Name name) const;
-  // How far a video is, in seconds.
+  // How far a video or a sequence is, in seconds.
   double PlayedSeconds(Name name) const;
+  // The length of a storyboard; the engine sets it.
+  std::function<double(const std::string& story)> story_seconds;
 
   // --- Timers. They count only while they hang in the live tree and everything above them is active.
   void StartTimer(Name name, double seconds, Action end = {}, Here here = Here::current());
@@ -248,7 +255,8 @@ class Scene {
   const std::vector<Placed>& Layout() const;
   // Grows with every change that can be seen.
   std::uint64_t Version() const { return version_; }
-  // Whether anything still runs that has an end action: an animation, a sequence, a video or a timer.
+  // Whether a step of play is still under way: anything with an end action, but for timers of more than 5 s,
+  // which are clocks that nobody waits for.
   bool HasPendingEnds() const;
   // What a text object says now.
   std::string Say(const Object& object) const;
@@ -257,17 +265,19 @@ class Scene {
   std::function<void(const std::string& name, const char* what, const Here& here)> on_missing;
 
  private:
-  struct Running;  // one animation, sequence, video or timer under way
-  struct Clock;    // all of them
 
-  Object* Find(Name name) const;
+  struct Clock;  // all that runs
+  struct Run;    // one of them: a timer, a property animation, a frame animation or a video
+
   Object* Find(Name name, const char* what, const Here& here) const;
+  Object* Change(Name name) const;  // as Find, to be written to
   void Unlink(Object& object);
   void Remove(Object& object);
   Object& CloneInto(const Object& original, const std::string& suffix, Object* parent);
   void Place(const Object& object, const Placed& above, std::vector<Placed>& out) const;
-  std::optional<Transform> TransformOf(const Object& object) const;
   bool Counts(const Object& object) const;  // live, and it and all above it active
+  void Advance(Run& run);
+  void Finish(std::uint64_t serial);
   void Touch() { ++version_; }
 
   struct Hash {

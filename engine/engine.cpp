@@ -1,0 +1,77 @@
+#include "engine/engine.h"
+
+#include <iostream>
+
+namespace {
+
+constexpr const char* TOP_LAYER = "int_top";  // flying objects are carried there
+
+}  // namespace
+
+Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
+    : setup(setup),
+      config(setup.data + "/assets/config.txt"),
+      device(window),
+      strings(setup.data),
+      pictures(setup.data),
+      typesetter(setup.data + "/assets/fonts"),
+      storyboards(setup.data),
+      scene(pictures, typesetter, strings),
+      input(scene, pictures),
+      transporter(scene, input, TOP_LAYER),
+      sound(speaker, setup.data),
+      store(setup.profiles),
+      painter(setup.data, scene, input, pictures, typesetter, storyboards),
+      window(window),
+      screen_(setup.screen) {
+  painter.SetScreen(screen_);
+  scene.story_seconds = [this](const std::string& story) { return storyboards.Get(story).Seconds(); };
+}
+
+Engine::~Engine() = default;
+
+void Engine::Step(double seconds) {
+  input.Update();
+  scene.Step(seconds);
+  transporter.Step(seconds);
+  sound.Step(seconds);
+  painter.Step(seconds);
+  if (!start_) return;
+  const Action leave = std::exchange(leave_, {}), start = std::exchange(start_, {});
+  if (leave) leave();
+  input.Clear();
+  transporter.Clear();
+  scene.Clear();
+  sound.PauseAll(false);
+  sound.StopAll();
+  start();
+}
+
+void Engine::SwitchLevel(Action leave, Action start) {
+  leave_ = std::move(leave);
+  start_ = std::move(start);
+}
+
+void Engine::SetScreen(Screen screen) {
+  screen_ = screen;
+  painter.SetScreen(screen);
+  messages.Send("Command_Interface_UpdateTextures");
+}
+
+void Engine::LoadCursor(int number, const std::string& picture) {
+  if (number < 0) return;
+  if (cursors_.size() <= std::size_t(number)) cursors_.resize(number + 1);
+  cursors_[number] = picture.empty() ? "" : setup.data + "/" + picture + ".png";
+}
+
+void Engine::SetCursor(int number) {
+  if (cursor_ == number) return;
+  cursor_ = number;
+  const bool known = number > 0 && std::size_t(number) < cursors_.size();
+  window.SetCursor(known ? cursors_[number] : "");
+}
+
+void Engine::Trace(const std::string& line) {
+  if (on_trace) return on_trace(line);
+  std::clog << line << "\n";
+}

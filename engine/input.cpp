@@ -1,0 +1,155 @@
+#include "engine/input.h"
+
+#include "engine/pictures.h"
+#include "engine/strings.h"
+
+namespace {
+
+constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
+constexpr std::size_t LONGEST_FIELD = 64;
+
+bool IsBelow(const Object* object, const Object* above) {
+  for (; object; object = object->parent) {
+    if (object == above) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+void Input::Move(Vec point) {
+  cursor_ = point;
+  if (dragged_.empty() && pressed_ && Length(point - press_point_) >= DRAG_DISTANCE) {
+    const Object* object = scene_.Find(pressed_on_);
+    if (object && object->candrag) StartDrag(pressed_on_);
+  }
+  if (!dragged_.empty()) Fire(dragged_, On::DRAG);
+  UpdateHover();
+}
+
+void Input::Press() {
+  if (pressed_) return;
+  UpdateHover();
+  pressed_ = true;
+  press_point_ = cursor_;
+  pressed_on_ = ObjectAt(cursor_);
+  if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
+  UpdateHover();
+}
+
+void Input::Release() {
+  pressed_ = false;
+  pressed_on_.clear();
+  EndDrag();
+  UpdateHover();
+}
+
+void Input::LoseFocus() { Release(); }
+
+void Input::Type(const std::string& text) {
+  if (!scene_.Exists(field_)) return;
+  const std::string now = scene_.Say(*scene_.Find(field_));
+  if (CountCharacters(now + text) <= LONGEST_FIELD) scene_.Set(field_, {.literal = now + text});
+  if (on_typed) on_typed(field_);
+}
+
+void Input::Key(const std::string& key) {
+  if (key == "backspace" && scene_.Exists(field_)) {
+    scene_.Set(field_, {.literal = WithoutLastCharacter(scene_.Say(*scene_.Find(field_)))});
+    if (on_typed) on_typed(field_);
+  } else if (on_key) {
+    on_key(key);
+  }
+}
+
+void Input::Focus(Name field) { field_ = field; }
+
+// --- Hit tests
+
+bool Input::Contains(const Placed& placed, Vec point) const {
+  if (placed.crop && !placed.crop->Contains(point)) return false;
+  const Object& object = *placed.object;
+  const Vec local = placed.at.Inverse()(point);
+  if (object.area) return object.area->Contains(local);
+  const Vec size = scene_.Size(object.name);
+  if (object.kind == Kind::GRID) return Rect{-size.x / 2, -size.y / 2, size.x, size.y}.Contains(local);
+  const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
+  if (!Rect{corner.x, corner.y, size.x, size.y}.Contains(local)) return false;
+  if (object.picture.empty()) return true;  // a text
+  const Vec pixel = local - corner;
+  return pictures_.Get(pictures_.Frame(object.picture, object.frame))->IsSolid(int(pixel.x), int(pixel.y));
+}
+
+const Placed* Input::Hit(Vec point) const {
+  const auto& layout = scene_.Layout();
+  const Object* dragged = scene_.Find(dragged_);
+  for (auto placed = layout.rbegin(); placed != layout.rend(); ++placed) {
+    const Object& object = *placed->object;
+    const bool can_be_hit = !object.bindings.empty() || object.area;
+    if (!can_be_hit || !placed->takes_input || (dragged && IsBelow(&object, dragged))) continue;
+    if (Contains(*placed, point)) return &*placed;
+  }
+  return nullptr;
+}
+
+std::string Input::ObjectAt(Vec point) const {
+  const Placed* hit = Hit(point);
+  return hit ? hit->object->name : "";
+}
+
+bool Input::IsDroppedOn(Name target, Name parent) const {
+  const Object* object = scene_.Find(target);
+  if (!object || (!parent.empty() && !IsBelow(object, scene_.Find(parent)))) return false;
+  for (const Placed& placed : scene_.Layout()) {
+    if (placed.object == object) return Contains(placed, cursor_);
+  }
+  return false;
+}
+
+// --- Events
+
+void Input::Fire(const std::string& name, On event) {
+  // A copy, since the handler may replace itself or delete its object.
+  const Action action = scene_.GetBinding(name, event).action;
+  if (action) action();
+}
+
+void Input::UpdateHover() {
+  const std::string now = ObjectAt(cursor_);
+  if (now == hovered_) return;
+  const std::string before = std::exchange(hovered_, now);
+  const Action left = std::exchange(leave_, scene_.GetBinding(now, On::LEAVE).action);
+  if (scene_.Exists(before)) {
+    // What is dragged keeps its look until it is dropped.
+    if (before != dragged_) Fire(before, On::LEAVE);
+  } else if (left) {
+    left();
+  }
+  if (!now.empty() && hovered_ == now) Fire(now, On::ENTER);
+}
+
+void Input::Update() { UpdateHover(); }
+
+void Input::Clear() {
+  leave_ = {};
+  hovered_.clear();
+  pressed_on_.clear();
+  dragged_.clear();
+  field_.clear();
+}
+
+// --- Dragging
+
+void Input::StartDrag(Name name) {
+  if (!dragged_.empty()) EndDrag();
+  if (!scene_.Exists(name)) return;
+  dragged_ = name;
+  Fire(dragged_, On::DRAG_START);
+}
+
+void Input::EndDrag() {
+  const std::string dropped = std::exchange(dragged_, {});
+  if (!dropped.empty()) Fire(dropped, On::DROP);
+}
+
+std::string Input::Dragged() const { return dragged_; }
