@@ -2,13 +2,17 @@
 //
 //   SECONDS PICTURE [from X Y ZOOM] [to X Y ZOOM] [: KEY or text of the caption]
 //
-// X and Y are the point of the picture that lies in the middle of the frame, from 0 to 1.
+// X and Y are the point of the picture that lies in the middle of the frame, from 0 to 1. At zoom 1 the
+// picture just fills the frame. The frame is as large as the first shot's picture. PICTURE lies beside the
+// storyboard, or is a whole path that begins with "assets/".
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/geometry.h"
+#include "engine/lines.h"
 
 struct Shot {
   double seconds = 4;
@@ -21,17 +25,18 @@ struct Shot {
 struct Storyboard {
   std::vector<Shot> shots;
   double Seconds() const;
-  // The shot at a time and how far it is, from 0 to 1.
+  // The shot at a time and how far it is, from 0 to 1. After the end it is the last one; null without shots.
   const Shot* At(double seconds, double& part) const;
 };
 
-// Kept once read. A missing storyboard has no shots. Pictures are named relative to its folder.
+// Kept once read. A missing storyboard has no shots.
 class Storyboards {
  public:
   explicit Storyboards(std::string folder) : folder_(std::move(folder)) {}
   const Storyboard& Get(const std::string& path);
+  FaultHandler on_fault;
 
  private:
   std::string folder_;
-  std::vector<std::pair<std::string, std::unique_ptr<Storyboard>>> boards_;
+  std::map<std::string, Storyboard> boards_;
 };

@@ -5,25 +5,30 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/lines.h"
+
 class Strings {
  public:
   explicit Strings(std::string folder) : folder_(std::move(folder)) {}
 
-  // "assets/strings" reads assets/strings.txt: a line "key = text" each, "\n" for a new line within a text and
-  // lines that begin with "#" left out. A line that cannot be read is reported with file and line. A missing
-  // table is no error; the result tells.
+  // "assets/strings" reads assets/strings.txt: a line "key = text" each, "\n" for a new line within a text
+  // and lines that begin with "#" left out. A missing table is no error; the result tells.
   bool Load(const std::string& path);
+  FaultHandler on_fault;
 
   bool Has(const std::string& key) const { return texts_.contains(key); }
   // The text of a key; a missing key gives the key itself.
-  const std::string& Get(const std::string& key) const;
-  // The text with %0 to %4 filled in. "%%" is a percent sign.
+  std::string Get(const std::string& key) const;
+  // The text with %0 to %4 filled in, as Plain texts. "%%" is a percent sign.
   std::string Fill(const std::string& text, const std::array<std::string, 5>& params) const;
 
  private:
   std::string folder_;
   std::unordered_map<std::string, std::string> texts_;
 };
+
+// A text that shows just as it was typed, even when it looks like a mark for colour ("[/]").
+std::string Plain(const std::string& typed);
 
 // Characters, not bytes.
 std::size_t CountCharacters(const std::string& utf8);

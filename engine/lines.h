@@ -1,0 +1,19 @@
+// Reads the text files that the game's data is written in: a line says one thing, "#" begins a comment line.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+// Hears what is wrong in a file, as "FILE:LINE: what".
+using FaultHandler = std::function<void(const std::string& fault)>;
+
+// Gives every line that says something, without the blanks around it. The reader answers with what is wrong
+// with the line, or nothing; that is reported, and the reading goes on. False when the file is not there.
+bool ReadLines(const std::string& file, const FaultHandler& on_fault,
+               const std::function<std::string(const std::string& line)>& read);
+
+std::string Trimmed(std::string_view text);
+// Both sides of the first separator, without the blanks around them. Without one the second is empty.
+std::pair<std::string, std::string> SplitAt(std::string_view text, char separator);

@@ -1,0 +1,56 @@
+#include "engine/storyboard.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace {
+
+bool ReadShot(const std::string& line, const std::string& folder, Shot& shot) {
+  const auto [picture, caption] = SplitAt(line, ':');
+  shot.caption = caption;
+  std::istringstream words(picture);
+  if (!(words >> shot.seconds >> shot.picture) || shot.seconds <= 0) return false;
+  if (!shot.picture.starts_with("assets/")) shot.picture = folder + shot.picture;
+  for (std::string word; words >> word;) {
+    const bool from = word == "from";
+    if (!from && word != "to") return false;
+    Vec& point = from ? shot.from : shot.to;
+    double& zoom = from ? shot.zoom_from : shot.zoom_to;
+    if (!(words >> point.x >> point.y >> zoom) || zoom < 1) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+double Storyboard::Seconds() const {
+  double seconds = 0;
+  for (const Shot& shot : shots) seconds += shot.seconds;
+  return seconds;
+}
+
+const Shot* Storyboard::At(double seconds, double& part) const {
+  for (const Shot& shot : shots) {
+    if (seconds < shot.seconds) {
+      part = std::max(0.0, seconds / shot.seconds);
+      return &shot;
+    }
+    seconds -= shot.seconds;
+  }
+  part = 1;
+  return shots.empty() ? nullptr : &shots.back();
+}
+
+const Storyboard& Storyboards::Get(const std::string& path) {
+  const auto [found, is_new] = boards_.try_emplace(path);
+  Storyboard& board = found->second;
+  if (!is_new || path.empty()) return board;
+  const std::string folder = path.substr(0, path.rfind('/') + 1);
+  ReadLines(folder_ + "/" + path + ".txt", on_fault, [&](const std::string& line) -> std::string {
+    Shot shot;
+    if (!ReadShot(line, folder, shot)) return "not a shot: " + line;
+    board.shots.push_back(std::move(shot));
+    return {};
+  });
+  return board;
+}
