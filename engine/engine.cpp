@@ -25,6 +25,7 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
       window(window),
       screen_(setup.screen) {
   painter.SetScreen(screen_);
+  strings.on_fault = storyboards.on_fault = [this](const std::string& fault) { Trace(fault); };
   scene.story_seconds = [this](const std::string& story) { return storyboards.Get(story).Seconds(); };
 }
 

@@ -1,6 +1,7 @@
 // Points, rectangles, colours and the transforms between the spaces of the scene tree.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 struct Vec {
@@ -18,6 +19,13 @@ struct Rect {
   bool Contains(Vec p) const { return p.x >= x && p.y >= y && p.x < x + w && p.y < y + h; }
   friend bool operator==(const Rect&, const Rect&) = default;
 };
+
+// What two rectangles have in common; without width or height when there is nothing.
+inline Rect Common(const Rect& a, const Rect& b) {
+  const double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0.0, std::min(a.x + a.w, b.x + b.w) - x),
+          std::max(0.0, std::min(a.y + a.h, b.y + b.h) - y)};
+}
 
 struct Colour {
   double r = 1, g = 1, b = 1;
@@ -43,7 +51,7 @@ struct Transform {
   Transform Inverse() const {
     const double det = xx * yy - xy * yx;
     if (std::abs(det) < 1e-9) return {0, 0, 0, 0, 1e9, 1e9};
-    return {yy / det,  -xy / det, -yx / det, xx / det, (xy * dy - yy * dx) / det, (yx * dx - xx * dy) / det};
+    return {yy / det, -xy / det, -yx / det, xx / det, (xy * dy - yy * dx) / det, (yx * dx - xx * dy) / det};
   }
 
   static Transform Of(Vec at, Vec scale, double angle) {
@@ -53,3 +61,15 @@ struct Transform {
 
   friend bool operator==(const Transform&, const Transform&) = default;
 };
+
+// The smallest upright rectangle around a transformed one.
+inline Rect Around(const Transform& at, const Rect& rect) {
+  const Vec corners[] = {at({rect.x, rect.y}), at({rect.x + rect.w, rect.y}), at({rect.x, rect.y + rect.h}),
+                         at({rect.x + rect.w, rect.y + rect.h})};
+  Vec low = corners[0], high = corners[0];
+  for (const Vec corner : corners) {
+    low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+    high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}

@@ -30,24 +30,6 @@ Transform FieldTransform(const Object& object) {
   return all;
 }
 
-// The smallest upright rectangle around a transformed one.
-Rect Around(const Transform& at, const Rect& rect) {
-  const Vec corners[] = {at({rect.x, rect.y}), at({rect.x + rect.w, rect.y}), at({rect.x, rect.y + rect.h}),
-                         at({rect.x + rect.w, rect.y + rect.h})};
-  Vec low = corners[0], high = corners[0];
-  for (const Vec corner : corners) {
-    low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-    high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-Rect Common(const Rect& a, const Rect& b) {
-  const double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0.0, std::min(a.x + a.w, b.x + b.w) - x),
-          std::max(0.0, std::min(a.y + a.h, b.y + b.h) - y)};
-}
-
 }  // namespace
 
 Scene::Scene(Pictures& pictures, Typesetter& typesetter, Strings& strings)

@@ -11,6 +11,15 @@ std::string WithNewLines(std::string text) {
   return text;
 }
 
+// What looks like a mark for colour shows as it was typed.
+std::string Plain(const std::string& typed) {
+  // An invisible character without width keeps the mark from being read as one.
+  constexpr const char* WORD_JOINER = "\u2060";
+  std::string plain = typed;
+  for (std::size_t at = 0; (at = plain.find('[', at)) != plain.npos; ++at) plain.insert(at + 1, WORD_JOINER);
+  return plain;
+}
+
 bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 
 }  // namespace
@@ -42,14 +51,6 @@ std::string Strings::Fill(const std::string& text, const std::array<std::string,
     }
   }
   return filled;
-}
-
-std::string Plain(const std::string& typed) {
-  // An invisible character without width keeps the mark from being read as one.
-  constexpr const char* WORD_JOINER = "\u2060";
-  std::string plain = typed;
-  for (std::size_t at = 0; (at = plain.find('[', at)) != plain.npos; ++at) plain.insert(at + 1, WORD_JOINER);
-  return plain;
 }
 
 std::size_t CountCharacters(const std::string& utf8) {

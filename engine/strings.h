@@ -19,16 +19,14 @@ class Strings {
   bool Has(const std::string& key) const { return texts_.contains(key); }
   // The text of a key; a missing key gives the key itself.
   std::string Get(const std::string& key) const;
-  // The text with %0 to %4 filled in, as Plain texts. "%%" is a percent sign.
+  // The text with %0 to %4 filled in, which show as they are even when a player typed "[/]". "%%" is a
+  // percent sign.
   std::string Fill(const std::string& text, const std::array<std::string, 5>& params) const;
 
  private:
   std::string folder_;
   std::unordered_map<std::string, std::string> texts_;
 };
-
-// A text that shows just as it was typed, even when it looks like a mark for colour ("[/]").
-std::string Plain(const std::string& typed);
 
 // Characters, not bytes.
 std::size_t CountCharacters(const std::string& utf8);
