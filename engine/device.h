@@ -2,9 +2,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <random>
 #include <string>
 
+class Messages;
 class Window;
 
 // Which game was bought and which build it is; settable at the start, for tests.
@@ -15,7 +17,7 @@ struct Edition {
 
 class Device {
  public:
-  explicit Device(Window& window) : window_(window) {}
+  Device(Window& window, Messages& messages);
 
   std::string platform = "pc";  // "pc", "mac", "ios" or "android"
   std::string model;
@@ -29,9 +31,12 @@ class Device {
   int performance_mode = 0;
   double gamma = 1;
 
+  // Everybody hears "Event_Application_ToggleFullScreen" within the call, also when the screen refuses.
   bool SetFullScreen(bool on);
   bool IsFullScreen() const;
 
+  // Seconds since 1970. A run without a window sets a clock of its own, so that it can be repeated.
+  std::function<double()> clock;
   // "%Y-%m-%d %H:%M:%S" and the like.
   std::string LocalTime(const char* format) const;
   // A whole number from low to high, both included.
@@ -46,5 +51,6 @@ class Device {
 
  private:
   Window& window_;
+  Messages& messages_;
   std::mt19937 random_{std::random_device{}()};
 };

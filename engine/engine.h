@@ -34,9 +34,9 @@ class Engine {
 
   const Setup setup;
   Config config;
+  Messages messages;
   Device device;
   Strings strings;
-  Messages messages;
   Pictures pictures;
   Typesetter typesetter;
   Storyboards storyboards;
@@ -49,8 +49,8 @@ class Engine {
   Painter painter;
   Window& window;
 
-  // One step of play: timers, animations, frame animations, videos, then a pending level switch. Input is given
-  // to `input` between the steps.
+  // One step of play: timers, animations, frame animations, videos, then a pending level switch. Input is
+  // given to `input` between the steps.
   void Step(double seconds);
   static constexpr double TICK = 1.0 / 60;
 
@@ -59,17 +59,28 @@ class Engine {
   const Screen& screen() const { return screen_; }
   bool IsWide() const { return screen_.ApplicationWidth() > 1024; }
 
-  // Leaves the level when the running callback has returned; then no input, timer or end action of the old one
-  // runs any more. `start` builds the new level; `leave` takes the old one down.
+  // Leaves the level when the running callback has returned; then no input, timer or end action of the old
+  // one runs any more. `start` builds the new level; `leave` takes the old one down.
   void SwitchLevel(Action leave, Action start);
   bool IsSwitching() const { return bool(start_); }
 
   void SetCursor(int number);
-  void LoadCursor(int number, const std::string& picture);
+  // The desktop's own shape stands in when the player wants no pictures, or when there is none.
+  void LoadCursor(int number, const std::string& picture, Pointer shape = Pointer::ARROW);
+  void UseSystemCursor(bool on);
+  bool UsesSystemCursor() const { return system_cursor_; }
   int cursor() const { return cursor_; }
 
+  // The window lost or regained the player's attention: "Command_Pause_Show" and "Command_Pause_Hide". In
+  // between no step does anything and all sound is held.
+  void Pause(bool paused);
+  bool IsPaused() const { return paused_; }
+
+  // Asks for the end. Whoever runs the steps then says goodbye with Close: "Event_Application_Closing", after
+  // which the players and the settings are saved.
   void Quit() { quit_ = true; }
   bool HasQuit() const { return quit_; }
+  void Close();
 
   // A line for whoever looks for a fault; goes to the standard error stream, or to `on_trace`.
   void Trace(const std::string& line);
@@ -78,7 +89,11 @@ class Engine {
  private:
   Screen screen_;
   Action leave_, start_;
-  std::vector<std::string> cursors_;
+  struct Cursor {
+    std::string picture;
+    Pointer shape = Pointer::ARROW;
+  };
+  std::vector<Cursor> cursors_;
   int cursor_ = 0;
-  bool quit_ = false;
+  bool system_cursor_ = false, paused_ = false, quit_ = false;
 };

@@ -1,28 +1,69 @@
 // The phone platform's services behind one interface. On a computer the answers are neutral: every action is
-// allowed, consent is only remembered, nothing is sent anywhere.
+// allowed, nothing is sent anywhere, and what the player agreed to is only remembered.
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
-#include <vector>
 
 #include "engine/value.h"
 
+class Config;
+class Device;
+class Messages;
+
 class Phone {
  public:
-  virtual ~Phone() = default;
+  // What must outlive the program is kept in the settings.
+  Phone(const Config& config, Device& device, Messages& messages, Value& settings);
+
+  // Once a frame: energy comes back with time, and the player hears back from what was asked for.
+  void Step();
 
   // Analytics: dropped, unless somebody listens.
   void LogEvent(const std::string& event, const Value& record = Value::object());
   std::function<void(const std::string& event, const Value& record)> on_event;
 
-  struct Energy {
-    std::string kind = "none";  // "energy" in the free-to-play edition
-    int current = 0, max = 0;
-    double seconds_to_next = -1, seconds_to_free = -1;
-    std::map<std::string, int> costs;
-  };
-  Energy energy;
-  // Whether the action may be done now; spends its cost unless only asked.
-  bool CheckEnergy(const std::string& action, const std::string& place, bool only_ask);
+  // --- Energy. In the free-to-play edition every action costs some, and it comes back with time, also while
+  // the game is closed. "Event_EnergyUpdate" tells of each change. In the other editions everything is free.
+  static constexpr int MAX_ENERGY = 500;
+  static constexpr double SECONDS_PER_ENERGY = 12;
+  std::string EnergyKind() const;  // "energy", or "none"
+  int Energy() const;
+  int EnergyCost(const std::string& kind) const;
+  double SecondsToEnergy() const;  // until the next unit comes back, -1 when none is missing
+  // Whether the balance covers an action of the kind ("get", "hint", "openho" ...); takes the cost, unless it
+  // is only asked. The action and the place say what the player does where.
+  bool CheckEnergy(const std::string& kind, const std::string& action, const std::string& place,
+                   bool only_ask);
+  // Hears every such question.
+  std::function<void(const Value& question, bool allowed)> on_check;
+
+  // --- The player. On a computer there is no account, and nobody needs to be asked before the first game.
+  bool HasConsent() const;
+  void SetConsent(bool given);
+  int TutorialStep() const;  // the last step of the energy tutorial that was seen
+  void FinishTutorialStep(int step);
+  std::string PersonalData() const;  // all that is kept here, as a text to read
+  void DeletePersonalData();
+  // Answered by "Event_Sign_CallBackInfo".
+  void SignIn(const std::string& route);
+
+  // --- What the platform says of itself; a test may let it say something else.
+  std::string user_id, language = "en", system_version;
+  std::map<std::string, std::string> versions;  // of "game", "server" and "content"
+  std::string expansion = "ready";              // or "download", "error"
+  bool can_start = true;
+
+  // "store", "support", "forum" ...: opens the address that the configuration has under "pages.", if any.
+  bool OpenPage(const std::string& page);
+
+ private:
+  Value& Kept() const;
+  void Refill();
+
+  const Config& config_;
+  Device& device_;
+  Messages& messages_;
+  Value& settings_;
 };
