@@ -11,7 +11,7 @@ constexpr const char* TOP_LAYER = "int_top";  // flying objects are carried ther
 Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
     : setup(setup),
       config(setup.data + "/assets/config.txt"),
-      device(window),
+      device(window, messages),
       strings(setup.data),
       pictures(setup.data),
       typesetter(setup.data + "/assets/fonts"),
@@ -21,6 +21,7 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
       transporter(scene, input, TOP_LAYER),
       sound(speaker, setup.data),
       store(setup.profiles),
+      phone(config, device, messages, store.settings),
       painter(setup.data, scene, input, pictures, typesetter, storyboards),
       window(window),
       screen_(setup.screen) {
@@ -32,10 +33,12 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
 Engine::~Engine() = default;
 
 void Engine::Step(double seconds) {
+  if (paused_) return;
   input.Update();
   scene.Step(seconds);
   transporter.Step(seconds);
   sound.Step(seconds);
+  phone.Step();
   painter.Step(seconds);
   if (!start_) return;
   const Action leave = std::exchange(leave_, {}), start = std::exchange(start_, {});
@@ -59,17 +62,41 @@ void Engine::SetScreen(Screen screen) {
   messages.Send("Command_Interface_UpdateTextures");
 }
 
-void Engine::LoadCursor(int number, const std::string& picture) {
+void Engine::LoadCursor(int number, const std::string& picture, Pointer shape) {
   if (number < 0) return;
   if (cursors_.size() <= std::size_t(number)) cursors_.resize(number + 1);
-  cursors_[number] = picture.empty() ? "" : setup.data + "/" + picture + ".png";
+  cursors_[number] = {picture.empty() ? "" : setup.data + "/" + picture + ".png", shape};
 }
 
 void Engine::SetCursor(int number) {
   if (cursor_ == number) return;
   cursor_ = number;
-  const bool known = number > 0 && std::size_t(number) < cursors_.size();
-  window.SetCursor(known ? cursors_[number] : "");
+  ShowCursor();
+}
+
+void Engine::UseSystemCursor(bool on) {
+  system_cursor_ = on;
+  ShowCursor();
+}
+
+void Engine::ShowCursor() {
+  const bool known = cursor_ > 0 && std::size_t(cursor_) < cursors_.size();
+  const Cursor cursor = known ? cursors_[cursor_] : Cursor{"", Pointer::NONE};
+  window.SetCursor(system_cursor_ ? "" : cursor.picture, cursor.shape);
+}
+
+void Engine::Pause(bool paused) {
+  if (paused_ == paused) return;
+  if (paused) input.LoseFocus();
+  paused_ = paused;
+  sound.Hold(paused);
+  messages.Send(paused ? "Command_Pause_Show" : "Command_Pause_Hide");
+}
+
+void Engine::Close() {
+  messages.Send("Event_Application_Closing");
+  store.SaveAll();
+  store.SaveSettings();
 }
 
 void Engine::Trace(const std::string& line) {

@@ -93,6 +93,7 @@ class Engine {
     std::string picture;
     Pointer shape = Pointer::ARROW;
   };
+  void ShowCursor();
   std::vector<Cursor> cursors_;
   int cursor_ = 0;
   bool system_cursor_ = false, paused_ = false, quit_ = false;
