@@ -67,7 +67,6 @@ void Input::Focus(Name field) { field_ = field; }
 // --- Hit tests
 
 bool Input::Contains(const Placed& placed, Vec point) const {
-  if (placed.crop && !placed.crop->Contains(point)) return false;
   const Object& object = *placed.object;
   const Vec local = placed.at.Inverse()(point);
   if (object.area) return object.area->Contains(local);

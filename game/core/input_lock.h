@@ -1,0 +1,20 @@
+// Shuts off all input while something plays that the player must not interrupt. A switch, not a counter: locked
+// twice and unlocked once is unlocked. Named locks are switches of their own beside the main one.
+#pragma once
+
+#include <string>
+
+class Level;
+
+class InputLock {
+ public:
+  explicit InputLock(Level& level) : level_(level) {}
+
+  void Lock(bool on);
+  void CustomLock(bool on, const std::string& name);
+  // Whether any of them is on.
+  bool IsLocked() const;
+
+ private:
+  Level& level_;
+};

@@ -1,0 +1,32 @@
+// The saved progress: one record per progress type, with an entry for every event, whose flags tell whether the
+// step was started and done.
+#pragma once
+
+#include <string>
+
+#include "engine/value.h"
+
+class Level;
+
+class Progress {
+ public:
+  explicit Progress(Level& level) : level_(level) {}
+
+  // The progress type in play: "bar", "std", "ext" or "scr"; empty in the menu until a replay starts.
+  std::string current;
+
+  // Only records the step; the caller then runs its handlers with Events::CallEventHandler.
+  void SetEventDone(const std::string& event);
+  bool IsEventDone(const std::string& event) const;
+  void SetEventStart(const std::string& event);
+  bool IsEventStart(const std::string& event) const;
+
+  // The entry of an event, made when it is missing. Scenes keep fields of their own in it.
+  Value& Entry(const std::string& event);
+  // The record of the type in play, and its common part.
+  Value& Record();
+  Value& Common() { return Record()["common"]; }
+
+ private:
+  Level& level_;
+};

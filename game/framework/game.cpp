@@ -1,0 +1,44 @@
+#include "game/framework/game.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/framework/level.h"
+
+namespace {
+
+// In the order of their numbers; 0 hides the pointer.
+constexpr const char* CURSORS[] = {"CURSOR_NULL", "CURSOR_DEFAULT", "CURSOR_HAND", "CURSOR_DOWN"};
+
+}  // namespace
+
+Game::Game(Engine& engine, std::vector<LevelPlan> levels) : engine(engine), levels_(std::move(levels)) {}
+
+Game::~Game() = default;
+
+const LevelPlan* Game::FindPlan(const std::string& level) const {
+  const auto found =
+      std::find_if(levels_.begin(), levels_.end(), [&](const LevelPlan& plan) { return plan.name == level; });
+  return found == levels_.end() ? nullptr : &*found;
+}
+
+void Game::Start(const std::string& level, const std::string& param) {
+  for (const char* table : {"assets/strings", "assets/strings_ce", "assets/strings_scr"}) engine.strings.Load(table);
+  const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
+  if (!plan) return engine.Trace("There is no level called " + level);
+  level_ = std::make_unique<Level>(*this, *plan, param);
+  if (plan->start) plan->start(*level_);
+}
+
+void Game::LevelSwitch(const std::string& level, const std::string& param) {
+  engine.SwitchLevel(
+      [this] {
+        engine.store.Keep();
+        level_.reset();
+      },
+      [this, level, param] { Start(level, param); });
+}
+
+int Game::CursorNumber(const std::string& name) const {
+  return int(std::find(std::begin(CURSORS), std::end(CURSORS), name) - std::begin(CURSORS));
+}

@@ -1,0 +1,94 @@
+#include "game/framework/level.h"
+
+#include "engine/engine.h"
+#include "engine/scenefile.h"
+#include "game/core/audio.h"
+#include "game/core/input_lock.h"
+#include "game/core/progress.h"
+#include "game/framework/events.h"
+#include "game/framework/game.h"
+#include "game/framework/module.h"
+#include "game/framework/navigation.h"
+#include "game/framework/operations.h"
+#include "game/framework/room.h"
+#include "game/framework/subroom.h"
+#include "game/interface/interface.h"
+
+struct Level::Parts {
+  Parts(Level& level, Engine& engine)
+      : scene_file(engine.scene, engine.setup.data),
+        events(level),
+        room(level),
+        subroom(level),
+        navigation(level),
+        progress(level),
+        input_lock(level),
+        audio(level),
+        interface(level) {}
+
+  Operations operations;
+  SceneFile scene_file;
+  Events events;
+  Room room;
+  Subroom subroom;
+  Navigation navigation;
+  Progress progress;
+  InputLock input_lock;
+  Audio audio;
+  Interface interface;
+};
+
+Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
+    : parts_(std::make_unique<Parts>(*this, game.engine)),
+      game(game),
+      engine(game.engine),
+      scene(game.engine.scene),
+      plan(plan),
+      param(param),
+      kx_global(game.engine.store.state),
+      operations(parts_->operations),
+      scene_file(parts_->scene_file),
+      events(parts_->events),
+      room(parts_->room),
+      subroom(parts_->subroom),
+      navigation(parts_->navigation),
+      progress(parts_->progress),
+      input_lock(parts_->input_lock),
+      audio(parts_->audio),
+      interface(parts_->interface) {
+  scene.bind_command = [this](const std::string& command, const std::string& sender) {
+    return operations.Bind(command, sender);
+  };
+  scene_file.on_mistake = [this](const std::string& place, const std::string& what) {
+    engine.Trace(place + ": " + what);
+  };
+  operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
+  operations.Define("GotoSubRoom", [this](const auto& call) { navigation.GotoSubRoom(call[0]); });
+  operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });
+
+  scene_file.Load("assets/levels/common/scene.xml");
+  scene.Create("cmn_timers", Kind::GROUP, Scene::LEVEL);
+  room.Init();
+  subroom.Init();
+  interface.Init();
+}
+
+Level::~Level() = default;
+
+void Level::SetCursor(const std::string& name) { engine.SetCursor(game.CursorNumber(name)); }
+
+Module& Level::LoadModule(const std::string& level_name, const ModulePlan& module) {
+  const std::string folder = "assets/levels/" + level_name + "/" + module.name;
+  engine.strings.Load(folder + "/texts");
+  modules_.push_back(module.make(*this, module.name));
+  scene_file.Load(folder + "/scene.xml", Room::HUB);
+  modules_.back()->Init();
+  return *modules_.back();
+}
+
+Module* Level::FindModule(const std::string& name) const {
+  for (const auto& module : modules_) {
+    if (module->name == name) return module.get();
+  }
+  return nullptr;
+}

@@ -1,0 +1,68 @@
+// A running level: all that lives from its start to the next level switch. Nothing of it outlives it, so nothing
+// has to be reset by hand. Its parts reach each other through it.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene.h"
+#include "game/framework/level_plan.h"
+
+class Audio;
+class Engine;
+class Events;
+class Game;
+class InputLock;
+class Interface;
+class Module;
+class Navigation;
+class Operations;
+class Progress;
+class Room;
+class SceneFile;
+class Subroom;
+
+class Level {
+ private:
+  struct Parts;  // destroyed last to first
+  std::unique_ptr<Parts> parts_;
+
+ public:
+  Level(Game& game, const LevelPlan& plan, const std::string& param);
+  ~Level();
+  Level(const Level&) = delete;
+
+  Game& game;
+  Engine& engine;
+  Scene& scene;
+  const LevelPlan& plan;
+  const std::string param;  // none at launch; "game" or "mysteryroom" back in the menu; a developer key's number
+  Value& kx_global;         // the saved state of the player
+
+  Operations& operations;  // what scene data may call
+  SceneFile& scene_file;
+  Events& events;
+  Room& room;
+  Subroom& subroom;
+  Navigation& navigation;
+  Progress& progress;
+  InputLock& input_lock;
+  Audio& audio;
+  Interface& interface;
+
+  bool IsMenu() const { return plan.progress_type.empty(); }
+  // "CURSOR_HAND" and so on.
+  void SetCursor(const std::string& name);
+
+  // Loads the module's scene data and texts, then makes and initialises it.
+  Module& LoadModule(const std::string& level_name, const ModulePlan& module);
+  // Null when there is none of that name.
+  Module* FindModule(const std::string& name) const;
+  const std::vector<std::unique_ptr<Module>>& modules() const { return modules_; }
+
+ private:
+  std::vector<std::unique_ptr<Module>> modules_;
+};

@@ -1,0 +1,41 @@
+// What a level consists of, in one place: its modules, its steps in the order of the story, and where it starts.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+class Level;
+class Module;
+
+// One step of the story.
+struct ProgressRow {
+  std::string event;
+  std::string room;  // where it happens; empty inside scenes and composite-item panels
+  // What must be done before; without a list the hint offers the step at any time and the map marks no task.
+  std::optional<std::vector<std::string>> needs = {};
+};
+
+struct ModulePlan {
+  std::string name;  // "rm_cellar"; its scene data lies in the folder of that name
+  std::function<std::unique_ptr<Module>(Level& level, const std::string& name)> make;
+};
+
+template <class M>
+ModulePlan Make(const std::string& name) {
+  return {name, [](Level& level, const std::string& module) { return std::make_unique<M>(level, module); }};
+}
+
+struct LevelPlan {
+  std::string name;           // "level1"
+  std::string progress_type;  // "std", "ext" or "bar"; none for the menu
+  std::string start_room;
+  std::vector<ModulePlan> modules;
+  std::vector<ProgressRow> progress;
+  // The module of the composite items, if the level has any.
+  std::optional<ModulePlan> combination = {};
+  // Adds the widgets and loads the level; every story level uses StartStory.
+  std::function<void(Level& level)> start = {};
+};

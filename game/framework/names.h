@@ -1,0 +1,18 @@
+// Every object, module, event and item is called a prefix, an underscore and a name: "rm_cafe", "get_axe". The
+// prefix tells the kind; only the first underscore counts.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// "zz_hole_mmg" gives "hole_mmg"; empty without an underscore.
+inline std::string GetObjectName(std::string_view name) {
+  const auto underscore = name.find('_');
+  return underscore == name.npos ? "" : std::string(name.substr(underscore + 1));
+}
+
+// "zz_hole_mmg" gives "zz"; empty without an underscore.
+inline std::string GetObjectPrefix(std::string_view name) {
+  const auto underscore = name.find('_');
+  return underscore == name.npos ? "" : std::string(name.substr(0, underscore));
+}

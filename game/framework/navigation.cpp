@@ -1,0 +1,76 @@
+#include "game/framework/navigation.h"
+
+#include "engine/engine.h"
+#include "game/core/progress.h"
+#include "game/framework/events.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+#include "game/framework/room.h"
+
+namespace {
+
+constexpr Vec ZONE_PLACE{512, 364};
+
+}  // namespace
+
+bool Navigation::PassesEnergyGate(const std::string& room) {
+  if (GetObjectPrefix(room) != "ho" || !level_.game.engine.device.edition.free_to_play) return true;
+  const bool allowed = level_.engine.phone.CheckEnergy("openho", room, false);
+  // A level that resumes in a scene enters it in any case.
+  return allowed || level_.room.GetCurrent().empty();
+}
+
+bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
+  if (!PassesEnergyGate(room)) return false;
+  if (!level_.IsMenu() && !dontsave) Record(room);
+  SetMultiTouch(room);
+  level_.room.Switch(room);
+  return true;
+}
+
+void Navigation::Record(const std::string& room) {
+  const std::string shown = level_.room.GetCurrent();
+  previous_room_ = GetObjectPrefix(shown) == "zz" ? current_room_ : shown;
+  current_room_ = room;
+  level_.progress.Common()["currentroom"] = room;
+  level_.events.CallRoomEventHandlers(room);
+}
+
+void Navigation::GotoStartRoom(const std::string& room) {
+  GotoRoom(Read(level_.progress.Common(), "currentroom", room));
+}
+
+void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
+  if (GetObjectPrefix(level_.room.GetCurrent()) == "zz") previous_zone_ = level_.room.GetCurrent();
+  zones_.push_back(zone);
+  level_.events.CallRoomEventHandlers(zone);
+  level_.subroom.Open({.zone = zone,
+                       .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
+                       .end = zoom.end.value_or(ZONE_PLACE),
+                       .frame = zoom.frame,
+                       .button = zoom.button});
+  SetMultiTouch(zone);
+}
+
+void Navigation::CloseSubRoom() {
+  if (level_.subroom.Close()) zones_.pop_back();
+}
+
+void Navigation::CloseSubRoomAll() {
+  zones_.clear();
+  level_.subroom.CloseAll();
+}
+
+void Navigation::SetMultiTouch(const std::string& place) {
+  Device& device = level_.engine.device;
+  if (!device.IsPhone()) return;
+  const std::string prefix = GetObjectPrefix(place);
+  device.multi_touch = device.tablet ? prefix == "ho" : prefix != "zz";
+}
+
+bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
+  if (level_.subroom.IsAnim()) return false;
+  if (where == Where::IN_ZONE && !IsInSubRoom()) return false;
+  if (where == Where::IN_ROOM && IsInSubRoom()) return false;
+  return level_.engine.input.IsDroppedOn(target, parent);
+}

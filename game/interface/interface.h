@@ -1,0 +1,48 @@
+// The one entry to the heads-up display and to every overlay: which widgets the level has, their depths, and what
+// the rest of the game asks of them. A call for a widget that the level did not add does nothing.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/interface/widget.h"
+
+class Interface {
+ public:
+  // Lies above the widgets; flying items and effects hang there.
+  static constexpr const char* TOP = "int_top";
+  static constexpr double FADE_SECONDS = 0.6;
+
+  explicit Interface(Level& level) : level_(level) {}
+  void Init();
+
+  // --- Widgets, by type: "InterfaceWidget_Inventory" and so on, as listed in widgets.cpp. Without a depth a
+  // widget takes the count of those added so far. A repeated add replaces the widget.
+  void WidgetAdd(const std::string& type, std::optional<double> z = {});
+  void WidgetSetInput(const std::string& type, bool input);
+  void WidgetSetVisible(const std::string& type, bool visible, bool fade = false, double seconds = FADE_SECONDS);
+  bool WidgetIsVisible(const std::string& type) const;
+  // Null when the level did not add it.
+  template <class W>
+  W* Find() const {
+    const auto found = widgets_.find(W::NAME);
+    return found == widgets_.end() ? nullptr : static_cast<W*>(found->second.get());
+  }
+
+  // --- The overlays that are open, oldest first. Each adds itself when it opens and leaves when it closes.
+  void AddIntToList(const std::string& widget);
+  void RemoveIntFromList(const std::string& widget);
+  std::string GetIntShown() const { return overlays_.empty() ? "" : overlays_.back(); }
+  const std::vector<std::string>& overlays() const { return overlays_; }
+  // Closes the topmost; gives its name.
+  std::string HideInt();
+
+ private:
+  Level& level_;
+  std::map<std::string, std::unique_ptr<Widget>> widgets_;
+  std::vector<std::string> overlays_;
+  int count_ = 0;
+};

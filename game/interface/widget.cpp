@@ -1,0 +1,20 @@
+#include "game/interface/widget.h"
+
+#include "engine/engine.h"
+#include "engine/scenefile.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+
+Widget::Widget(Level& level, std::string name)
+    : name(std::move(name)), level(level), scene(level.scene), subscriptions(level.engine.messages) {}
+
+void Widget::Init(double z) {
+  const std::string folder = "assets/interface/" + GetObjectName(name);
+  level.engine.strings.Load(folder + "/texts");
+  if (!scene.Exists(name)) level.scene_file.Load(folder + "/scene.xml");
+  if (!scene.Exists(name)) scene.Create(name, Kind::GROUP);
+  scene.Attach(name, Scene::INTERFACE_INTERNAL);
+  scene.Set(name, {.z = z});
+  WideScreenUpdate();
+  subscriptions.On("Command_Interface_UpdateTextures", [this](const Value&) { WideScreenUpdate(); });
+}
