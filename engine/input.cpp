@@ -66,17 +66,46 @@ void Input::Focus(Name field) { field_ = field; }
 
 // --- Hit tests
 
+Rect Input::AreaOf(const Object& object) const {
+  if (object.area) return *object.area;
+  const Vec size = scene_.Size(object.name);
+  if (object.kind == Kind::GRID) return {-size.x / 2, -size.y / 2, size.x, size.y};
+  const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
+  return {corner.x, corner.y, size.x, size.y};
+}
+
 bool Input::Contains(const Placed& placed, Vec point) const {
   const Object& object = *placed.object;
   const Vec local = placed.at.Inverse()(point);
-  if (object.area) return object.area->Contains(local);
-  const Vec size = scene_.Size(object.name);
-  if (object.kind == Kind::GRID) return Rect{-size.x / 2, -size.y / 2, size.x, size.y}.Contains(local);
-  const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
-  if (!Rect{corner.x, corner.y, size.x, size.y}.Contains(local)) return false;
-  if (object.picture.empty()) return true;  // a text
-  const Vec pixel = local - corner;
-  return pictures_.Get(pictures_.Frame(object.picture, object.frame))->IsSolid(int(pixel.x), int(pixel.y));
+  const Rect area = AreaOf(object);
+  if (!area.Contains(local)) return false;
+  if (object.area || object.kind == Kind::GRID || object.picture.empty()) return true;
+  const std::string picture = pictures_.Frame(object.picture, object.frame);
+  return pictures_.Get(picture)->IsSolid(int(local.x - area.x), int(local.y - area.y));
+}
+
+const Placed* Input::FindPlaced(Name name) const {
+  for (const Placed& placed : scene_.Layout()) {
+    if (placed.object->name == name) return &placed;
+  }
+  return nullptr;
+}
+
+std::optional<Vec> Input::PointOn(Name name) const {
+  const Placed* placed = FindPlaced(name);
+  if (!placed) return {};
+  const Rect area = AreaOf(*placed->object);
+  std::optional<Vec> covered;
+  // From the middle outwards, so that a click lands where a player would aim.
+  for (const double across : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
+    for (const double down : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
+      const Vec point = placed->at({area.x + area.w * across, area.y + area.h * down});
+      if (!Contains(*placed, point)) continue;
+      if (ObjectAt(point) == name) return point;
+      if (!covered) covered = point;
+    }
+  }
+  return covered;
 }
 
 const Placed* Input::Hit(Vec point) const {
@@ -99,10 +128,8 @@ std::string Input::ObjectAt(Vec point) const {
 bool Input::IsDroppedOn(Name target, Name parent) const {
   const Object* object = scene_.Find(target);
   if (!object || (!parent.empty() && !IsBelow(object, scene_.Find(parent)))) return false;
-  for (const Placed& placed : scene_.Layout()) {
-    if (placed.object == object) return Contains(placed, cursor_);
-  }
-  return false;
+  const Placed* placed = FindPlaced(target);
+  return placed && Contains(*placed, cursor_);
 }
 
 // --- Events

@@ -24,6 +24,8 @@ class Input {
   Vec ZoomedCursor() const { return cursor_; }
   // The topmost object that can be hit at the point, empty for none.
   std::string ObjectAt(Vec point) const;
+  // A point in the object's input area, best one where nothing covers it; none for an object outside the tree.
+  std::optional<Vec> PointOn(Name name) const;
   // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its visibility,
   // opacity and input do not count. With a parent, the target must also hang below it.
   bool IsDroppedOn(Name target, Name parent = {}) const;
@@ -48,7 +50,9 @@ class Input {
 
  private:
   const Placed* Hit(Vec point) const;
+  const Placed* FindPlaced(Name name) const;
   bool Contains(const Placed& placed, Vec point) const;
+  Rect AreaOf(const Object& object) const;  // in the object's own space
   void Fire(const std::string& name, On event);
   void UpdateHover();
 

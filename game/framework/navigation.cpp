@@ -14,8 +14,8 @@ constexpr Vec ZONE_PLACE{512, 364};
 }  // namespace
 
 bool Navigation::PassesEnergyGate(const std::string& room) {
-  if (GetObjectPrefix(room) != "ho" || !level_.game.engine.device.edition.free_to_play) return true;
-  const bool allowed = level_.engine.phone.CheckEnergy("openho", room, false);
+  if (GetObjectPrefix(room) != "ho" || level_.engine.phone.EnergyKind() != "energy") return true;
+  const bool allowed = level_.engine.phone.CheckEnergy("openho", "openho", room, false);
   // A level that resumes in a scene enters it in any case.
   return allowed || level_.room.GetCurrent().empty();
 }

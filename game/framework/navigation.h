@@ -11,6 +11,13 @@
 
 class Level;
 
+// How a zone opens. It grows out of the pointer's place, unless told otherwise.
+struct Zoom {
+  std::optional<Vec> start, end;
+  FrameMode frame = FrameMode::OVER_FRAME;
+  std::optional<ButtonPlace> button;
+};
+
 class Navigation {
  public:
   explicit Navigation(Level& level) : level_(level) {}
@@ -24,12 +31,6 @@ class Navigation {
   const std::string& GetCurrentRoom() const { return current_room_; }
   const std::string& GetPrevRoom() const { return previous_room_; }
 
-  // The zone grows out of the pointer's place, unless told otherwise.
-  struct Zoom {
-    std::optional<Vec> start, end;
-    FrameMode frame = FrameMode::OVER_FRAME;
-    std::optional<ButtonPlace> button;
-  };
   void GotoSubRoom(const std::string& zone, const Zoom& zoom = {});
   void CloseSubRoom();
   void CloseSubRoomAll();

@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/framework/level.h"
 #include "game/framework/module.h"
+#include "game/framework/navigation.h"
 
 namespace {
 

@@ -1,0 +1,3 @@
+#include "levels/levels.h"
+
+std::vector<LevelPlan> AllLevels() { return {}; }

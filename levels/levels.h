@@ -1,0 +1,8 @@
+// Every level of the game.
+#pragma once
+
+#include <vector>
+
+#include "game/framework/level_plan.h"
+
+std::vector<LevelPlan> AllLevels();

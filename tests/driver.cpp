@@ -1,0 +1,286 @@
+#include "tests/driver.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/backend/silent.h"
+#include "engine/folders.h"
+#include "engine/properties.h"
+#include "game/core/input_lock.h"
+#include "game/core/progress.h"
+#include "game/framework/navigation.h"
+#include "game/framework/room.h"
+#include "game/interface/interface.h"
+#include "levels/levels.h"
+#include "tests/sample/sample.h"
+
+namespace {
+
+constexpr double LONGEST_SETTLE = 120;
+
+std::string Join(const std::vector<std::string>& words) {
+  std::string line;
+  for (const std::string& word : words) line += (line.empty() ? "" : " ") + word;
+  return line;
+}
+
+std::string Word(std::istringstream& words) {
+  std::string word;
+  if (!(words >> word)) throw std::runtime_error("a word is missing");
+  return word;
+}
+
+double Number(std::istringstream& words) {
+  double number;
+  if (!(words >> number)) throw std::runtime_error("a number is missing");
+  return number;
+}
+
+std::string Rest(std::istringstream& words) {
+  std::string rest;
+  std::getline(words >> std::ws, rest);
+  return rest;
+}
+
+std::string YesNo(bool yes) { return yes ? "yes" : "no"; }
+
+}  // namespace
+
+Driver::Driver() {
+  const auto place = [](Words& words) {
+    const double x = Number(words);
+    return Vec{x, Number(words)};
+  };
+  commands_ = {
+      {"start", [this](Words& words) { return Start(words); }},
+      {"wait",
+       [this](Words& words) {
+         Step(int(Number(words) / Engine::TICK + 0.5));
+         return "";
+       }},
+      {"settle", [this](Words&) { return Settle(); }},
+      {"click", [this](Words& words) { return Click(Word(words)); }},
+      {"press",
+       [this, place](Words& words) {
+         Press(place(words));
+         return engine_->input.ObjectAt(engine_->input.Cursor());
+       }},
+      {"hover",
+       [this](Words& words) {
+         engine_->input.Move(PointToHit(Word(words)));
+         Step(1);
+         return "";
+       }},
+      {"drag",
+       [this](Words& words) {
+         const std::string object = Word(words);
+         return Drag(object, Word(words));
+       }},
+      {"type",
+       [this](Words& words) {
+         engine_->input.Type(Rest(words));
+         return "";
+       }},
+      {"key",
+       [this](Words& words) {
+         engine_->input.Key(Word(words));
+         Step(1);
+         return "";
+       }},
+      {"get",
+       [this](Words& words) {
+         const std::string object = Word(words);
+         return Get(object, Word(words));
+       }},
+      {"exists", [this](Words& words) { return YesNo(engine_->scene.Exists(Word(words))); }},
+      {"at", [this, place](Words& words) { return engine_->input.ObjectAt(place(words)); }},
+      {"room", [this](Words&) { return level().room.GetCurrent(); }},
+      {"zones", [this](Words&) { return Join(level().navigation.GetListSubRoom()); }},
+      {"inventory",
+       [this](Words&) {
+         std::vector<std::string> items;
+         const std::string holder = "hub_int_inventory_";
+         for (const std::string& child : engine_->scene.Children("obj_int_inventory")) {
+           if (child.starts_with(holder)) items.push_back(child.substr(holder.size()));
+         }
+         return Join(items);
+       }},
+      {"windows", [this](Words&) { return Join(level().interface.overlays()); }},
+      {"done", [this](Words& words) { return YesNo(level().progress.IsEventDone(Word(words))); }},
+      {"state", [this](Words& words) { return State(Word(words)); }},
+      {"messages", [this](Words&) { return Join(std::exchange(messages_, {})); }},
+      {"shot",
+       [this](Words& words) {
+         const std::string file = Rest(words);
+         engine_->painter.Paint();
+         if (!engine_->painter.WritePng(file)) throw std::runtime_error("cannot write " + file);
+         return "";
+       }},
+      {"close",
+       [this](Words&) {
+         engine_->Close();
+         return "";
+       }},
+      {"switch",
+       [this](Words& words) {
+         std::string name = Word(words), param;
+         words >> param;
+         game_->LevelSwitch(name, param);
+         return Settle();
+       }},
+  };
+}
+
+Driver::~Driver() = default;
+
+std::string Driver::Run(const std::string& line) {
+  Words words(line);
+  std::string name;
+  if (!(words >> name) || name.starts_with("#")) return "ok";
+  const auto command = commands_.find(name);
+  if (command == commands_.end()) return "error: there is no command " + name;
+  if (!game_ && name != "start") return "error: start the game first";
+  try {
+    const std::string answer = command->second(words);
+    return answer.empty() ? "ok" : "ok " + answer;
+  } catch (const std::runtime_error& error) {
+    return std::string("error: ") + error.what();
+  }
+}
+
+std::string Driver::Start(Words& words) {
+  Engine::Setup setup{.data = DataFolder(), .profiles = ""};
+  Edition edition;
+  std::string platform = "pc", level, param, word;
+  unsigned seed = 1;
+  while (words >> word) {
+    if (word == "--edition") {
+      const std::string name = Word(words);
+      edition.collector = name == "collector";
+      edition.survey = name == "survey";
+      edition.free_to_play = name == "free";
+    } else if (word == "--platform") {
+      platform = Word(words);
+    } else if (word == "--size") {
+      char x;
+      std::istringstream(Word(words)) >> setup.screen.width >> x >> setup.screen.height;
+    } else if (word == "--profiles") {
+      setup.profiles = Word(words);
+    } else if (word == "--seed") {
+      seed = unsigned(Number(words));
+    } else if (level.empty()) {
+      level = word;
+    } else {
+      param = word;
+    }
+  }
+  // Without a folder of its own a run keeps nothing, and does not see what another one kept.
+  if (setup.profiles.empty()) {
+    std::string folder = (std::filesystem::temp_directory_path() / "veltrane-XXXXXX").string();
+    if (!mkdtemp(folder.data())) throw std::runtime_error("cannot make a folder for the players");
+    setup.profiles = folder;
+  }
+
+  game_.reset();
+  engine_.reset();
+  speaker_ = std::make_unique<SilentSpeaker>();
+  window_ = std::make_unique<SilentWindow>();
+  engine_ = std::make_unique<Engine>(setup, *speaker_, *window_);
+  engine_->device.platform = platform;
+  engine_->device.edition = edition;
+  engine_->device.Seed(seed);
+  engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
+  engine_->messages.on_send_any = [this](const Value& sent) {
+    messages_.push_back(sent["name"].get<std::string>());
+  };
+  auto levels = AllLevels();
+  levels.push_back(SampleLevel());
+  game_ = std::make_unique<Game>(*engine_, std::move(levels));
+  game_->Start(level, param);
+  Step(1);
+  return "";
+}
+
+void Driver::Step(int ticks) {
+  for (int i = 0; i < ticks; ++i) engine_->Step(Engine::TICK);
+}
+
+std::string Driver::Settle() {
+  const auto busy = [this] {
+    return engine_->IsSwitching() || engine_->scene.HasPendingEnds() || level().input_lock.IsLocked();
+  };
+  // What ends in one tick may start something in the next.
+  int quiet = 0;
+  for (double passed = 0; quiet < 3; passed += Engine::TICK) {
+    if (passed > LONGEST_SETTLE) throw std::runtime_error("nothing settles; is the input still locked?");
+    Step(1);
+    quiet = busy() ? 0 : quiet + 1;
+  }
+  return "";
+}
+
+// --- The pointer
+
+Vec Driver::PointToHit(const std::string& object) {
+  if (!engine_->scene.Exists(object)) throw std::runtime_error("there is no " + object);
+  const auto point = engine_->input.PointOn(object);
+  if (!point) throw std::runtime_error(object + " is not on the screen");
+  const std::string hit = engine_->input.ObjectAt(*point);
+  if (hit != object) {
+    throw std::runtime_error(object + (hit.empty() ? " takes no input" : " is covered by " + hit));
+  }
+  return *point;
+}
+
+void Driver::Press(Vec point) {
+  engine_->input.Move(point);
+  engine_->input.Press();
+  engine_->input.Release();
+  Step(1);
+}
+
+std::string Driver::Click(const std::string& object) {
+  Press(PointToHit(object));
+  return "";
+}
+
+std::string Driver::Drag(const std::string& object, const std::string& target) {
+  const Vec from = PointToHit(object);
+  const auto to = engine_->input.PointOn(target);
+  if (!to) throw std::runtime_error(target + " is not on the screen");
+  engine_->input.Move(from);
+  engine_->input.Press();
+  // As a hand does it: on the way for a moment, so that what is carried arrives at the pointer.
+  constexpr int STEPS = 20;
+  for (int i = 1; i <= STEPS; ++i) {
+    engine_->input.Move(from + (*to - from) * (double(i) / STEPS));
+    Step(1);
+  }
+  engine_->input.Release();
+  Step(1);
+  return "";
+}
+
+// --- Questions
+
+std::string Driver::Get(const std::string& object, const std::string& property) {
+  const Object* found = engine_->scene.Find(object);
+  if (!found) throw std::runtime_error("there is no " + object);
+  if (property == "width" || property == "height") {
+    const Vec size = engine_->scene.Size(object);
+    return Value(property == "width" ? size.x : size.y).dump();
+  }
+  if (property == "says") return engine_->scene.Say(*found);
+  const Value value = GetProperty(*found, property);
+  return value.is_string() ? value.get<std::string>() : value.dump();
+}
+
+std::string Driver::State(const std::string& path) {
+  const Value* value = &level().kx_global;
+  std::istringstream names(path);
+  for (std::string name; std::getline(names, name, '.');) {
+    if (!value->is_object() || !value->contains(name)) return "null";
+    value = &(*value)[name];
+  }
+  return value->dump();
+}

@@ -1,0 +1,59 @@
+// The game without a window, with the clock in your hand: for tests, bug reports, and whoever wants to see a
+// screen. A command a line; each answers with one line, "ok ..." or "error ..." and the reason.
+//
+//   start [--edition collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768] [--profiles DIR]
+//         [--seed N] [LEVEL [PARAM]]
+//   wait SECONDS      settle (until no end action is due and the input is free; an error after 120 s)
+//   click OBJECT      press X Y           hover OBJECT          drag OBJECT TARGET
+//   type TEXT         key NAME
+//   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory    windows
+//   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
+//   shot FILE.png     close (as the window's close button)         switch LEVEL [PARAM]
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <sstream>
+#include <string>
+#include <vector>
+
+#include "engine/engine.h"
+#include "game/framework/game.h"
+#include "game/framework/level.h"
+
+class Driver {
+ public:
+  Driver();
+  ~Driver();
+
+  std::string Run(const std::string& line);
+
+  // For tests that look closer.
+  Engine& engine() { return *engine_; }
+  Game& game() { return *game_; }
+  Level& level() { return game_->level(); }
+  // What the game traced since the last call.
+  std::vector<std::string> TakeTraces() { return std::exchange(traces_, {}); }
+
+ private:
+  using Words = std::istringstream;
+
+  std::string Start(Words& words);
+  std::string Settle();
+  std::string Click(const std::string& object);
+  std::string Drag(const std::string& object, const std::string& target);
+  std::string Get(const std::string& object, const std::string& property);
+  std::string State(const std::string& path);
+  // The point where the object can be hit; throws with the name of what covers it.
+  Vec PointToHit(const std::string& object);
+  void Press(Vec point);
+  void Step(int ticks);
+
+  std::map<std::string, std::function<std::string(Words&)>> commands_;
+  std::unique_ptr<Speaker> speaker_;
+  std::unique_ptr<Window> window_;
+  std::unique_ptr<Engine> engine_;
+  std::unique_ptr<Game> game_;
+  std::vector<std::string> messages_, traces_;
+};
