@@ -2,6 +2,7 @@
 #pragma once
 
 #include <condition_variable>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -24,49 +25,60 @@ class Picture {
   int width() const { return width_; }
   int height() const { return height_; }
   cairo_surface_t* surface() const { return surface_; }
+  // Nothing shines through anywhere.
+  bool is_opaque() const { return is_opaque_; }
   // More than half opaque there.
   bool IsSolid(int x, int y) const;
 
  private:
   cairo_surface_t* surface_;
   int width_, height_;
+  bool is_opaque_;
 };
 
 using PicturePtr = std::shared_ptr<const Picture>;
 
+// May be called from any thread.
 class Pictures {
  public:
-  // `folder` holds "assets/...". Paths are given without an ending.
+  // `folder` holds "assets/...". Paths are given without an ending; the empty path is an empty picture.
   explicit Pictures(std::string folder);
   ~Pictures();
 
   bool Exists(const std::string& path) const;
-  // The path that shows a frame of an animation: frame 3 of "x" is "x-3", or "x" itself when that is not there.
+  // The path that shows a frame of an animation: frame 3 of "x" is "x-3", or "x" itself when that is not
+  // there.
   std::string Frame(const std::string& path, int frame) const;
   // Read from the file's head, without decoding it.
   Vec Size(const std::string& path);
-  // Waits when the picture is not decoded yet. One that is missing comes as a plain panel with its readable name.
+  // Waits when the picture is not decoded yet. One that is missing comes as a plain panel with its readable
+  // name.
   PicturePtr Get(const std::string& path);
 
   // Decodes in the background, in the order given.
   void Prefetch(const std::vector<std::string>& paths);
   bool IsPrefetching() const;
 
-  // Forgets what nobody draws any more.
+  // Forgets what nobody holds and nobody has asked for since the last time.
   void Trim();
   void Unload(const std::string& path);
 
-  // Hears each missing path once.
+  // Hears each missing or damaged picture once, when it is asked for.
   std::function<void(const std::string& path)> on_missing;
 
  private:
   struct Entry;
+  using EntryPtr = std::shared_ptr<Entry>;
+  EntryPtr Find(const std::string& path) const;  // the mutex is held
+  void Decode(const EntryPtr& entry, std::unique_lock<std::mutex>& lock);
   void Work();
-  std::string folder_;
+
+  const std::string folder_;
   mutable std::mutex mutex_;
   std::condition_variable changed_;
-  std::unordered_map<std::string, std::shared_ptr<Entry>> entries_;
-  std::vector<std::shared_ptr<Entry>> wanted_;
+  mutable std::unordered_map<std::string, EntryPtr> entries_;
+  std::deque<EntryPtr> wanted_;
   std::vector<std::thread> workers_;
+  int working_ = 0;
   bool stopping_ = false;
 };

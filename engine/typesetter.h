@@ -1,4 +1,5 @@
-// Sets texts: measures them, and draws each once and keeps it. "[#c99a4a]word[/]" colours a part of a text.
+// Sets texts: measures them, and draws each once and keeps it. "[#c99a4a]word[/]" colours a part of a text;
+// in a literal text it stands for itself.
 #pragma once
 
 #include <memory>
@@ -13,10 +14,10 @@ class Typesetter {
   explicit Typesetter(const std::string& fonts);
   ~Typesetter();
 
-  // In field units, outline included.
+  // Just what is drawn, outline included, in field units.
   Vec Measure(const std::string& text, const Writing& writing);
-  // White where the text has no colour of its own, so that the object's colour can tint it. `scale` is that of
-  // the output, so that letters are sharp on a large window.
+  // `colour` is that of all letters without a mark. `scale` is that of the output, so that letters are sharp
+  // on a large window.
   PicturePtr Draw(const std::string& text, const Writing& writing, Colour colour, double scale);
 
  private:
