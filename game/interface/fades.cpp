@@ -1,0 +1,27 @@
+#include "game/interface/fades.h"
+
+#include "game/framework/level.h"
+
+void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
+  const double now = scene.Get(object, here).alp;
+  const Curve curve = alp > now ? Curve::EASE_OUT : Curve::EASE_IN;
+  scene.Animate(object, Track::ALPHA, {{0, now}, {std::abs(alp - now) * seconds, alp, curve}}, std::move(end),
+                here);
+}
+
+void BindHover(Level& level, const std::string& button, const std::string& highlight, Here here) {
+  level.scene.Bind(
+      button, On::ENTER,
+      [&level, highlight] {
+        level.SetCursor("CURSOR_HAND");
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1);
+      },
+      here);
+  level.scene.Bind(
+      button, On::LEAVE,
+      [&level, highlight] {
+        level.SetCursor("CURSOR_DEFAULT");
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0);
+      },
+      here);
+}
