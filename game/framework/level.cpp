@@ -3,7 +3,10 @@
 #include "engine/engine.h"
 #include "engine/scenefile.h"
 #include "game/core/audio.h"
+#include "game/core/delays.h"
+#include "game/core/gates.h"
 #include "game/core/input_lock.h"
+#include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
 #include "game/framework/game.h"
@@ -24,6 +27,9 @@ struct Level::Parts {
         progress(level),
         input_lock(level),
         audio(level),
+        delays(level),
+        gates(level),
+        notes(level),
         interface(level) {}
 
   Operations operations;
@@ -35,6 +41,9 @@ struct Level::Parts {
   Progress progress;
   InputLock input_lock;
   Audio audio;
+  Delays delays;
+  Gates gates;
+  Notes notes;
   Interface interface;
 };
 
@@ -55,6 +64,9 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       progress(parts_->progress),
       input_lock(parts_->input_lock),
       audio(parts_->audio),
+      delays(parts_->delays),
+      gates(parts_->gates),
+      notes(parts_->notes),
       interface(parts_->interface) {
   scene.bind_command = [this](const std::string& command, const std::string& sender) {
     return operations.Bind(command, sender);
@@ -68,6 +80,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
 
   scene_file.Load("assets/levels/common/scene.xml");
   scene.Create("cmn_timers", Kind::GROUP, Scene::LEVEL);
+  gates.Init();
   room.Init();
   subroom.Init();
   interface.Init();

@@ -12,13 +12,16 @@
 #include "game/framework/level_plan.h"
 
 class Audio;
+class Delays;
 class Engine;
 class Events;
 class Game;
+class Gates;
 class InputLock;
 class Interface;
 class Module;
 class Navigation;
+class Notes;
 class Operations;
 class Progress;
 class Room;
@@ -51,6 +54,9 @@ class Level {
   Progress& progress;
   InputLock& input_lock;
   Audio& audio;
+  Delays& delays;
+  Gates& gates;
+  Notes& notes;
   Interface& interface;
 
   bool IsMenu() const { return plan.progress_type.empty(); }

@@ -8,6 +8,7 @@
 #include "game/framework/level.h"
 #include "game/framework/navigation.h"
 #include "game/framework/room.h"
+#include "game/interface/interface.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ void Subroom::Open(const Opening& opening) {
 
   Grow(opening);
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->PreOpen);
+  level_.interface.ConstructFrameSubroom(zone, scene.Size(zone), opening.button);
 }
 
 void Subroom::Grow(const Opening& opening) {
@@ -77,6 +79,7 @@ void Subroom::Grow(const Opening& opening) {
                 [this, zone] { EndGrowing(zone); });
   scene.Animate(BLACK, Track::ALPHA, {{SHOW_TIME, BLACK_ALP}});
   level_.audio.PlayAudio("sfx", "common/audio/aud_open_zz");
+  level_.interface.ShowFrameSubroom(zone, opening.frame);
 }
 
 void Subroom::EndGrowing(const std::string& zone) {
@@ -120,6 +123,7 @@ void Subroom::Shrink(Zone& open, bool over_another) {
 }
 
 void Subroom::EndShrinking(const std::string& zone) {
+  level_.interface.HideFrameSubroom(zone);
   level_.input_lock.CustomLock(false, LOCK);
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Close);
   Scene& scene = level_.scene;

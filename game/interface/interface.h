@@ -2,12 +2,14 @@
 // the rest of the game asks of them. A call for a widget that the level did not add does nothing.
 #pragma once
 
+#include <array>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "game/framework/subroom.h"
 #include "game/interface/widget.h"
 
 class Interface {
@@ -39,6 +41,18 @@ class Interface {
   const std::vector<std::string>& overlays() const { return overlays_; }
   // Closes the topmost; gives its name.
   std::string HideInt();
+
+  // --- Texts and frames
+  // A tooltip.
+  void PopupShow(const std::string& text, const std::array<std::string, 5>& params = {});
+  void PopupHide();
+  // A thought on the black bar; see Notes::ShowBbt, which minds what the player wants to read.
+  void BBTShow(const std::string& text, const std::string& icon = "");
+  void BBTHide();
+  // The frame of a zoom zone.
+  void ShowFrameSubroom(const std::string& zone, FrameMode mode);
+  void ConstructFrameSubroom(const std::string& zone, Vec size, const std::optional<ButtonPlace>& button);
+  void HideFrameSubroom(const std::string& zone);
 
  private:
   Level& level_;

@@ -2,7 +2,10 @@
 
 #include <vector>
 
+#include "game/interface/blackbartext.h"
+#include "game/interface/frame_subroom.h"
 #include "game/interface/lock.h"
+#include "game/interface/popup.h"
 
 namespace {
 
@@ -12,7 +15,10 @@ std::unique_ptr<Widget> New(Level& level) {
 }
 
 const std::vector<WidgetType> WIDGETS = {
+    {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
+    {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
+    {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
 };
 
 }  // namespace

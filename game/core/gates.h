@@ -1,0 +1,29 @@
+// Gates are the clickable ways to another room, zone, scene or mini-game. They light up under the pointer,
+// change the cursor and may show where they lead. Scene data binds them:
+//
+//   <obj name="grm_cellar_yard" area="180 300" press="GotoRoom rm_yard" enter="GateMouseEnter CURSOR_HAND
+//   yard"
+//        leave="GateMouseLeave"/>
+#pragma once
+
+#include <string>
+
+class Level;
+
+class Gates {
+ public:
+  explicit Gates(Level& level) : level_(level) {}
+  void Init();
+
+  // A gate with a picture lights up itself; one without has the object of its name and "_focus".
+  void GateMouseEnter(const std::string& gate, const std::string& cursor = "", const std::string& text = "");
+  void GateMouseLeave(const std::string& gate);
+
+  // The tooltip with the text "pop_" and the name.
+  void PopupShow(const std::string& text);
+  void PopupHide();
+
+ private:
+  std::string Highlight(const std::string& gate) const;
+  Level& level_;
+};

@@ -1,0 +1,39 @@
+// What the player reads in a scene: notes, letters and photos that open large, and the thoughts on the black
+// bar.
+#pragma once
+
+#include <set>
+#include <string>
+
+class Level;
+
+// How a thought is shown.
+struct Thought {
+  bool in_every_mode = false;  // also where the player wants to read none
+  std::string icon = {};
+  int variants = 1;     // texts KEY_1 to KEY_n, one after the other
+  bool random = false;  // in any order, but never the same twice in a row
+};
+
+class Notes {
+ public:
+  explicit Notes(Level& level) : level_(level) {}
+
+  // A note is a small picture, "spr_chest_letter", with a shadow, "spr_chest_letter_shadow", and a large
+  // picture, "spr_chest_letter_big", that it grows into.
+  void NoteScale(bool open, const std::string& note, bool silent = false);
+  // At once, when the zone closes that it lies in.
+  void NoteScaleClose(const std::string& note);
+  bool NoteIsClose() const { return open_.empty(); }
+  // The small picture of the open note, if any.
+  const std::string& GetOpenNote() const { return open_; }
+
+  void ShowBbt(const std::string& text, const Thought& thought = {});
+
+ private:
+  std::string NextVariant(const std::string& text, const Thought& thought);
+
+  Level& level_;
+  std::string open_;
+  std::set<std::string> touched_;  // notes that were open once
+};
