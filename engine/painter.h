@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <vector>
 
+#include "engine/lines.h"
 #include "engine/scene.h"
 
 class Input;
@@ -19,9 +19,9 @@ struct Screen {
 
   // How much of the world is seen, in field units.
   double ApplicationWidth() const;
-  double Scale() const;          // pixels per field unit
+  double Scale() const;  // pixels per field unit
   Transform FieldToPixels() const;
-  Rect Shown() const;            // the part of the window that shows the field, in pixels
+  Rect Shown() const;  // the part of the window that shows the field, in pixels
 };
 
 class Painter {
@@ -30,6 +30,8 @@ class Painter {
   Painter(std::string folder, Scene& scene, const Input& input, Pictures& pictures, Typesetter& typesetter,
           Storyboards& storyboards);
   ~Painter();
+  // Hears what is wrong in a recipe.
+  void SetFaultHandler(FaultHandler on_fault);
 
   void SetScreen(Screen screen);
   void SetGamma(double gamma);  // 0.5 dark to 1.5 bright
@@ -38,12 +40,13 @@ class Painter {
   void Step(double seconds);
   // Brings the pixels up to date; only what changed is drawn again. False when nothing had to be.
   bool Paint();
-  // Premultiplied 32-bit pixels, `Stride` bytes a line.
+  // 32 bits each: blue, green, red and one byte without a meaning; `Stride` bytes a line.
   const std::uint8_t* Pixels() const;
   int Stride() const;
   // What the last Paint changed, in pixels.
   Rect Changed() const;
 
+  // What the player sees once all that moves has come to rest on whole pixels.
   bool WritePng(const std::string& file);
 
  private:

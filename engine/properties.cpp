@@ -5,55 +5,17 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/lines.h"
+
 namespace {
 
 using Numbers = std::vector<double>;
-
-// Only numbers, with blanks or commas between them; throws for anything else.
-Numbers ReadNumbers(const std::string& text) {
-  Numbers numbers;
-  std::string word;
-  std::istringstream words(text);
-  while (words >> word) {
-    std::size_t used = 0;
-    numbers.push_back(std::stod(word, &used));
-    if (used != word.size()) throw std::invalid_argument(word);
-  }
-  return numbers;
-}
-
-double ReadNumber(const std::string& text) {
-  const Numbers numbers = ReadNumbers(text);
-  if (numbers.size() != 1) throw std::invalid_argument(text);
-  return numbers[0];
-}
-
-Vec ReadPoint(const std::string& text) {
-  const Numbers n = ReadNumbers(text);
-  if (n.size() != 2) throw std::invalid_argument(text);
-  return {n[0], n[1]};
-}
-
-bool ReadFlag(const std::string& text) {
-  if (text == "on" || text == "true" || text == "1") return true;
-  if (text == "off" || text == "false" || text == "0") return false;
-  throw std::invalid_argument(text);
-}
 
 Rect ReadRect(const std::string& text) {
   const Numbers n = ReadNumbers(text);
   if (n.size() == 2) return {-n[0] / 2, -n[1] / 2, n[0], n[1]};
   if (n.size() != 4) throw std::invalid_argument(text);
   return {n[0], n[1], n[2], n[3]};
-}
-
-Colour ReadColour(const std::string& text) {
-  unsigned r = 0, g = 0, b = 0;
-  char more = 0;
-  if (text.size() != 7 || std::sscanf(text.c_str(), "#%2x%2x%2x%c", &r, &g, &b, &more) != 3) {
-    throw std::invalid_argument(text);
-  }
-  return {r / 255.0, g / 255.0, b / 255.0};
 }
 
 Vec ReadAnchor(const std::string& text) {
@@ -81,8 +43,8 @@ std::string Write(const Numbers& numbers) {
 
 std::string Write(const Colour& c) {
   char text[8];
-  std::snprintf(text, sizeof text, "#%02x%02x%02x", unsigned(c.r * 255 + 0.5) & 255, unsigned(c.g * 255 + 0.5) & 255,
-                unsigned(c.b * 255 + 0.5) & 255);
+  std::snprintf(text, sizeof text, "#%02x%02x%02x", unsigned(c.r * 255 + 0.5) & 255,
+                unsigned(c.g * 255 + 0.5) & 255, unsigned(c.b * 255 + 0.5) & 255);
   return text;
 }
 
@@ -169,9 +131,13 @@ const std::vector<Property>& Table() {
       {"frame", [](Object& o, const std::string& v) { o.frame = int(ReadNumber(v)); },
        [](const Object& o) { return Value(o.frame); }},
       {"anchor", [](Object& o, const std::string& v) { o.anchor = ReadAnchor(v); },
-       [](const Object& o) { return Value(Write(Numbers{o.anchor.x, o.anchor.y})); }},
+       [](const Object& o) {
+         return Value(Write(Numbers{o.anchor.x, o.anchor.y}));
+       }},
       {"offset", [](Object& o, const std::string& v) { o.offset = ReadPoint(v); },
-       [](const Object& o) { return Value(Write(Numbers{o.offset.x, o.offset.y})); }},
+       [](const Object& o) {
+         return Value(Write(Numbers{o.offset.x, o.offset.y}));
+       }},
       {"area", [](Object& o, const std::string& v) { o.area = ReadRect(v); },
        [](const Object& o) { return Write(o.area); }},
       {"crop", [](Object& o, const std::string& v) { o.crop = ReadRect(v); },

@@ -258,6 +258,9 @@ class Scene {
   // Whether a step of play is still under way: anything with an end action, but for timers of more than 5 s,
   // which are clocks that nobody waits for.
   bool HasPendingEnds() const;
+  // Whether time passes for the object: it hangs in the drawn tree, it and all above it are active, and its level
+  // is not paused.
+  bool Counts(const Object& object) const;
   // What a text object says now.
   std::string Say(const Object& object) const;
 
@@ -275,7 +278,6 @@ class Scene {
   void Remove(Object& object);
   Object& CloneInto(const Object& original, const std::string& suffix, Object* parent);
   void Place(const Object& object, const Placed& above, std::vector<Placed>& out) const;
-  bool Counts(const Object& object) const;  // live, and it and all above it active
   void Advance(Run& run);
   void Finish(std::uint64_t serial);
   void Touch() { ++version_; }

@@ -2,23 +2,26 @@
 
 #include <algorithm>
 #include <sstream>
+#include <stdexcept>
 
 namespace {
 
-bool ReadShot(const std::string& line, const std::string& folder, Shot& shot) {
+Shot ReadShot(const std::string& line, const std::string& folder) {
+  Shot shot;
   const auto [picture, caption] = SplitAt(line, ':');
   shot.caption = caption;
   std::istringstream words(picture);
-  if (!(words >> shot.seconds >> shot.picture) || shot.seconds <= 0) return false;
+  words >> shot.seconds >> shot.picture;
+  if (!words || shot.seconds <= 0) throw std::invalid_argument(line);
   if (!shot.picture.starts_with("assets/")) shot.picture = folder + shot.picture;
   for (std::string word; words >> word;) {
-    const bool from = word == "from";
-    if (!from && word != "to") return false;
-    Vec& point = from ? shot.from : shot.to;
-    double& zoom = from ? shot.zoom_from : shot.zoom_to;
-    if (!(words >> point.x >> point.y >> zoom) || zoom < 1) return false;
+    if (word != "from" && word != "to") throw std::invalid_argument(line);
+    Vec& point = word == "from" ? shot.from : shot.to;
+    double& zoom = word == "from" ? shot.zoom_from : shot.zoom_to;
+    words >> point.x >> point.y >> zoom;
+    if (!words || zoom < 1) throw std::invalid_argument(line);
   }
-  return true;
+  return shot;
 }
 
 }  // namespace
@@ -46,11 +49,7 @@ const Storyboard& Storyboards::Get(const std::string& path) {
   Storyboard& board = found->second;
   if (!is_new || path.empty()) return board;
   const std::string folder = path.substr(0, path.rfind('/') + 1);
-  ReadLines(folder_ + "/" + path + ".txt", on_fault, [&](const std::string& line) -> std::string {
-    Shot shot;
-    if (!ReadShot(line, folder, shot)) return "not a shot: " + line;
-    board.shots.push_back(std::move(shot));
-    return {};
-  });
+  ReadLines(folder_ + "/" + path + ".txt", on_fault,
+            [&](const std::string& line) { board.shots.push_back(ReadShot(line, folder)); });
   return board;
 }

@@ -3,6 +3,7 @@
 #include <glib.h>
 
 #include <memory>
+#include <stdexcept>
 
 namespace {
 
@@ -25,11 +26,10 @@ bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 }  // namespace
 
 bool Strings::Load(const std::string& path) {
-  return ReadLines(folder_ + "/" + path + ".txt", on_fault, [this](const std::string& line) -> std::string {
+  return ReadLines(folder_ + "/" + path + ".txt", on_fault, [this](const std::string& line) {
     auto [key, text] = SplitAt(line, '=');
-    if (key.empty() || line.find('=') == line.npos) return "not of the form \"key = text\": " + line;
+    if (key.empty() || line.find('=') == line.npos) throw std::invalid_argument(line);
     texts_[key] = WithNewLines(std::move(text));
-    return {};
   });
 }
 
