@@ -55,15 +55,17 @@ Value Write(const std::optional<Rect>& rect) {
 void SetCuts(Object& o, const std::string& text) {
   const auto slash = text.find('/');
   if (slash == std::string::npos) throw std::invalid_argument(text);
-  o.mesh.cut_x = ReadNumbers(text.substr(0, slash));
-  o.mesh.cut_y = ReadNumbers(text.substr(slash + 1));
-  // Until somebody lays them out, the points lie where the picture is cut, around its middle.
-  o.mesh.points.clear();
-  for (const double y : o.mesh.cut_y) {
-    for (const double x : o.mesh.cut_x) {
-      o.mesh.points.push_back({x - o.mesh.cut_x.back() / 2, y - o.mesh.cut_y.back() / 2});
-    }
+  Mesh mesh{ReadNumbers(text.substr(0, slash)), ReadNumbers(text.substr(slash + 1)), {}};
+  for (const Numbers& cuts : {mesh.cut_x, mesh.cut_y}) {
+    if (cuts.size() != 2 && cuts.size() != 4) throw std::invalid_argument(text);
   }
+  mesh.Fit({mesh.cut_x.back(), mesh.cut_y.back()});
+  o.mesh = std::move(mesh);
+}
+
+void SetFit(Object& o, const std::string& text) {
+  if (o.mesh.points.empty()) throw std::invalid_argument(text);
+  o.mesh.Fit(ReadPoint(text));
 }
 
 struct Property {
@@ -171,6 +173,7 @@ const std::vector<Property>& Table() {
       Text("story", &Object::story),
       Text("effect", &Object::effect),
       {"cuts", SetCuts, {}},
+      {"fit", SetFit, {}},
       {"frames",
        [](Object& o, const std::string& v) {
          const Vec n = ReadPoint(v);

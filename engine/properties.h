@@ -5,7 +5,8 @@
 //   picture   frame   anchor "left", "right", "corner", "top", "bottom" or "X Y" from 0 to 1   offset "X Y"
 //   area "W H" around the position, or "X Y W H"   crop the same
 //   text (a key)   literal   param0 .. param4   font   size   width   spacing   stretch   outline
-//   align "left", "centre" or "right"   story   effect   cuts "X X X X / Y Y Y Y"   frames "COUNT SECONDS"
+//   align "left", "centre" or "right"   story   effect   frames "COUNT SECONDS"
+//   cuts "X X X X / Y Y Y Y"   fit "W H" (the size that a picture with cuts is stretched to)
 #pragma once
 
 #include <string>

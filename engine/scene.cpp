@@ -30,7 +30,22 @@ Transform FieldTransform(const Object& object) {
   return all;
 }
 
+// Where the cuts of a picture lie when it is `length` long, from its middle.
+std::vector<double> Stretch(const std::vector<double>& cuts, double length) {
+  if (cuts.size() != 4) return {-length / 2, length / 2};
+  const double first = cuts[1], last = cuts[3] - cuts[2];
+  length = std::max(length, first + last);
+  return {-length / 2, first - length / 2, length / 2 - last, length / 2};
+}
+
 }  // namespace
+
+void Mesh::Fit(Vec size) {
+  points.clear();
+  for (const double y : Stretch(cut_y, size.y)) {
+    for (const double x : Stretch(cut_x, size.x)) points.push_back({x, y});
+  }
+}
 
 Scene::Scene(Pictures& pictures, Typesetter& typesetter, Strings& strings)
     : pictures_(pictures), typesetter_(typesetter), strings_(strings), clock_(std::make_unique<Clock>()) {

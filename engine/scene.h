@@ -53,8 +53,11 @@ struct Writing {
 
 // A picture cut into cells that are stretched between freely placed points (a 9-slice frame has 4 x 4 of them).
 struct Mesh {
-  std::vector<double> cut_x, cut_y;  // where the picture is cut, outer edges included
+  std::vector<double> cut_x, cut_y;  // where the picture is cut, outer edges included: 2 or 4 places each
   std::vector<Vec> points;           // row by row from the top left
+
+  // Stretches the whole around its middle. Of three cells the outer ones keep their size.
+  void Fit(Vec size);
 };
 
 // A named part of a frame animation: the frames from first to last, then its length in seconds.

@@ -15,6 +15,7 @@
 #include "game/framework/operations.h"
 #include "game/framework/room.h"
 #include "game/framework/subroom.h"
+#include "game/interface/controls.h"
 #include "game/interface/interface.h"
 
 struct Level::Parts {
@@ -30,7 +31,8 @@ struct Level::Parts {
         delays(level),
         gates(level),
         notes(level),
-        interface(level) {}
+        interface(level),
+        controls(level) {}
 
   Operations operations;
   SceneFile scene_file;
@@ -45,6 +47,7 @@ struct Level::Parts {
   Gates gates;
   Notes notes;
   Interface interface;
+  Controls controls;
 };
 
 Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
@@ -67,7 +70,8 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       delays(parts_->delays),
       gates(parts_->gates),
       notes(parts_->notes),
-      interface(parts_->interface) {
+      interface(parts_->interface),
+      controls(parts_->controls) {
   scene.bind_command = [this](const std::string& command, const std::string& sender) {
     return operations.Bind(command, sender);
   };
@@ -77,6 +81,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
   operations.Define("GotoSubRoom", [this](const auto& call) { navigation.GotoSubRoom(call[0]); });
   operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });
+  controls.Init();
 
   scene_file.Load("assets/levels/common/scene.xml");
   scene.Create("cmn_timers", Kind::GROUP, Scene::LEVEL);

@@ -12,6 +12,7 @@
 #include "game/framework/level_plan.h"
 
 class Audio;
+class Controls;
 class Delays;
 class Engine;
 class Events;
@@ -58,6 +59,7 @@ class Level {
   Gates& gates;
   Notes& notes;
   Interface& interface;
+  Controls& controls;
 
   bool IsMenu() const { return plan.progress_type.empty(); }
   // "CURSOR_HAND" and so on.

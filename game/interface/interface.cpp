@@ -25,6 +25,7 @@ void Interface::WidgetAdd(const std::string& type, std::optional<double> z) {
   auto& added = widgets_[widget->name];
   added = widget->make(level_);
   added->Init(*z);
+  LeaveRoomForNotch(widget->name);
 }
 
 void Interface::WidgetSetInput(const std::string& type, bool input) {

@@ -11,6 +11,7 @@
 
 #include "game/framework/subroom.h"
 #include "game/interface/widget.h"
+#include "game/interface/window.h"
 
 class Interface {
  public:
@@ -54,7 +55,14 @@ class Interface {
   void ConstructFrameSubroom(const std::string& zone, Vec size, const std::optional<ButtonPlace>& button);
   void HideFrameSubroom(const std::string& zone);
 
+  // --- Windows over everything else (interface_layout.cpp)
+  void WindowShow(const WindowRequest& request);
+  void WindowHide(const std::string& window);
+
  private:
+  // What a notched screen asks of a widget; the "pc" platform counts as one.
+  void LeaveRoomForNotch(const std::string& widget);
+
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;
   std::vector<std::string> overlays_;

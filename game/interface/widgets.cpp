@@ -6,6 +6,7 @@
 #include "game/interface/frame_subroom.h"
 #include "game/interface/lock.h"
 #include "game/interface/popup.h"
+#include "game/interface/window.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
     {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
+    {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},
 };
 
 }  // namespace

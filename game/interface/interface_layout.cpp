@@ -1,0 +1,61 @@
+// Windows, and what a notched screen asks of the widgets.
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/framework/level.h"
+#include "game/interface/interface.h"
+
+namespace {
+
+// On a screen with a notch the whole interface is a little narrower, and these widgets a little lower.
+constexpr double NARROWER = 0.95, LOWER = 0.96, SIDE = 20;
+struct Squeezed {
+  const char* widget;
+  std::optional<double> top;  // what lies beyond the field is cut off, from here on; none: it shows
+};
+constexpr Squeezed SQUEEZED[] = {
+    {"int_button_menu", {}},
+    {"int_button_guide", {}},
+    {"int_button_hint", {}},
+    {"int_button_skip", {}},
+    {"int_button_info", 0},
+    {"int_inventory", 0},
+    {"int_taskpanel", 0},
+    {"int_button_map", 0},
+    {"int_button_charinf", 0},
+    {"int_lock", 0},
+    {"int_button_cd", 0},
+    {"int_panel_notification", 0},
+    {"int_character_new", 0},
+    {"int_character_inf", 0},
+    {"int_loupe", 0},
+    {"int_loupeext", 0},
+    {"int_taskheader", 0},
+    {"int_button_collectibles2", -200},
+    {"int_button_collectibles", -200},
+    {"int_button_morph", -200},
+};
+
+}  // namespace
+
+void Interface::WindowShow(const WindowRequest& request) {
+  if (auto* stack = Find<WindowStack>()) stack->Show(request);
+}
+
+void Interface::WindowHide(const std::string& window) {
+  if (auto* stack = Find<WindowStack>()) stack->Hide(window);
+}
+
+void Interface::LeaveRoomForNotch(const std::string& widget) {
+  const Device& device = level_.engine.device;
+  if (device.platform == "pc") {
+    level_.scene.Set(Scene::INTERFACE, {.x = SIDE, .scale_x = NARROWER});
+  } else if (device.platform != "ios" || device.model != "iPhone X") {
+    return;
+  }
+  const auto squeezed = std::ranges::find(SQUEEZED, widget, &Squeezed::widget);
+  if (squeezed == std::end(SQUEEZED)) return;
+  level_.scene.Set(widget, {.scale_y = LOWER});
+  const double width = level_.engine.screen().ApplicationWidth();
+  if (squeezed->top) level_.scene.Set(widget, {.crop = Rect{512 - width / 2, *squeezed->top, width, 768}});
+}

@@ -1,0 +1,45 @@
+#include "game/interface/slider.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/engine.h"
+#include "game/framework/level.h"
+#include "game/interface/controls.h"
+
+void Slider::Set(double value) {
+  value_ = std::clamp(value, 0.0, 1.0);
+  const double x = value_ * size_.travel;
+  const int percent = int(std::floor(value_ * 100 + 1e-6));
+  Scene& scene = level_.scene;
+  scene.Set(name_ + "_scroll_slider", {.x = x});
+  scene.Set("spr_" + name_ + "_scroll_slider", {.x = x});
+  // The bar never vanishes.
+  const double filled = size_.length * std::max(percent, 1) / 100;
+  scene.Set("spr_" + name_ + "_scroll_back", {.crop = Rect{-size_.length / 2, -100, filled, 200}});
+  scene.Set("txt_" + name_ + "_percent", {.literal = say ? say(value_) : std::to_string(percent) + "%"});
+}
+
+void Slider::ScrollDown() {
+  FollowCursor();
+  level_.engine.input.StartDrag(name_ + "_scroll_slider");
+}
+
+void Slider::ScrollDrag() {
+  // The pointer may be beside the track by now.
+  level_.controls.DialogScrollMouseEnter(name_);
+  FollowCursor();
+  if (on_drag) on_drag();
+}
+
+void Slider::ScrollDrop() {
+  const std::string under_cursor = level_.engine.input.ObjectAt(level_.engine.input.Cursor());
+  if (!under_cursor.starts_with(name_)) level_.controls.DialogScrollMouseLeave(name_);
+  if (on_drop) on_drop();
+}
+
+void Slider::FollowCursor() {
+  const Vec cursor = level_.scene.FromField(name_ + "_scroll", level_.engine.input.ZoomedCursor());
+  Set(cursor.x / size_.travel);
+  if (on_change) on_change(value_);
+}

@@ -1,0 +1,44 @@
+// A knob on a track. A press or a drag anywhere on it sets its value, from 0 to 1.
+//
+// The objects of the slider NAME, as the element <slider> makes them: the track "NAME_scroll", the handle
+// that is dragged "NAME_scroll_slider", the pictures "spr_NAME_scroll_slider" (the knob),
+// "spr_NAME_scroll_back" (the bar that is filled up to it) and the text "txt_NAME_percent".
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/scene.h"
+
+class Level;
+
+class Slider {
+ public:
+  struct Size {
+    double travel = 0;  // how far the knob goes
+    double length = 0;  // of the filled bar at the full value
+  };
+  Slider(Level& level, std::string name, Size size) : level_(level), name_(std::move(name)), size_(size) {}
+
+  // Shows the value without telling anybody.
+  void Set(double value);
+  double value() const { return value_; }
+
+  std::function<void(double value)> on_change;  // runs while the player moves the knob
+  Action on_drag, on_drop;
+  // What the text beside it says; the percentage unless set.
+  std::function<std::string(double value)> say;
+
+  // The player's hand, bound by the scene data.
+  void ScrollDown();
+  void ScrollDrag();
+  void ScrollDrop();
+
+ private:
+  void FollowCursor();
+
+  Level& level_;
+  const std::string name_;
+  const Size size_;
+  double value_ = 0;
+};
