@@ -44,10 +44,15 @@ class Device {
   double Random();  // 0 to 1
   void Seed(std::uint32_t seed) { random_.seed(seed); }
 
-  // Only http and https, and without a shell.
+  // Only http and https.
   bool OpenAddress(const std::string& address);
-  // Into the user's documents; an existing file is left alone and the copy gets a number.
-  bool CopyToDocuments(const std::string& file);
+  // Where the player's own files lie.
+  std::string documents;
+  // Gives the name of the copy, empty when there is none. An existing file is left alone: the copy gets a
+  // number.
+  std::string CopyToDocuments(const std::string& file);
+  // False where the desktop cannot be told.
+  bool SetWallpaper(const std::string& file);
 
  private:
   Window& window_;

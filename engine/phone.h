@@ -5,19 +5,20 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <utility>
+#include <vector>
 
-#include "engine/value.h"
+#include "engine/messages.h"
 
 class Config;
 class Device;
-class Messages;
 
 class Phone {
  public:
   // What must outlive the program is kept in the settings.
   Phone(const Config& config, Device& device, Messages& messages, Value& settings);
 
-  // Once a frame: energy comes back with time, and the player hears back from what was asked for.
+  // Once a frame: energy comes back with time, and questions get their answers.
   void Step();
 
   // Analytics: dropped, unless somebody listens.
@@ -29,22 +30,22 @@ class Phone {
   static constexpr int MAX_ENERGY = 500;
   static constexpr double SECONDS_PER_ENERGY = 12;
   std::string EnergyKind() const;  // "energy", or "none"
-  int Energy() const;
+  int Energy() const { return energy_; }
   int EnergyCost(const std::string& kind) const;
   double SecondsToEnergy() const;  // until the next unit comes back, -1 when none is missing
   // Whether the balance covers an action of the kind ("get", "hint", "openho" ...); takes the cost, unless it
   // is only asked. The action and the place say what the player does where.
   bool CheckEnergy(const std::string& kind, const std::string& action, const std::string& place,
                    bool only_ask);
-  // Hears every such question.
-  std::function<void(const Value& question, bool allowed)> on_check;
+  // Hears every such question: {kind, action, place, only_ask, allowed}.
+  std::function<void(const Value& question)> on_check;
 
-  // --- The player. On a computer there is no account, and nobody needs to be asked before the first game.
+  // --- The player. On a computer nobody needs to be asked before the first game, and there are no accounts.
   bool HasConsent() const;
   void SetConsent(bool given);
   int TutorialStep() const;  // the last step of the energy tutorial that was seen
   void FinishTutorialStep(int step);
-  std::string PersonalData() const;  // all that is kept here, as a text to read
+  std::string PersonalData() const;  // all that is kept here, to be read by the player
   void DeletePersonalData();
   // Answered by "Event_Sign_CallBackInfo".
   void SignIn(const std::string& route);
@@ -53,17 +54,23 @@ class Phone {
   std::string user_id, language = "en", system_version;
   std::map<std::string, std::string> versions;  // of "game", "server" and "content"
   std::string expansion = "ready";              // or "download", "error"
-  bool can_start = true;
+  bool can_start = true, may_notify = true;
 
   // "store", "support", "forum" ...: opens the address that the configuration has under "pages.", if any.
   bool OpenPage(const std::string& page);
 
  private:
-  Value& Kept() const;
   void Refill();
+  void KeepEnergy();
+  Value& Kept() const;  // the part of the settings that is ours
+  void AnswerLater(const std::string& message, Value record = Value::object());
 
   const Config& config_;
   Device& device_;
   Messages& messages_;
   Value& settings_;
+  Subscriptions subscriptions_;
+  std::vector<std::pair<std::string, Value>> answers_;
+  int energy_;
+  double since_;  // when the next unit began to come back
 };

@@ -27,7 +27,7 @@ class Sound {
   void PauseAll(bool paused);
   // Silence while nobody looks at the window; whatever was paused before stays so after it.
   void Hold(bool on);
-  // A looped sound plays until it is stopped, also when its file is missing.
+  // A looped sound plays until it is stopped, also when its file is missing. One that fades out has stopped.
   bool IsPlaying(const std::string& path) const;
 
   void SetVolume(Channel channel, double volume);  // 0 to 1
@@ -57,9 +57,9 @@ class Sound {
     bool paused = false;
   };
   const File& Find(const std::string& path);
-  void FadeOut(Playing& playing, double fade);
-  void StopFaded();
-  void Update(const Playing& playing);
+  double Loudness(const Playing& playing) const { return playing.level * Volume(playing.channel); }
+  void StopSome(const std::function<bool(const Playing&)>& chosen, double fade);
+  void RemoveEnded();
 
   Speaker& speaker_;
   std::string folder_;

@@ -6,9 +6,11 @@
 // copied back.
 //
 // A file is written anew, flushed and renamed over the old one, and the one before is kept. A file that
-// cannot be read is set aside under another name, never overwritten.
+// cannot be read is set aside under another name, never overwritten, and the one before takes its place.
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,16 +32,18 @@ class Store {
 
   // In the order of creation.
   std::vector<std::string> Names() const;
-  // The status stands apart from the name, so that a player may be called anything. DAMAGED is told once: it
-  // means that a file was set aside since the last call of Repaired.
+  // The status stands apart from the name, so that a player may be called anything. DAMAGED means that a
+  // player's file was set aside since the last call of Repaired.
   ProfileStatus Status() const;
-  std::string Current() const;
-  void Repaired();
+  void Repaired() { damaged_ = false; }
+  // The player chosen last; empty when there is none at all.
+  std::string Current() const { return current_; }
 
   // False for an empty name, one that is taken, or one profile too many. A new profile becomes no current
   // one.
   bool Add(const std::string& name);
   void Remove(const std::string& name);
+  // `state` belongs to nobody until the next Load or SaveAll.
   void Choose(const std::string& name);
 
   // False when there is nothing to load; `state` is then left alone.
@@ -53,17 +57,22 @@ class Store {
 
  private:
   struct Profile {
-    std::string file, name;
-    Value state;
-    bool changed = false;
+    std::uint64_t number;  // names its file, so that a player may be called anything
+    std::string name;
+    std::uint64_t chosen = 0;  // the largest is that of the current profile
+    Value state = Value::object();
+    bool changed = true;
   };
-  void ReadAll();
+  void ReadProfiles();
   Profile* Find(const std::string& name);
-  bool Write(const std::string& file, const Value& content);
-  bool Read(const std::string& file, Value& content);
+  std::string PathOf(const std::string& file) const { return folder_ + "/" + file + ".json"; }
+  std::optional<Value> ReadFile(const std::string& file, bool (*is_whole)(const Value&));
+  void SetAside(const std::string& file);
+  bool WriteFile(const std::string& file, const Value& content);
 
   std::string folder_;
   std::vector<Profile> profiles_;
   std::string current_;
+  std::uint64_t choices_ = 0;
   bool tied_ = false, damaged_ = false;
 };

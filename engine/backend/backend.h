@@ -29,5 +29,6 @@ class Window {
   virtual void SetCursor(const std::string& file, Pointer shape) = 0;
   virtual void StartTyping(bool on) = 0;
   virtual bool OpenAddress(const std::string& address) = 0;
+  virtual bool SetWallpaper(const std::string& file) = 0;
   virtual void SetTitle(const std::string& title) = 0;
 };
