@@ -1,7 +1,6 @@
 #include "engine/store.h"
 
 #include <fcntl.h>
-#include <glib.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -54,8 +53,6 @@ bool Flush(const std::string& path) {
 }
 
 }  // namespace
-
-std::string PlayersFolder(const std::string& game) { return std::string(g_get_user_data_dir()) + "/" + game; }
 
 Store::Store(std::string folder) : folder_(std::move(folder)) {
   settings = ReadFile(SETTINGS, IsSettings).value_or(Value::object());

@@ -16,9 +16,6 @@
 
 #include "engine/value.h"
 
-// Where the players of a game are kept: $XDG_DATA_HOME/GAME or ~/.local/share/GAME.
-std::string PlayersFolder(const std::string& game);
-
 enum class ProfileStatus { NONE, NAMED, DAMAGED };
 
 class Store {
