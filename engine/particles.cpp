@@ -67,15 +67,10 @@ void Move(Swarm& swarm, double seconds) {
   }
   std::erase_if(swarm.sparks, [](const Spark& spark) { return spark.age >= spark.life; });
 
-  const auto add = [&swarm] { swarm.sparks.push_back(NewSpark(*swarm.effect, swarm.random)); };
-  if (swarm.age == 0) {
-    for (int i = 0; i < effect.burst; ++i) add();
-    swarm.due = Draw(swarm.random, {0, 1});
-  }
+  if (swarm.age == 0) swarm.due += effect.burst;
   if (swarm.age < effect.lasts) swarm.due += effect.rate * seconds;
   swarm.age += seconds;
-  // Uneven, so that neighbours do not keep step.
-  for (; swarm.due >= 1; swarm.due -= Draw(swarm.random, {0.4, 1.6})) add();
+  for (; swarm.due >= 1; --swarm.due) swarm.sparks.push_back(NewSpark(effect, swarm.random));
 }
 
 }  // namespace

@@ -62,8 +62,10 @@ Driver::Driver() {
       {"click", [this](Words& words) { return Click(Word(words)); }},
       {"press",
        [this, place](Words& words) {
-         Press(place(words));
-         return engine_->input.ObjectAt(engine_->input.Cursor());
+         const Vec point = place(words);
+         const std::string hit = engine_->input.ObjectAt(point);
+         Press(point);
+         return hit;
        }},
       {"hover",
        [this](Words& words) {
@@ -193,6 +195,14 @@ std::string Driver::Start(Words& words) {
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
   };
+  // A story needs somebody who plays it.
+  Store& store = engine_->store;
+  if (!level.empty() && level != "menu" && store.Names().empty()) {
+    store.Add("Player");
+    store.Choose("Player");
+    store.state["currentprogress"] = "std";
+    store.SaveAll();
+  }
   auto levels = AllLevels();
   levels.push_back(SampleLevel());
   game_ = std::make_unique<Game>(*engine_, std::move(levels));

@@ -1,8 +1,13 @@
 #include "game/core/progress.h"
 
+#include "engine/engine.h"
+#include "game/core/delays.h"
+#include "game/core/input_lock.h"
 #include "game/framework/level.h"
 
 namespace {
+
+constexpr double SAVE_DELAY = 0.1;  // gathers the events of one step
 
 const Value* FindEntry(const Value& global, const std::string& type, const std::string& event) {
   const auto progress = global.find("progress");
@@ -23,7 +28,10 @@ Value& Progress::Entry(const std::string& event) {
   return entry;
 }
 
-void Progress::SetEventDone(const std::string& event) { Entry(event)["done"] = 1; }
+void Progress::SetEventDone(const std::string& event) {
+  Entry(event)["done"] = 1;
+  SaveSoon();
+}
 
 bool Progress::IsEventDone(const std::string& event) const {
   const Value* entry = FindEntry(level_.kx_global, current, event);
@@ -35,4 +43,14 @@ void Progress::SetEventStart(const std::string& event) { Entry(event)["start"] =
 bool Progress::IsEventStart(const std::string& event) const {
   const Value* entry = FindEntry(level_.kx_global, current, event);
   return entry && Read(*entry, "start", false);
+}
+
+void Progress::Save() {
+  if (autosave_) level_.engine.store.SaveAll();
+}
+
+void Progress::SaveSoon() {
+  if (!autosave_) return;
+  const auto save = [this] { level_.input_lock.IsLocked() ? SaveSoon() : Save(); };
+  level_.delays.DelayFunc(SAVE_DELAY, save, "", "tmr_save");
 }

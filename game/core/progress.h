@@ -1,5 +1,6 @@
-// The saved progress: one record per progress type, with an entry for every event, whose flags tell whether the
-// step was started and done.
+// The saved progress: one record per progress type, with an entry for every event, whose flags tell whether
+// the step was started and done. Kept on the disk as the game goes on, so that a player who is thrown out at
+// any moment finds everything as it was.
 #pragma once
 
 #include <string>
@@ -27,6 +28,14 @@ class Progress {
   Value& Record();
   Value& Common() { return Record()["common"]; }
 
+  // Off in the menu. While it is on, every step is written as soon as the player has the game in hand again:
+  // a step under way when the game is killed is one that the player takes again.
+  void SetAutosave(bool on) { autosave_ = on; }
+  void Save();
+
  private:
+  void SaveSoon();
+
   Level& level_;
+  bool autosave_ = false;
 };

@@ -12,7 +12,14 @@ constexpr const char* CURSORS[] = {"CURSOR_NULL", "CURSOR_DEFAULT", "CURSOR_HAND
 
 }  // namespace
 
-Game::Game(Engine& engine, std::vector<LevelPlan> levels) : engine(engine), levels_(std::move(levels)) {}
+Game::Game(Engine& engine, std::vector<LevelPlan> levels)
+    : engine(engine),
+      cheat_keys{{1, {"level1", "rm_mountaintrail"}},
+                 {2, {"level2", "rm_cafe"}},
+                 {3, {"level3", "rm_nearchapel"}},
+                 {4, {"levelext", "rm_barcounter"}},
+                 {5, {"bar", "rm_therapistoffice"}}},
+      levels_(std::move(levels)) {}
 
 Game::~Game() = default;
 
@@ -23,7 +30,8 @@ const LevelPlan* Game::FindPlan(const std::string& level) const {
 }
 
 void Game::Start(const std::string& level, const std::string& param) {
-  for (const char* table : {"assets/strings", "assets/strings_ce", "assets/strings_scr"}) engine.strings.Load(table);
+  for (const char* table : {"assets/strings", "assets/strings_ce", "assets/strings_scr"})
+    engine.strings.Load(table);
   const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
   if (!plan) return engine.Trace("There is no level called " + level);
   level_ = std::make_unique<Level>(*this, *plan, param);
@@ -31,12 +39,24 @@ void Game::Start(const std::string& level, const std::string& param) {
 }
 
 void Game::LevelSwitch(const std::string& level, const std::string& param) {
+  if (!FindPlan(level)) return engine.Trace("There is no level called " + level);
   engine.SwitchLevel(
       [this] {
         engine.store.Keep();
         level_.reset();
       },
       [this, level, param] { Start(level, param); });
+}
+
+bool Game::HasBonusRooms() const {
+  const Edition& edition = engine.device.edition;
+  return edition.collector || edition.survey;
+}
+
+const CheatKey* Game::FindCheatKey(const std::string& param) const {
+  const auto found = std::find_if(cheat_keys.begin(), cheat_keys.end(),
+                                  [&](const auto& key) { return std::to_string(key.first) == param; });
+  return found == cheat_keys.end() ? nullptr : &found->second;
 }
 
 int Game::CursorNumber(const std::string& name) const {

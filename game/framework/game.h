@@ -1,6 +1,7 @@
 // The game as long as the program runs: the levels that there are, and the one that is played.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -9,6 +10,12 @@
 
 class Engine;
 class Level;
+
+// What a function key of the developers jumps to: a level, played up to an event.
+struct CheatKey {
+  std::string level, startroom;
+  std::string prg_elem = {};  // the first event that is not done; none for a level that begins anew
+};
 
 class Game {
  public:
@@ -20,18 +27,26 @@ class Game {
 
   // At launch without a level: the menu.
   void Start(const std::string& level = "", const std::string& param = "");
-  // Leaves the running level when the present callback has returned, and starts the other. What the player has
-  // changed is kept without being written to the disk.
+  // Leaves the running level when the present callback has returned, and starts the other. What the player
+  // has changed is kept without being written to the disk.
   void LevelSwitch(const std::string& level, const std::string& param = "");
+  // The parameter that brings the player back to the menu because the saved game cannot be read.
+  static constexpr const char* DAMAGED = "damaged";
 
   Level& level() { return *level_; }
   const std::vector<LevelPlan>& levels() const { return levels_; }
-
-  int CursorNumber(const std::string& name) const;
-
- private:
   const LevelPlan* FindPlan(const std::string& level) const;
 
+  int CursorNumber(const std::string& name) const;
+  // The collector's and the survey edition have rooms for what was collected.
+  bool HasBonusRooms() const;
+
+  // By the number of the function key.
+  std::map<int, CheatKey> cheat_keys;
+  // By the number as the level's parameter; null for any other parameter.
+  const CheatKey* FindCheatKey(const std::string& param) const;
+
+ private:
   std::vector<LevelPlan> levels_;
   std::unique_ptr<Level> level_;
 };

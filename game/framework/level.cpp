@@ -6,6 +6,7 @@
 #include "game/core/delays.h"
 #include "game/core/gates.h"
 #include "game/core/input_lock.h"
+#include "game/core/modes.h"
 #include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
@@ -19,35 +20,25 @@
 #include "game/interface/interface.h"
 
 struct Level::Parts {
-  Parts(Level& level, Engine& engine)
-      : scene_file(engine.scene, engine.setup.data),
-        events(level),
-        room(level),
-        subroom(level),
-        navigation(level),
-        progress(level),
-        input_lock(level),
-        audio(level),
-        delays(level),
-        gates(level),
-        notes(level),
-        interface(level),
-        controls(level) {}
+  Parts(Level& level, Engine& engine) : level(level), engine(engine) {}
 
+  Level& level;
+  Engine& engine;
   Operations operations;
-  SceneFile scene_file;
-  Events events;
-  Room room;
-  Subroom subroom;
-  Navigation navigation;
-  Progress progress;
-  InputLock input_lock;
-  Audio audio;
-  Delays delays;
-  Gates gates;
-  Notes notes;
-  Interface interface;
-  Controls controls;
+  SceneFile scene_file{engine.scene, engine.setup.data};
+  Events events{level};
+  Room room{level};
+  Subroom subroom{level};
+  Navigation navigation{level};
+  Progress progress{level};
+  Modes modes{level};
+  InputLock input_lock{level};
+  Audio audio{level};
+  Delays delays{level};
+  Gates gates{level};
+  Notes notes{level};
+  Interface interface { level };
+  Controls controls{level};
 };
 
 Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
@@ -65,6 +56,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       subroom(parts_->subroom),
       navigation(parts_->navigation),
       progress(parts_->progress),
+      modes(parts_->modes),
       input_lock(parts_->input_lock),
       audio(parts_->audio),
       delays(parts_->delays),
@@ -102,6 +94,12 @@ Module& Level::LoadModule(const std::string& level_name, const ModulePlan& modul
   scene_file.Load(folder + "/scene.xml", Room::HUB);
   modules_.back()->Init();
   return *modules_.back();
+}
+
+void Level::LoadModules(const std::string& level_name, const std::vector<ModulePlan>& modules) {
+  for (const ModulePlan& module : modules) {
+    if (!module.bonus || game.HasBonusRooms()) LoadModule(level_name, module);
+  }
 }
 
 Module* Level::FindModule(const std::string& name) const {

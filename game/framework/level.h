@@ -1,5 +1,5 @@
-// A running level: all that lives from its start to the next level switch. Nothing of it outlives it, so nothing
-// has to be reset by hand. Its parts reach each other through it.
+// A running level: all that lives from its start to the next level switch. Nothing of it outlives it, so
+// nothing has to be reset by hand. Its parts reach each other through it.
 #pragma once
 
 #include <functional>
@@ -20,6 +20,7 @@ class Game;
 class Gates;
 class InputLock;
 class Interface;
+class Modes;
 class Module;
 class Navigation;
 class Notes;
@@ -43,8 +44,9 @@ class Level {
   Engine& engine;
   Scene& scene;
   const LevelPlan& plan;
-  const std::string param;  // none at launch; "game" or "mysteryroom" back in the menu; a developer key's number
-  Value& kx_global;         // the saved state of the player
+  const std::string
+      param;         // none at launch; "game" or "mysteryroom" back in the menu; a developer key's number
+  Value& kx_global;  // the saved state of the player
 
   Operations& operations;  // what scene data may call
   SceneFile& scene_file;
@@ -53,6 +55,7 @@ class Level {
   Subroom& subroom;
   Navigation& navigation;
   Progress& progress;
+  Modes& modes;
   InputLock& input_lock;
   Audio& audio;
   Delays& delays;
@@ -67,6 +70,8 @@ class Level {
 
   // Loads the module's scene data and texts, then makes and initialises it.
   Module& LoadModule(const std::string& level_name, const ModulePlan& module);
+  // All that this edition of the game has.
+  void LoadModules(const std::string& level_name, const std::vector<ModulePlan>& modules);
   // Null when there is none of that name.
   Module* FindModule(const std::string& name) const;
   const std::vector<std::unique_ptr<Module>>& modules() const { return modules_; }

@@ -1,4 +1,5 @@
-// What a level consists of, in one place: its modules, its steps in the order of the story, and where it starts.
+// What a level consists of, in one place: its modules, its steps in the order of the story, and where it
+// starts.
 #pragma once
 
 #include <functional>
@@ -21,11 +22,19 @@ struct ProgressRow {
 struct ModulePlan {
   std::string name;  // "rm_cellar"; its scene data lies in the folder of that name
   std::function<std::unique_ptr<Module>(Level& level, const std::string& name)> make;
+  bool bonus = false;  // only in the editions with bonus rooms
 };
 
 template <class M>
 ModulePlan Make(const std::string& name) {
   return {name, [](Level& level, const std::string& module) { return std::make_unique<M>(level, module); }};
+}
+
+template <class M>
+ModulePlan MakeBonus(const std::string& name) {
+  ModulePlan module = Make<M>(name);
+  module.bonus = true;
+  return module;
 }
 
 struct LevelPlan {
@@ -36,6 +45,6 @@ struct LevelPlan {
   std::vector<ProgressRow> progress;
   // The module of the composite items, if the level has any.
   std::optional<ModulePlan> combination = {};
-  // Adds the widgets and loads the level; every story level uses StartStory.
+  // Adds the widgets and loads the level: StartStory for every story level; the menu's ends with MenuLoad.
   std::function<void(Level& level)> start = {};
 };

@@ -1,6 +1,8 @@
 #include "game/framework/room.h"
 
 #include "engine/engine.h"
+#include "game/core/input_lock.h"
+#include "game/core/progress.h"
 #include "game/framework/level.h"
 #include "game/framework/module.h"
 #include "game/framework/navigation.h"
@@ -8,6 +10,7 @@
 namespace {
 
 constexpr const char* BLACK = "spr_room_black_screen";
+constexpr const char* LOCK = "room";
 constexpr double FADE_TIME = 0.25;
 
 }  // namespace
@@ -17,41 +20,54 @@ void Room::Init() { level_.scene.Create(HUB, Kind::GROUP); }
 void Room::Define(const std::string& name) { level_.scene.Attach(name, HUB); }
 
 void Room::Switch(const std::string& newroom) {
+  next_ = newroom;
+  if (state_ == State::LEAVING) return;
+
+  level_.input_lock.CustomLock(true, LOCK);
+  const bool in_black = state_ == State::ENTERING || current_.empty();
   level_.scene.Attach(BLACK, Scene::LEVEL);
-  level_.scene.Set(BLACK, {.alp = 0, .visible = true, .active = true});
-  if (current_.empty()) return Leave("", newroom);
+  if (!in_black) level_.scene.Set(BLACK, {.alp = 0});
+  state_ = State::LEAVING;
+  if (current_.empty()) return Leave();
 
   if (Module* old = level_.FindModule(current_)) old->PreClose();
   level_.scene.Set(current_, {.active = false, .input = false});
-  Fade(0, 1, [this, old = current_, newroom] { Leave(old, newroom); });
+  Fade(1, &Room::Leave);
 }
 
-void Room::Leave(const std::string& old_room, const std::string& newroom) {
-  if (!old_room.empty()) {
-    if (Module* old = level_.FindModule(old_room)) old->Close();
-    Define(old_room);
-    level_.scene.Set(old_room, {.active = true});
+void Room::Leave() {
+  if (!current_.empty()) {
+    if (Module* old = level_.FindModule(current_)) old->Close();
+    Define(current_);
+    level_.scene.Set(current_, {.active = true});
   }
-  if (autosave_) level_.engine.store.SaveAll();
-  current_ = newroom;
-  Enter(newroom);
+  level_.progress.Save();
+  current_ = next_;
+  Enter();
 }
 
-void Room::Enter(const std::string& room) {
-  level_.scene.Attach(room, Scene::LEVEL);
-  if (Module* module = level_.FindModule(room)) module->PreOpen();
-  level_.scene.Set(room, {.alp = 1, .visible = true, .active = false, .input = false});
-  Fade(1, 0, [this, room] {
-    level_.scene.Set(room, {.input = true});
-    if (Module* module = level_.FindModule(room)) module->Open();
-    level_.scene.Set(room, {.active = true});
-    // Open may have asked for the next room already; the black screen is then that switch's.
-    if (!level_.scene.IsAnimated(BLACK, Track::ALPHA)) level_.scene.Attach(BLACK, HUB);
-  });
+void Room::Enter() {
+  state_ = State::ENTERING;
+  level_.scene.Attach(current_, Scene::LEVEL);
+  if (Module* module = level_.FindModule(current_)) module->PreOpen();
+  // PreOpen may have sent the player on already.
+  if (state_ != State::ENTERING) return;
+  level_.scene.Set(current_, {.alp = 1, .visible = true, .active = false, .input = false});
+  level_.scene.Set(BLACK, {.alp = 1});
+  Fade(0, &Room::Open);
 }
 
-void Room::Fade(double from, double to, Action end) {
-  level_.scene.Animate(BLACK, Track::ALPHA, {{0, from}, {FADE_TIME, to}}, std::move(end));
+void Room::Open() {
+  state_ = State::SHOWN;
+  level_.scene.Attach(BLACK, HUB);
+  level_.scene.Set(current_, {.active = true, .input = true});
+  level_.input_lock.CustomLock(false, LOCK);
+  if (const auto first = before_open_.extract(current_)) first.mapped()();
+  if (Module* module = level_.FindModule(current_)) module->Open();
+}
+
+void Room::Fade(double alp, void (Room::*end)()) {
+  level_.scene.Animate(BLACK, Track::ALPHA, {{FADE_TIME, alp}}, [this, end] { (this->*end)(); });
 }
 
 void Room::SetCurrentRoomActive(bool active) {

@@ -2,6 +2,7 @@
 // hidden-object scene or a mini-game.
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/scene.h"
@@ -16,23 +17,31 @@ class Room {
   void Init();
 
   // From the call on: PreClose of the old room at once; its Close, the save and PreOpen of the new one after
-  // 0.25 s; Open of the new one after 0.5 s.
+  // 0.25 s; Open of the new one after 0.5 s. The player can do nothing meanwhile. A second call before the
+  // old room is hidden only changes where the switch ends.
   void Switch(const std::string& newroom);
+  // Until the room shown has opened.
+  bool IsSwitching() const { return state_ != State::SHOWN; }
+  // Runs once, right before the room's next Open.
+  void BeforeOpen(const std::string& room, Action action) { before_open_[room] = std::move(action); }
+
   // Parks a scene object.
   void Define(const std::string& name);
   // The room on screen; empty before the first.
   const std::string& GetCurrent() const { return current_; }
-  void SetAutosave(bool on) { autosave_ = on; }
   // Freezes and releases the room under a zone.
   void SetCurrentRoomActive(bool active);
   void SetCurrentRoomInput(bool input);
 
  private:
-  void Leave(const std::string& old_room, const std::string& newroom);
-  void Enter(const std::string& room);
-  void Fade(double from, double to, Action end);
+  enum class State { SHOWN, LEAVING, ENTERING };
+  void Leave();
+  void Enter();
+  void Open();
+  void Fade(double alp, void (Room::*end)());
 
   Level& level_;
-  std::string current_;
-  bool autosave_ = false;
+  State state_ = State::SHOWN;
+  std::string current_, next_;
+  std::map<std::string, Action> before_open_;
 };

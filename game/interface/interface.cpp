@@ -18,14 +18,18 @@ void Interface::Init() {
 }
 
 void Interface::WidgetAdd(const std::string& type, std::optional<double> z) {
+  ++count_;
   const WidgetType* widget = FindWidgetType(type);
   if (!widget) return;
-  ++count_;
   if (!z) z = type == "InterfaceWidget_Window" ? WINDOW_DEPTH : count_;
   auto& added = widgets_[widget->name];
   added = widget->make(level_);
   added->Init(*z);
   LeaveRoomForNotch(widget->name);
+}
+
+void Interface::Load() {
+  for (const auto& [name, widget] : widgets_) widget->Load();
 }
 
 void Interface::WidgetSetInput(const std::string& type, bool input) {

@@ -1,5 +1,5 @@
-// The one entry to the heads-up display and to every overlay: which widgets the level has, their depths, and what
-// the rest of the game asks of them. A call for a widget that the level did not add does nothing.
+// The one entry to the heads-up display and to every overlay: which widgets the level has, their depths, and
+// what the rest of the game asks of them. A call for a widget that the level did not add does nothing.
 #pragma once
 
 #include <array>
@@ -25,8 +25,11 @@ class Interface {
   // --- Widgets, by type: "InterfaceWidget_Inventory" and so on, as listed in widgets.cpp. Without a depth a
   // widget takes the count of those added so far. A repeated add replaces the widget.
   void WidgetAdd(const std::string& type, std::optional<double> z = {});
+  // A story has loaded the player's progress.
+  void Load();
   void WidgetSetInput(const std::string& type, bool input);
-  void WidgetSetVisible(const std::string& type, bool visible, bool fade = false, double seconds = FADE_SECONDS);
+  void WidgetSetVisible(const std::string& type, bool visible, bool fade = false,
+                        double seconds = FADE_SECONDS);
   bool WidgetIsVisible(const std::string& type) const;
   // Null when the level did not add it.
   template <class W>

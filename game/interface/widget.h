@@ -19,6 +19,8 @@ class Widget {
 
   // Hangs the root under the interface at the depth, binds input and subscribes messages.
   virtual void Init(double z);
+  // The player's progress is there: takes up what was saved of the widget.
+  virtual void Load() {}
   // Places its objects; runs at the start and whenever the window has changed.
   virtual void WideScreenUpdate() {}
 

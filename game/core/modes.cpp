@@ -1,0 +1,76 @@
+#include "game/core/modes.h"
+
+#include "engine/engine.h"
+#include "game/framework/events.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+
+namespace {
+
+constexpr const char* SPARKLE = "assets/levels/common/fx/sparkle_effect";
+constexpr int FREE_TO_PLAY = 4;  // announced in place of every mode of that edition
+
+}  // namespace
+
+Modes::Mode Modes::GetGameMode() const { return Mode(Read(level_.kx_global, "gamemode", int(CASUAL))); }
+
+bool Modes::Has(const std::string& custom_switch) const {
+  const Mode mode = GetGameMode();
+  if (mode != CUSTOM) return mode != HARDCORE;
+  const auto custom = level_.kx_global.find("gamemode_custom");
+  return custom == level_.kx_global.end() || Read(*custom, custom_switch, true);
+}
+
+void Modes::UpdateGameMode() {
+  Subscribe();
+  for (const ModulePlan& module : level_.plan.modules) {
+    level_.events.CallEventHandler("update_game_mode_" + GetObjectName(module.name));
+  }
+  level_.events.CallEventHandler("update_game_mode_inv_deploy");
+
+  const Mode realmode = GetGameMode();
+  int mode = realmode == CUSTOM ? CASUAL : realmode;
+  if (level_.engine.device.edition.free_to_play) {
+    mode = FREE_TO_PLAY;
+    level_.kx_global["gamemode_custom"]["sparkle_area"] = false;
+  }
+  level_.engine.messages.Send("Command_Interface_UpdateGameMode", {{"mode", mode}, {"realmode", realmode}});
+}
+
+void Modes::Subscribe() {
+  if (level_.IsMenu() || subscribed_) return;
+  subscribed_ = true;
+  for (const ModulePlan& module : level_.plan.modules) {
+    level_.events.AddSubscriber(
+        "update_game_mode_" + GetObjectName(module.name), [this, room = module.name] { UpdateGates(room); },
+        module.name);
+  }
+}
+
+void Modes::UpdateGates(const std::string& room) {
+  const bool sparkle = Has("sparkle_area");
+  const std::string bare_name = GetObjectName(room);
+  const std::vector<std::string> gates = level_.scene.Children("obj_" + bare_name + "_gates");
+  if (gates.empty()) return;
+  std::vector<std::string> places = {room};
+  for (const std::string& gate : gates) {
+    const std::string kind = GetObjectPrefix(gate);
+    // An invisible gate can still be clicked.
+    if (kind != "grm") level_.scene.Set(gate, {.visible = sparkle});
+    if (kind == "gzz") places.push_back("zz_" + gate.substr(("gzz_" + bare_name + "_").size()));
+  }
+  TurnChildGfx(places, sparkle);
+}
+
+void Modes::TurnChildGfx(const std::vector<std::string>& parents, bool on) {
+  for (const std::string& parent : parents) {
+    if (GetObjectPrefix(parent) == "gfx") level_.scene.Set(parent, {.effect = on ? SPARKLE : ""});
+    TurnChildGfx(level_.scene.Children(parent), on);
+  }
+}
+
+void Modes::UpdatePerformanceMode() {
+  for (const ModulePlan& module : level_.plan.modules) {
+    level_.events.CallEventHandler("update_performance_mode_" + GetObjectName(module.name));
+  }
+}
