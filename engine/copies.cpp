@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scale.h"
+
 namespace {
 
 constexpr std::uint32_t WHITE = 0xFFFFFF;
@@ -25,21 +27,14 @@ void Tint(cairo_surface_t* surface, std::uint32_t tint) {
   cairo_surface_mark_dirty(surface);
 }
 
-// Lets the picture go on beyond its edges, so that they do not fade when it is scaled.
-void SetSource(cairo_t* cr, const Picture& picture) {
-  cairo_set_source_surface(cr, picture.surface(), 0, 0);
-  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BEST);
-  cairo_set_operator(cr, CAIRO_OPERATOR_SOURCE);
-}
-
-PicturePtr Scaled(const Picture& picture, int width, int height, std::uint32_t tint) {
+PicturePtr TintedOrMirrored(const Picture& picture, bool mirror_x, bool mirror_y, std::uint32_t tint) {
   const cairo_format_t format = picture.is_opaque() ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32;
-  cairo_surface_t* surface = cairo_image_surface_create(format, std::abs(width), std::abs(height));
+  cairo_surface_t* surface = cairo_image_surface_create(format, picture.width(), picture.height());
   cairo_t* cr = cairo_create(surface);
-  cairo_translate(cr, width < 0 ? -width : 0, height < 0 ? -height : 0);
-  cairo_scale(cr, double(width) / picture.width(), double(height) / picture.height());
-  SetSource(cr, picture);
+  cairo_translate(cr, mirror_x ? picture.width() : 0, mirror_y ? picture.height() : 0);
+  cairo_scale(cr, mirror_x ? -1 : 1, mirror_y ? -1 : 1);
+  cairo_set_source_surface(cr, picture.surface(), 0, 0);
+  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_NEAREST);
   cairo_paint(cr);
   cairo_destroy(cr);
   if (tint != WHITE) Tint(surface, tint);
@@ -61,7 +56,10 @@ void DrawTriangle(cairo_t* cr, const Picture& picture, const Vec (&from)[3], con
   cairo_save(cr);
   for (const Vec point : to) cairo_line_to(cr, point.x, point.y);
   cairo_transform(cr, &matrix);
-  SetSource(cr, picture);
+  cairo_set_source_surface(cr, picture.surface(), 0, 0);
+  // Lets the picture go on beyond its edges, so that they do not fade.
+  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
+  cairo_set_operator(cr, CAIRO_OPERATOR_SOURCE);
   cairo_fill(cr);
   cairo_restore(cr);
 }
@@ -111,9 +109,13 @@ PicturePtr Copies::Get(const PicturePtr& picture, Key key, const Make& make) {
 
 PicturePtr Copies::Get(const PicturePtr& picture, int width, int height, Colour colour) {
   const std::uint32_t tint = Packed(colour);
-  if (width == picture->width() && height == picture->height() && tint == WHITE) return picture;
-  return Get(picture, {picture.get(), tint, {double(width), double(height)}},
-             [&] { return Scaled(*picture, width, height, tint); });
+  const bool same_size = std::abs(width) == picture->width() && std::abs(height) == picture->height();
+  const bool same_look = width > 0 && height > 0 && tint == WHITE;
+  if (same_size && same_look) return picture;
+  return Get(picture, {picture.get(), tint, {double(width), double(height)}}, [&] {
+    const PicturePtr scaled = same_size ? picture : Scaled(*picture, std::abs(width), std::abs(height));
+    return same_look ? scaled : TintedOrMirrored(*scaled, width < 0, height < 0, tint);
+  });
 }
 
 PicturePtr Copies::Get(const PicturePtr& picture, const Mesh& mesh, double scale) {

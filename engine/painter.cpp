@@ -205,7 +205,8 @@ void Painter::Details::AddVideo() {
   const Object& object = *placed->object;
   const Storyboard& board = storyboards.Get(object.story);
   if (board.shots.empty()) return;
-  const Vec size = pictures.Size(board.shots.front().picture);
+  Vec size = pictures.Size(board.shots.front().picture);
+  if (size.x >= FIELD_WIDTH) size.x = std::max(size.x, screen.ApplicationWidth());
   const Vec corner = object.offset - Vec{object.anchor.x * size.x, object.anchor.y * size.y};
   const Rect frame{corner.x, corner.y, size.x, size.y};
   crop = Common(crop, PixelsIn(Around(at, frame)));
@@ -213,6 +214,7 @@ void Painter::Details::AddVideo() {
   double part_of_shot = 0;
   const Shot& shot = *board.At(scene.PlayedSeconds(object.name), part_of_shot);
   const double passed = part_of_shot * shot.seconds;
+  if (&shot != &board.shots.back()) pictures.Prefetch({(&shot + 1)->picture});
   const bool fades = passed < FADE && &shot != &board.shots.front();
   if (fades) {
     // The shot before goes on moving while it fades.

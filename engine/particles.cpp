@@ -67,10 +67,15 @@ void Move(Swarm& swarm, double seconds) {
   }
   std::erase_if(swarm.sparks, [](const Spark& spark) { return spark.age >= spark.life; });
 
-  if (swarm.age == 0) swarm.due += effect.burst;
+  const auto add = [&swarm] { swarm.sparks.push_back(NewSpark(*swarm.effect, swarm.random)); };
+  if (swarm.age == 0) {
+    for (int i = 0; i < effect.burst; ++i) add();
+    swarm.due = Draw(swarm.random, {0, 1});
+  }
   if (swarm.age < effect.lasts) swarm.due += effect.rate * seconds;
   swarm.age += seconds;
-  for (; swarm.due >= 1; --swarm.due) swarm.sparks.push_back(NewSpark(effect, swarm.random));
+  // Uneven, so that neighbours do not keep step.
+  for (; swarm.due >= 1; swarm.due -= Draw(swarm.random, {0.4, 1.6})) add();
 }
 
 }  // namespace
