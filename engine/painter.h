@@ -22,6 +22,8 @@ struct Screen {
   double Scale() const;  // pixels per field unit
   Transform FieldToPixels() const;
   Rect Shown() const;  // the part of the window that shows the field, in pixels
+
+  friend bool operator==(const Screen&, const Screen&) = default;
 };
 
 class Painter {

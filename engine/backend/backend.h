@@ -7,7 +7,7 @@ class Speaker {
  public:
   virtual ~Speaker() = default;
   virtual bool HasDevice() = 0;
-  // Starts a sound file and gives the number of its voice. It ends by itself, or not at all when it loops.
+  // Starts a sound file and gives the number of its voice, 0 for none. It ends by itself, unless it loops.
   virtual int Start(const std::string& file, bool loop, double volume) = 0;
   virtual void SetVolume(int voice, double volume) = 0;
   virtual void Pause(int voice, bool paused) = 0;
@@ -27,7 +27,6 @@ class Window {
   // A picture file, or the desktop's own shape when the file is empty or missing. An arrow or a hand points
   // with the topmost pixel of its picture, every other shape with its middle.
   virtual void SetCursor(const std::string& file, Pointer shape) = 0;
-  virtual void StartTyping(bool on) = 0;
   virtual bool OpenAddress(const std::string& address) = 0;
   virtual bool SetWallpaper(const std::string& file) = 0;
   virtual void SetTitle(const std::string& title) = 0;

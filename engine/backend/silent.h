@@ -32,7 +32,7 @@ class SilentSpeaker : public Speaker {
 
 class SilentWindow : public Window {
  public:
-  bool can_full_screen = true, full_screen = false, typing = false;
+  bool can_full_screen = true, full_screen = false;
   std::string cursor, title, wallpaper;
   Pointer shape = Pointer::ARROW;
   std::vector<std::string> opened;  // addresses
@@ -40,7 +40,6 @@ class SilentWindow : public Window {
   bool SetFullScreen(bool on) override;
   bool IsFullScreen() const override { return full_screen; }
   void SetCursor(const std::string& file, Pointer pointer) override { cursor = file, shape = pointer; }
-  void StartTyping(bool on) override { typing = on; }
   bool OpenAddress(const std::string& address) override;
   bool SetWallpaper(const std::string& file) override;
   void SetTitle(const std::string& text) override { title = text; }

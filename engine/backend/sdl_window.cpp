@@ -1,0 +1,271 @@
+#include "engine/backend/sdl_window.h"
+
+#include <cairo.h>
+#include <glib.h>
+
+#include <algorithm>
+#include <cstring>
+#include <stdexcept>
+
+#include "engine/engine.h"
+
+namespace {
+
+constexpr int WIDTH = 1366, HEIGHT = 768;  // of the field, as far as it can be seen
+
+// The largest whole multiple of the field that leaves the desktop some room, so that pictures are sharp.
+SDL_Rect FittingSize() {
+  SDL_Rect desktop{0, 0, WIDTH, HEIGHT};
+  SDL_GetDisplayUsableBounds(0, &desktop);
+  const int scale = std::max(1, std::min(desktop.w / WIDTH, desktop.h / HEIGHT));
+  return {0, 0, std::min(desktop.w, WIDTH * scale), std::min(desktop.h, HEIGHT * scale)};
+}
+
+// Without a shell, and without waiting for the program's end.
+bool RunProgram(std::initializer_list<std::string> words) {
+  std::vector<char*> argv;
+  for (const std::string& word : words) argv.push_back(const_cast<char*>(word.c_str()));
+  argv.push_back(nullptr);
+  return g_spawn_async(nullptr, argv.data(), nullptr, G_SPAWN_SEARCH_PATH, nullptr, nullptr, nullptr,
+                       nullptr);
+}
+
+SDL_SystemCursor DesktopShape(Pointer shape) {
+  switch (shape) {
+    case Pointer::CROSS:
+      return SDL_SYSTEM_CURSOR_CROSSHAIR;
+    case Pointer::HAND:
+      return SDL_SYSTEM_CURSOR_HAND;
+    case Pointer::MOVE:
+      return SDL_SYSTEM_CURSOR_SIZEALL;
+    case Pointer::UP:
+      return SDL_SYSTEM_CURSOR_SIZENS;
+    case Pointer::WAIT:
+      return SDL_SYSTEM_CURSOR_WAIT;
+    default:
+      return SDL_SYSTEM_CURSOR_ARROW;
+  }
+}
+
+// The pixel of a pointer's picture that points.
+Vec TipOf(const Picture& picture, Pointer shape) {
+  if (shape == Pointer::ARROW || shape == Pointer::HAND) {
+    for (int y = 0; y < picture.height(); ++y) {
+      for (int x = 0; x < picture.width(); ++x) {
+        if (picture.IsSolid(x, y)) return {double(x), double(y)};
+      }
+    }
+  }
+  return {picture.width() / 2.0, picture.height() / 2.0};
+}
+
+}  // namespace
+
+SdlWindow::SdlWindow(const std::string& title) {
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+  // The picture is painted by the processor, and X takes it from there at once. Going through OpenGL takes
+  // 0.2 s at the start, and without a graphics card 10 ms for each frame.
+  if (!std::strcmp(SDL_GetCurrentVideoDriver(), "x11")) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  const SDL_Rect size = FittingSize();
+  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w, size.h,
+                             SDL_WINDOW_RESIZABLE);
+  if (!window_) throw std::runtime_error(SDL_GetError());
+  SDL_SetWindowMinimumSize(window_, 320, 240);
+}
+
+SdlWindow::~SdlWindow() {
+  for (const auto& [look, cursor] : cursors_) SDL_FreeCursor(cursor);
+  SDL_DestroyWindow(window_);
+  SDL_Quit();
+}
+
+Screen SdlWindow::screen() const {
+  Screen screen;
+  SDL_GetWindowSize(window_, &screen.width, &screen.height);
+  return screen;
+}
+
+void SdlWindow::Show(const Painter& painter, Screen size, const Rect& part) {
+  SDL_Surface* picture =
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(painter.Pixels()), size.width, size.height,
+                                         32, painter.Stride(), SDL_PIXELFORMAT_RGB888);
+  SDL_Rect area{int(part.x), int(part.y), int(part.w), int(part.h)};
+  SDL_BlitSurface(picture, &area, SDL_GetWindowSurface(window_), &area);
+  SDL_UpdateWindowSurfaceRects(window_, &area, 1);
+  SDL_FreeSurface(picture);
+}
+
+bool SdlWindow::SetFullScreen(bool on) {
+  return SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) == 0;
+}
+
+bool SdlWindow::IsFullScreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN; }
+
+void SdlWindow::SetCursor(const std::string& file, Pointer shape) {
+  cursor_ = {file, shape};
+  if (!cursors_.contains(cursor_)) cursors_[cursor_] = Load(cursor_);
+  SDL_SetCursor(cursors_[cursor_]);
+  SDL_ShowCursor(cursor_ == Look("", Pointer::NONE) ? SDL_DISABLE : SDL_ENABLE);
+}
+
+void SdlWindow::ScaleCursors() {
+  const auto old = std::exchange(cursors_, {});
+  SetCursor(cursor_.first, cursor_.second);
+  for (const auto& [look, cursor] : old) SDL_FreeCursor(cursor);
+}
+
+SDL_Cursor* SdlWindow::Load(const Look& look) const {
+  const auto& [file, shape] = look;
+  const Picture original(cairo_image_surface_create_from_png(file.c_str()));
+  if (original.width() == 0) return SDL_CreateSystemCursor(DesktopShape(shape));
+
+  const double scale = screen().Scale();
+  const int width = std::ceil(original.width() * scale), height = std::ceil(original.height() * scale);
+  const Picture scaled(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
+  cairo_t* cairo = cairo_create(scaled.surface());
+  cairo_scale(cairo, scale, scale);
+  cairo_set_source_surface(cairo, original.surface(), 0, 0);
+  cairo_paint(cairo);
+  cairo_destroy(cairo);
+
+  const Vec tip = TipOf(scaled, shape);
+  SDL_Surface* pixels = SDL_CreateRGBSurfaceWithFormatFrom(
+      cairo_image_surface_get_data(scaled.surface()), width, height, 32,
+      cairo_image_surface_get_stride(scaled.surface()), SDL_PIXELFORMAT_ARGB8888);
+  SDL_Cursor* cursor = SDL_CreateColorCursor(pixels, int(tip.x), int(tip.y));
+  SDL_FreeSurface(pixels);
+  return cursor;
+}
+
+bool SdlWindow::OpenAddress(const std::string& address) { return RunProgram({"xdg-open", address}); }
+
+bool SdlWindow::SetWallpaper(const std::string& file) {
+  const char* desktop = std::getenv("XDG_CURRENT_DESKTOP");
+  char* address = g_filename_to_uri(file.c_str(), nullptr, nullptr);
+  const std::string picture = address ? address : "";
+  g_free(address);
+  if (!desktop || !std::strstr(desktop, "GNOME") || picture.empty()) return false;
+  const std::string place = "org.gnome.desktop.background";
+  return RunProgram({"gsettings", "set", place, "picture-uri", picture}) &&
+         RunProgram({"gsettings", "set", place, "picture-uri-dark", picture});
+}
+
+void SdlWindow::SetTitle(const std::string& title) { SDL_SetWindowTitle(window_, title.c_str()); }
+
+// --- The loop
+
+namespace {
+
+class Loop {
+ public:
+  Loop(Engine& engine, SdlWindow& window) : engine_(engine), window_(window) {}
+
+  void Run() {
+    while (!engine_.HasQuit()) {
+      WaitForEvents();
+      const bool has_played = Play();
+      if (has_played || engine_.IsPaused()) Show();
+    }
+    engine_.Close();
+  }
+
+ private:
+  static double Now() { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); }
+
+  // Until something happens or the next step is due. A game that stands still needs no steps.
+  void WaitForEvents() {
+    constexpr double LONG = 60;
+    const double wait = engine_.IsPaused() ? LONG : played_ + Engine::TICK - Now();
+    SDL_Event event;
+    bool is_there = SDL_WaitEventTimeout(&event, std::max(0, int(wait * 1000)));
+    for (; is_there; is_there = SDL_PollEvent(&event)) Handle(event);
+    const bool is_typing = !engine_.input.Focused().empty();
+    if (is_typing != bool(SDL_IsTextInputActive())) is_typing ? SDL_StartTextInput() : SDL_StopTextInput();
+  }
+
+  // The steps that are due. After a hitch the game catches up a little and forgets the rest.
+  bool Play() {
+    constexpr int MOST = 6;
+    constexpr double EARLY = 0.1;  // of a step, since the waiting knows only whole milliseconds
+    const double now = Now();
+    const int due = std::min(int((now - played_) / Engine::TICK + EARLY), MOST);
+    for (int step = 0; step < due; ++step) engine_.Step(Engine::TICK);
+    played_ = due == MOST ? now : played_ + due * Engine::TICK;
+    return due > 0;
+  }
+
+  void Show() {
+    const Screen size = window_.screen();
+    if (size != engine_.screen()) {
+      engine_.SetScreen(size);
+      window_.ScaleCursors();
+      is_exposed_ = true;
+    }
+    const bool is_new = engine_.painter.Paint();
+    const Rect all{0, 0, double(size.width), double(size.height)};
+    if (is_exposed_ || is_new) {
+      window_.Show(engine_.painter, size, is_exposed_ ? all : engine_.painter.Changed());
+    }
+    is_exposed_ = false;
+  }
+
+  void Handle(const SDL_Event& event) {
+    if (event.type == SDL_QUIT) engine_.Quit();
+    if (event.type == SDL_WINDOWEVENT) HandleWindow(event.window.event);
+    if (!engine_.IsPaused()) HandleInput(event);
+  }
+
+  void HandleWindow(int event) {
+    switch (event) {
+      case SDL_WINDOWEVENT_FOCUS_LOST:
+        return engine_.Pause(true);
+      case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return engine_.Pause(false);
+      case SDL_WINDOWEVENT_EXPOSED:
+        is_exposed_ = true;
+        return;
+      case SDL_WINDOWEVENT_LEAVE:
+        // Whoever carries something may come back.
+        if (SDL_GetMouseState(nullptr, nullptr) == 0) engine_.input.Move({-1000, -1000});
+    }
+  }
+
+  void HandleInput(const SDL_Event& event) {
+    Input& input = engine_.input;
+    switch (event.type) {
+      case SDL_MOUSEMOTION:
+        return input.Move(FieldPoint(event.motion.x, event.motion.y));
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button != SDL_BUTTON_LEFT) return;
+        input.Move(FieldPoint(event.button.x, event.button.y));
+        return event.type == SDL_MOUSEBUTTONDOWN ? input.Press() : input.Release();
+      case SDL_TEXTINPUT:
+        return input.Type(event.text.text);
+      case SDL_KEYDOWN:
+        return input.Key(NameOf(event.key.keysym.sym));
+    }
+  }
+
+  Vec FieldPoint(int x, int y) const {
+    return engine_.screen().FieldToPixels().Inverse()({x + 0.5, y + 0.5});
+  }
+
+  // "return", "backspace", "f1", "a" ...
+  static std::string NameOf(SDL_Keycode key) {
+    if (key == SDLK_KP_ENTER) return "return";
+    std::string name = SDL_GetKeyName(key);
+    for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    return name;
+  }
+
+  Engine& engine_;
+  SdlWindow& window_;
+  double played_ = Now();   // up to when the game has been played
+  bool is_exposed_ = true;  // the window has lost its picture
+};
+
+}  // namespace
+
+void RunWindow(Engine& engine, SdlWindow& window) { Loop(engine, window).Run(); }
