@@ -29,7 +29,6 @@ class Device {
 
   // 0 draws everything, 1 leaves effects out.
   int performance_mode = 0;
-  double gamma = 1;
 
   // Everybody hears "Event_Application_ToggleFullScreen" within the call, also when the screen refuses.
   bool SetFullScreen(bool on);

@@ -1,10 +1,16 @@
 #include "engine/engine.h"
 
+#include <algorithm>
 #include <iostream>
 
 namespace {
 
 constexpr const char* TOP_LAYER = "int_top";  // flying objects are carried there
+
+constexpr std::pair<Channel, const char*> VOLUMES[] = {{Channel::SFX, "volume_effects"},
+                                                       {Channel::ENV, "volume_ambience"},
+                                                       {Channel::SOUNDTRACK, "volume_music"},
+                                                       {Channel::VOICE, "volume_voices"}};
 
 }  // namespace
 
@@ -25,9 +31,9 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
       painter(setup.data, scene, input, pictures, typesetter, storyboards),
       window(window),
       screen_(setup.screen) {
-  painter.SetScreen(screen_);
   strings.on_fault = storyboards.on_fault = [this](const std::string& fault) { Trace(fault); };
   scene.story_seconds = [this](const std::string& story) { return storyboards.Get(story).Seconds(); };
+  TakeUpSettings();
 }
 
 Engine::~Engine() = default;
@@ -60,6 +66,43 @@ void Engine::SetScreen(Screen screen) {
   screen_ = screen;
   painter.SetScreen(screen);
   messages.Send("Command_Interface_UpdateTextures");
+}
+
+bool Engine::SetWide(bool on) {
+  Screen screen = screen_;
+  screen.wide = on;
+  SetScreen(screen);
+  const bool changed = IsWide() == on;
+  messages.Send("Event_Application_ToggleFullScreen",
+                {{"togglefullscreen", changed}, {"togglewidescreen", changed}});
+  return changed;
+}
+
+void Engine::SetGamma(double gamma) {
+  gamma_ = std::clamp(gamma, 0.5, 1.5);
+  painter.SetGamma(gamma_);
+}
+
+void Engine::TakeUpSettings() {
+  const Value& settings = store.settings;
+  for (const auto& [channel, name] : VOLUMES) sound.SetVolume(channel, Read(settings, name, 1.0));
+  SetGamma(Read(settings, "gamma", 1.0));
+  screen_.wide = Read(settings, "wide_screen", true);
+  painter.SetScreen(screen_);
+  system_cursor_ = Read(settings, "system_cursor", false);
+  device.performance_mode = Read(settings, "performance_mode", 0);
+  if (Read(settings, "full_screen", false)) device.SetFullScreen(true);
+}
+
+bool Engine::SaveSettings() {
+  Value& settings = store.settings;
+  for (const auto& [channel, name] : VOLUMES) settings[name] = sound.Volume(channel);
+  settings["gamma"] = gamma_;
+  settings["wide_screen"] = screen_.wide;
+  settings["system_cursor"] = system_cursor_;
+  settings["performance_mode"] = device.performance_mode;
+  settings["full_screen"] = device.IsFullScreen();
+  return store.SaveSettings();
 }
 
 void Engine::LoadCursor(int number, const std::string& picture, Pointer shape) {
@@ -96,7 +139,7 @@ void Engine::Pause(bool paused) {
 void Engine::Close() {
   messages.Send("Event_Application_Closing");
   store.SaveAll();
-  store.SaveSettings();
+  SaveSettings();
 }
 
 void Engine::Trace(const std::string& line) {

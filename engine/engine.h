@@ -58,6 +58,14 @@ class Engine {
   void SetScreen(Screen screen);
   const Screen& screen() const { return screen_; }
   bool IsWide() const { return screen_.ApplicationWidth() > 1024; }
+  // False when the window has no room for more than the field. Everybody hears the answer within the call, as
+  // for the full screen.
+  bool SetWide(bool on);
+  void SetGamma(double gamma);  // 0.5 dark to 1.5 bright
+  double Gamma() const { return gamma_; }
+
+  // Volumes, gamma, full and wide screen, system cursor and performance mode: the next start takes them up.
+  bool SaveSettings();
 
   // Leaves the level when the running callback has returned; then no input, timer or end action of the old
   // one runs any more. `start` builds the new level; `leave` takes the old one down.
@@ -87,7 +95,10 @@ class Engine {
   std::function<void(const std::string& line)> on_trace;
 
  private:
+  void TakeUpSettings();
+
   Screen screen_;
+  double gamma_ = 1;
   Action leave_, start_;
   struct Cursor {
     std::string picture;

@@ -47,7 +47,9 @@ Box PixelsAround(const Rect& rect) {
 
 // --- The screen
 
-double Screen::ApplicationWidth() const { return std::clamp(width / Scale(), FIELD_WIDTH, WIDEST); }
+double Screen::ApplicationWidth() const {
+  return std::clamp(width / Scale(), FIELD_WIDTH, wide ? WIDEST : FIELD_WIDTH);
+}
 
 double Screen::Scale() const { return std::max(0.01, std::min(width / FIELD_WIDTH, height / FIELD_HEIGHT)); }
 

@@ -16,6 +16,7 @@ class Typesetter;
 // How the field lies in a window: 768 high, 1024 to 1366 wide, bars beyond.
 struct Screen {
   int width = 1024, height = 768;  // of the window, in pixels
+  bool wide = true;                // off: only the field itself is seen, with bars beside it
 
   // How much of the world is seen, in field units.
   double ApplicationWidth() const;

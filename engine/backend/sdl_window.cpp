@@ -196,7 +196,8 @@ class Loop {
   }
 
   void Show() {
-    const Screen size = window_.screen();
+    Screen size = window_.screen();
+    size.wide = engine_.screen().wide;
     if (size != engine_.screen()) {
       engine_.SetScreen(size);
       window_.ScaleCursors();
