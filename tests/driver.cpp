@@ -46,6 +46,9 @@ std::string YesNo(bool yes) { return yes ? "yes" : "no"; }
 
 }  // namespace
 
+// The address sanitizer asks for this: font matching keeps a little memory that nobody can free.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+
 Driver::Driver() {
   const auto place = [](Words& words) {
     const double x = Number(words);
@@ -191,6 +194,7 @@ std::string Driver::Start(Words& words) {
   engine_->device.platform = platform;
   engine_->device.edition = edition;
   engine_->device.Seed(seed);
+  engine_->device.clock = [this] { return now_; };
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
@@ -212,7 +216,10 @@ std::string Driver::Start(Words& words) {
 }
 
 void Driver::Step(int ticks) {
-  for (int i = 0; i < ticks; ++i) engine_->Step(Engine::TICK);
+  for (int i = 0; i < ticks; ++i) {
+    now_ += Engine::TICK;
+    engine_->Step(Engine::TICK);
+  }
 }
 
 std::string Driver::Settle() {

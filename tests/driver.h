@@ -56,4 +56,5 @@ class Driver {
   std::unique_ptr<Engine> engine_;
   std::unique_ptr<Game> game_;
   std::vector<std::string> messages_, traces_;
+  double now_ = 1.7e9;  // the time of day is the same in every run
 };

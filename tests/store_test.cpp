@@ -183,24 +183,25 @@ TEST_F(StoreTest, AProgramKilledAtAnyMomentLosesNothingThatWasSaved) {
       mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   SavePlayer("Anna");
   *saved = 2;
-  for (int kill_after = 1; kill_after <= 30; ++kill_after) {
+  for (int round = 0; round < 30; ++round) {
+    const int before = *saved;
     const pid_t child = fork();
     if (child == 0) {
       Store store(folder);
       store.Load();
-      for (int room = *saved + 1;; ++room) {
+      for (int room = before + 1;; ++room) {
         store.state = {{"room", room}, {"much", std::string(10'000, 'x')}};
         if (store.SaveAll()) *saved = room;
       }
     }
-    std::this_thread::sleep_for(std::chrono::microseconds(kill_after * 700));
+    while (*saved == before) std::this_thread::yield();
+    std::this_thread::sleep_for(std::chrono::microseconds(round * 50));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     Store store(folder);
     ASSERT_EQ(store.Status(), ProfileStatus::NAMED);
     ASSERT_GE(LoadedRoom(store), *saved);
   }
-  EXPECT_GT(*saved, 30);
   munmap(const_cast<int*>(saved), sizeof(int));
 }
 

@@ -1,0 +1,74 @@
+#include "engine/engine.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/backend/silent.h"
+
+namespace {
+
+class EngineTest : public testing::Test {
+ protected:
+  ~EngineTest() override { std::filesystem::remove_all(folder); }
+
+  const std::string folder = std::filesystem::temp_directory_path() / ("engine-" + std::to_string(getpid()));
+  const Engine::Setup setup{.data = folder, .profiles = folder, .screen = {1366, 768}};
+  SilentSpeaker speaker;
+  SilentWindow window;
+};
+
+TEST_F(EngineTest, TheNextStartTakesUpThePlayersSettings) {
+  {
+    Engine engine(setup, speaker, window);
+    EXPECT_TRUE(engine.IsWide());
+    engine.sound.SetVolume(Channel::SOUNDTRACK, 0.25);
+    engine.SetGamma(1.2);
+    engine.SetWide(false);
+    engine.UseSystemCursor(true);
+    engine.device.performance_mode = 1;
+    engine.device.SetFullScreen(true);
+    engine.Close();
+  }
+  window = {};
+  Engine engine(setup, speaker, window);
+  EXPECT_EQ(engine.sound.Volume(Channel::SOUNDTRACK), 0.25);
+  EXPECT_EQ(engine.sound.Volume(Channel::VOICE), 1);
+  EXPECT_EQ(engine.Gamma(), 1.2);
+  EXPECT_FALSE(engine.IsWide());
+  EXPECT_TRUE(engine.UsesSystemCursor());
+  EXPECT_EQ(engine.device.performance_mode, 1);
+  EXPECT_TRUE(window.full_screen);
+}
+
+TEST_F(EngineTest, AScreenThatRefusesIsToldWithinTheCall) {
+  Engine engine({.data = folder, .profiles = folder, .screen = {1024, 768}}, speaker, window);
+  Subscriptions subscriptions(engine.messages);
+  Value heard;
+  subscriptions.On("Event_Application_ToggleFullScreen", [&](const Value& record) { heard = record; });
+  const Value refused = {{"togglefullscreen", false}, {"togglewidescreen", false}};
+  EXPECT_FALSE(engine.SetWide(true));
+  EXPECT_EQ(heard, refused);
+  EXPECT_TRUE(engine.device.SetFullScreen(true));
+  EXPECT_NE(heard, refused);
+  window.can_full_screen = false;
+  EXPECT_FALSE(engine.device.SetFullScreen(false));
+  EXPECT_EQ(heard, refused);
+}
+
+TEST_F(EngineTest, NothingMovesAndNothingIsHeardWhileNobodyLooks) {
+  Engine engine(setup, speaker, window);
+  engine.scene.Create("tmr_door", Kind::TIMER, Scene::LEVEL);
+  engine.scene.StartTimer("tmr_door", 1);
+  engine.Pause(true);
+  for (int tick = 0; tick < 120; ++tick) engine.Step(Engine::TICK);
+  EXPECT_EQ(engine.scene.TimeLeft("tmr_door"), 1);
+  EXPECT_TRUE(speaker.held);
+  engine.Pause(false);
+  for (int tick = 0; tick < 120; ++tick) engine.Step(Engine::TICK);
+  EXPECT_EQ(engine.scene.TimeLeft("tmr_door"), 0);
+  EXPECT_FALSE(speaker.held);
+}
+
+}  // namespace
