@@ -28,8 +28,8 @@ void Tint(cairo_surface_t* surface, std::uint32_t tint) {
 }
 
 PicturePtr TintedOrMirrored(const Picture& picture, bool mirror_x, bool mirror_y, std::uint32_t tint) {
-  const cairo_format_t format = picture.is_opaque() ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32;
-  cairo_surface_t* surface = cairo_image_surface_create(format, picture.width(), picture.height());
+  cairo_surface_t* surface =
+      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, picture.width(), picture.height());
   cairo_t* cr = cairo_create(surface);
   cairo_translate(cr, mirror_x ? picture.width() : 0, mirror_y ? picture.height() : 0);
   cairo_scale(cr, mirror_x ? -1 : 1, mirror_y ? -1 : 1);

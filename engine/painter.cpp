@@ -33,6 +33,15 @@ bool IsSameSize(const Transform& a, const Transform& b) {
   return a.xx == b.xx && a.xy == b.xy && a.yx == b.yx && a.yy == b.yy;
 }
 
+PicturePtr WhitePixel() {
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1, 1);
+  cairo_t* cr = cairo_create(surface);
+  cairo_set_source_rgb(cr, 1, 1, 1);
+  cairo_paint(cr);
+  cairo_destroy(cr);
+  return std::make_shared<Picture>(surface);
+}
+
 Box PixelsIn(const Rect& rect) {
   return {int(std::lround(rect.x)), int(std::lround(rect.y)), int(std::lround(rect.x + rect.w)),
           int(std::lround(rect.y + rect.h))};
@@ -81,7 +90,7 @@ struct Painter::Details {
   Copies copies{};
   Canvas canvas{};
   Screen screen{};
-  PicturePtr white = std::make_shared<Picture>(cairo_image_surface_create(CAIRO_FORMAT_RGB24, 1, 1));
+  const PicturePtr white = WhitePixel();
 
   bool has_news = true;       // something changed beside the scene
   std::uint64_t version = 0;  // of the scene that was painted last
@@ -273,7 +282,8 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   Box box = PixelsAround(covered);
   if (Common(box, crop).IsEmpty() || patch.alp <= 0) return;
 
-  if (!IsUpright(to) || changes) {
+  const bool is_huge = covered.w * covered.h > 2 * double(canvas.shown().Area());
+  if (!IsUpright(to) || changes || is_huge) {
     patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
   } else {
     // A copy of just this size: it is drawn much faster, and sharper, than by a transform.
@@ -305,10 +315,6 @@ void Painter::Details::PutBlock(const Rect& rect, const Style& style) {
 Painter::Painter(std::string folder, Scene& scene, const Input& input, Pictures& pictures,
                  Typesetter& typesetter, Storyboards& storyboards)
     : details_(new Details{scene, input, pictures, typesetter, storyboards, Particles(std::move(folder))}) {
-  cairo_t* cr = cairo_create(details_->white->surface());
-  cairo_set_source_rgb(cr, 1, 1, 1);
-  cairo_paint(cr);
-  cairo_destroy(cr);
   SetScreen({});
 }
 

@@ -72,7 +72,7 @@ void Move(Swarm& swarm, double seconds) {
     for (int i = 0; i < effect.burst; ++i) add();
     swarm.due = Draw(swarm.random, {0, 1});
   }
-  if (swarm.age < effect.lasts) swarm.due += effect.rate * seconds;
+  swarm.due += effect.rate * std::clamp(effect.lasts - swarm.age, 0.0, seconds);
   swarm.age += seconds;
   // Uneven, so that neighbours do not keep step.
   for (; swarm.due >= 1; swarm.due -= Draw(swarm.random, {0.4, 1.6})) add();

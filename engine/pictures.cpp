@@ -31,26 +31,21 @@ bool HasOnlyFullAlpha(cairo_surface_t* surface) {
   return true;
 }
 
-// The same pixels, declared to be opaque: cairo then copies them without blending.
-cairo_surface_t* WithoutAlpha(cairo_surface_t* surface) {
-  static const cairo_user_data_key_t OWNER{};
-  cairo_surface_t* opaque = cairo_image_surface_create_for_data(
-      cairo_image_surface_get_data(surface), CAIRO_FORMAT_RGB24, cairo_image_surface_get_width(surface),
-      cairo_image_surface_get_height(surface), cairo_image_surface_get_stride(surface));
-  cairo_surface_set_user_data(opaque, &OWNER, surface, [](void* owner) {
-    cairo_surface_destroy(static_cast<cairo_surface_t*>(owner));
-  });
-  return opaque;
-}
-
 PicturePtr ReadPng(const std::string& file) {
   cairo_surface_t* surface = cairo_image_surface_create_from_png(file.c_str());
   if (cairo_surface_status(surface) != CAIRO_STATUS_SUCCESS) {
     cairo_surface_destroy(surface);
     return nullptr;
   }
-  if (cairo_image_surface_get_format(surface) == CAIRO_FORMAT_ARGB32 && HasOnlyFullAlpha(surface)) {
-    surface = WithoutAlpha(surface);
+  if (cairo_image_surface_get_format(surface) != CAIRO_FORMAT_ARGB32) {
+    cairo_surface_t* other = std::exchange(
+        surface, cairo_image_surface_create(CAIRO_FORMAT_ARGB32, cairo_image_surface_get_width(surface),
+                                            cairo_image_surface_get_height(surface)));
+    cairo_t* cr = cairo_create(surface);
+    cairo_set_source_surface(cr, other, 0, 0);
+    cairo_paint(cr);
+    cairo_destroy(cr);
+    cairo_surface_destroy(other);
   }
   return std::make_shared<Picture>(surface);
 }
@@ -119,13 +114,13 @@ Picture::Picture(cairo_surface_t* surface)
     : surface_(surface),
       width_(cairo_image_surface_get_width(surface)),
       height_(cairo_image_surface_get_height(surface)),
-      is_opaque_(cairo_image_surface_get_format(surface) == CAIRO_FORMAT_RGB24) {}
+      is_opaque_(HasOnlyFullAlpha(surface)) {}
 
 Picture::~Picture() { cairo_surface_destroy(surface_); }
 
 bool Picture::IsSolid(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return false;
-  return is_opaque_ || PixelAt(surface_, x, y) >> 24 > 127;
+  return PixelAt(surface_, x, y) >> 24 > 127;
 }
 
 // --- All pictures

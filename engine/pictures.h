@@ -18,14 +18,14 @@ typedef struct _cairo_surface cairo_surface_t;
 // Pixels ready to be drawn: premultiplied, 32 bits each.
 class Picture {
  public:
-  explicit Picture(cairo_surface_t* surface);  // takes it over
+  explicit Picture(cairo_surface_t* surface);  // an ARGB32 image; takes it over
   ~Picture();
   Picture(const Picture&) = delete;
 
   int width() const { return width_; }
   int height() const { return height_; }
   cairo_surface_t* surface() const { return surface_; }
-  // Nothing shines through anywhere.
+  // Nothing shines through anywhere: it can be copied without blending.
   bool is_opaque() const { return is_opaque_; }
   // More than half opaque there.
   bool IsSolid(int x, int y) const;

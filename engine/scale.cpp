@@ -55,7 +55,7 @@ void ScaleAcross(const Picture& picture, int y, const Taps& taps, Row& wide, Row
   wide.resize(width + 2 * margin);
   for (int x = -margin; x < width + margin; ++x) {
     const std::uint8_t* p = bytes + 4 * std::clamp(x, 0, width - 1);
-    wide[x + margin] = Pixel{float(p[0]), float(p[1]), float(p[2]), picture.is_opaque() ? 255 : float(p[3])};
+    wide[x + margin] = Pixel{float(p[0]), float(p[1]), float(p[2]), float(p[3])};
   }
   const float* weight = taps.weights.data();
   for (std::size_t x = 0; x < out.size(); ++x) {

@@ -10,6 +10,11 @@
 
 #include "engine/recent.h"
 
+#ifdef __SANITIZE_ADDRESS__
+// Fontconfig keeps what it has read until the program ends.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+#endif
+
 namespace {
 
 constexpr std::size_t PIXELS_KEPT = 6'000'000;  // in pictures of texts, before the unused ones are dropped
