@@ -32,6 +32,8 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
       window(window),
       screen_(setup.screen) {
   strings.on_fault = storyboards.on_fault = [this](const std::string& fault) { Trace(fault); };
+  painter.SetFaultHandler(strings.on_fault);
+  pictures.on_missing = [this](const std::string& path) { Trace("no picture: " + path); };
   scene.story_seconds = [this](const std::string& story) { return storyboards.Get(story).Seconds(); };
   TakeUpSettings();
 }

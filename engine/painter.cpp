@@ -29,6 +29,9 @@ bool IsUpright(const Transform& at) {
   return std::abs(at.xy) < NOTHING && std::abs(at.yx) < NOTHING;
 }
 
+// Cairo cannot draw a picture that is shrunk to a line.
+bool IsFlat(const Transform& at) { return std::abs(at.xx * at.yy - at.xy * at.yx) < 1e-6; }
+
 bool IsSameSize(const Transform& a, const Transform& b) {
   return a.xx == b.xx && a.xy == b.xy && a.yx == b.yx && a.yy == b.yy;
 }
@@ -90,6 +93,7 @@ struct Painter::Details {
   Copies copies{};
   Canvas canvas{};
   Screen screen{};
+  Transform to_pixels{};  // from the field
   const PicturePtr white = WhitePixel();
 
   bool has_news = true;       // something changed beside the scene
@@ -144,7 +148,6 @@ void Painter::Details::Add(const Placed& next) {
 
   placed = &next;
   part = 0;
-  const Transform to_pixels = screen.FieldToPixels();
   at = to_pixels * next.at;
   crop = canvas.shown();
   if (next.crop) crop = Common(crop, PixelsIn(Around(to_pixels, *next.crop)));
@@ -280,7 +283,7 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   patch.alp = std::min(1.0, style.alp * placed->alp);
   patch.additive = style.additive;
   Box box = PixelsAround(covered);
-  if (Common(box, crop).IsEmpty() || patch.alp <= 0) return;
+  if (Common(box, crop).IsEmpty() || patch.alp <= 0 || IsFlat(to)) return;
 
   const bool is_huge = covered.w * covered.h > 2 * double(canvas.shown().Area());
   if (!IsUpright(to) || changes || is_huge) {
@@ -324,6 +327,7 @@ void Painter::SetFaultHandler(FaultHandler on_fault) { details_->particles.on_fa
 
 void Painter::SetScreen(Screen screen) {
   details_->screen = screen;
+  details_->to_pixels = screen.FieldToPixels();
   details_->canvas.Resize(screen.width, screen.height, PixelsIn(screen.Shown()));
   details_->before.clear();
   details_->has_news = true;

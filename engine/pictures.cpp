@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr std::size_t WORKERS = 3;  // leaves the other cores to the frame loop and the system
+constexpr std::size_t WORKERS = 3;              // leaves the other cores to the frame loop and the system
+constexpr std::size_t PIXELS_KEPT = 8'000'000;  // 32 MB, about five rooms with all that lies in them
 
 std::uint32_t PixelAt(cairo_surface_t* surface, int x, int y) {
   const unsigned char* row =
@@ -205,6 +206,8 @@ void Pictures::Decode(const EntryPtr& entry, std::unique_lock<std::mutex>& lock)
   entry->broken = !entry->picture;
   entry->decoding = false;
   entry->recent = true;
+  if (entry->picture) new_pixels_ += std::size_t(entry->picture->width()) * entry->picture->height();
+  if (new_pixels_ > PIXELS_KEPT) Forget();
   changed_.notify_all();
 }
 
@@ -240,6 +243,11 @@ void Pictures::Work() {
 
 void Pictures::Trim() {
   const std::lock_guard lock(mutex_);
+  Forget();
+}
+
+void Pictures::Forget() {
+  new_pixels_ = 0;
   for (auto& [path, entry] : entries_) {
     if (!std::exchange(entry->recent, false) && entry->picture.use_count() == 1) entry->picture.reset();
   }

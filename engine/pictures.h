@@ -59,7 +59,8 @@ class Pictures {
   void Prefetch(const std::vector<std::string>& paths);
   bool IsPrefetching() const;
 
-  // Forgets what nobody holds and nobody has asked for since the last time.
+  // Forgets what nobody holds and nobody has asked for since the last time. Happens by itself when much was
+  // decoded.
   void Trim();
   void Unload(const std::string& path);
 
@@ -72,6 +73,7 @@ class Pictures {
   EntryPtr Find(const std::string& path) const;  // the mutex is held
   void Decode(const EntryPtr& entry, std::unique_lock<std::mutex>& lock);
   void Work();
+  void Forget();  // the mutex is held
 
   const std::string folder_;
   mutable std::mutex mutex_;
@@ -80,5 +82,6 @@ class Pictures {
   std::deque<EntryPtr> wanted_;
   std::vector<std::thread> workers_;
   int working_ = 0;
+  std::size_t new_pixels_ = 0;  // decoded since the last Trim
   bool stopping_ = false;
 };

@@ -17,7 +17,7 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfi
 
 namespace {
 
-constexpr std::size_t PIXELS_KEPT = 6'000'000;  // in pictures of texts, before the unused ones are dropped
+constexpr std::size_t PIXELS_KEPT = 2'000'000;  // in pictures of texts, before the unused ones are dropped
 constexpr std::size_t SIZES_KEPT = 1000;
 constexpr Colour OUTLINE{0.05, 0.06, 0.09};
 
@@ -201,7 +201,7 @@ LayoutPtr Typesetter::Details::Set(const std::string& text, const Writing& writi
   pango_layout_set_font_description(layout.get(), font);
   pango_font_description_free(font);
   if (writing.width > 0) {
-    const double width = (writing.width - 2 * writing.outline) / writing.stretch;
+    const double width = (writing.width - 2 * writing.outline) / std::max(0.01, writing.stretch);
     pango_layout_set_width(layout.get(), int(std::max(1.0, width) * PANGO_SCALE));
     pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
   }

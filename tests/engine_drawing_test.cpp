@@ -173,6 +173,15 @@ TEST_F(DrawingTest, ObjectsLieWhereTheyShould) {
   for (const auto& [x, y, colour] : pixels) EXPECT_EQ(PixelAt(x, y), colour) << x << ", " << y;
 }
 
+TEST_F(DrawingTest, WhatShrinksToNothingLeavesTheOthersAlone) {
+  Show("shrinks", Kind::PICTURE, {.x = 100.5, .y = 100.5, .ang = 0.5, .picture = "green"});
+  Show("above", Kind::PICTURE, {.x = 100, .y = 100, .picture = "red"});
+  painter->Paint();
+  scene.Set("shrinks", {.scale_x = 0});
+  EXPECT_TRUE(painter->Paint());
+  EXPECT_EQ(PixelAt(100, 100), RED);
+}
+
 TEST_F(DrawingTest, AWideWindowShowsMoreOfTheFieldAndThenBars) {
   Show("room", Kind::PICTURE, {.x = 512, .y = 384, .scale = 2, .picture = "green"});
   scene.Set("room", {.scale = 100});
