@@ -57,7 +57,7 @@ void SetCuts(Object& o, const std::string& text) {
   if (slash == std::string::npos) throw std::invalid_argument(text);
   Mesh mesh{ReadNumbers(text.substr(0, slash)), ReadNumbers(text.substr(slash + 1)), {}};
   for (const Numbers& cuts : {mesh.cut_x, mesh.cut_y}) {
-    if (cuts.size() != 2 && cuts.size() != 4) throw std::invalid_argument(text);
+    if (cuts.size() < 2 || cuts.size() % 2) throw std::invalid_argument(text);
   }
   mesh.Fit({mesh.cut_x.back(), mesh.cut_y.back()});
   o.mesh = std::move(mesh);

@@ -32,10 +32,17 @@ Transform FieldTransform(const Object& object) {
 
 // Where the cuts of a picture lie when it is `length` long, from its middle.
 std::vector<double> Stretch(const std::vector<double>& cuts, double length) {
-  if (cuts.size() != 4) return {-length / 2, length / 2};
-  const double first = cuts[1], last = cuts[3] - cuts[2];
-  length = std::max(length, first + last);
-  return {-length / 2, first - length / 2, length / 2 - last, length / 2};
+  if (cuts.size() == 2) return {-length / 2, length / 2};
+  double rest = length;  // for the cells that stretch
+  for (std::size_t i = 1; i < cuts.size(); i += 2) rest -= cuts[i] - cuts[i - 1];
+  const double each = std::max(0.0, rest / (cuts.size() / 2 - 1));
+  std::vector<double> places = {0};
+  for (std::size_t i = 1; i < cuts.size(); ++i) {
+    places.push_back(places.back() + (i % 2 ? cuts[i] - cuts[i - 1] : each));
+  }
+  const double middle = places.back() / 2;
+  for (double& place : places) place -= middle;
+  return places;
 }
 
 }  // namespace

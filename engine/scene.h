@@ -53,10 +53,10 @@ struct Writing {
 
 // A picture cut into cells that are stretched between freely placed points (a 9-slice frame has 4 x 4 of them).
 struct Mesh {
-  std::vector<double> cut_x, cut_y;  // where the picture is cut, outer edges included: 2 or 4 places each
+  std::vector<double> cut_x, cut_y;  // where the picture is cut, outer edges included: an even number of places
   std::vector<Vec> points;           // row by row from the top left
 
-  // Stretches the whole around its middle. Of three cells the outer ones keep their size.
+  // Stretches the whole around its middle: a single cell, or else every second one.
   void Fit(Vec size);
 };
 
