@@ -207,9 +207,10 @@ std::string Driver::Start(Words& words) {
     store.state["currentprogress"] = "std";
     store.SaveAll();
   }
-  auto levels = AllLevels();
-  levels.push_back(SampleLevel());
-  game_ = std::make_unique<Game>(*engine_, std::move(levels));
+  auto all = AllLevels();
+  all.push_back(SampleLevel());
+  all.insert(all.end(), levels.begin(), levels.end());
+  game_ = std::make_unique<Game>(*engine_, std::move(all));
   game_->Start(level, param);
   Step(1);
   return "";
@@ -224,7 +225,8 @@ void Driver::Step(int ticks) {
 
 std::string Driver::Settle() {
   const auto busy = [this] {
-    return engine_->IsSwitching() || engine_->scene.HasPendingEnds() || level().input_lock.IsLocked();
+    return engine_->IsSwitching() || engine_->scene.HasPendingEnds() ||
+           engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked();
   };
   // What ends in one tick may start something in the next.
   int quiet = 0;

@@ -29,6 +29,9 @@ class Driver {
 
   std::string Run(const std::string& line);
 
+  // Those that a test brings along, beside the game's own.
+  std::vector<LevelPlan> levels;
+
   // For tests that look closer.
   Engine& engine() { return *engine_; }
   Game& game() { return *game_; }
