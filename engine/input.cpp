@@ -23,18 +23,23 @@ void Input::Move(Vec point) {
     const Object* object = scene_.Find(pressed_on_);
     if (object && object->candrag) StartDrag(pressed_on_);
   }
-  if (!dragged_.empty()) Fire(dragged_, On::DRAG);
   UpdateHover();
+  // Last, so that it has the last word on the cursor.
+  if (!dragged_.empty()) Fire(dragged_, On::DRAG);
 }
 
 void Input::Press() {
-  if (pressed_) return;
+  if (pressed_ || !dragged_.empty()) return;
   UpdateHover();
   pressed_ = true;
   press_point_ = cursor_;
+  PassPress();
+  UpdateHover();
+}
+
+void Input::PassPress() {
   pressed_on_ = ObjectAt(cursor_);
   if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
-  UpdateHover();
 }
 
 void Input::Release() {

@@ -30,6 +30,9 @@ class Input {
   // opacity and input do not count. With a parent, the target must also hang below it.
   bool IsDroppedOn(Name target, Name parent = {}) const;
 
+  // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
+  void PassPress();
+
   // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
   // The object is not moved: its handlers, or a transporter, place it as they like.
   void StartDrag(Name name);

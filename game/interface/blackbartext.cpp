@@ -27,7 +27,11 @@ constexpr double TEXT_HEIGHT = 84;
 
 void BlackBarText::Init(double z) {
   Widget::Init(z);
-  scene.Bind(CATCHER, On::PRESS, [this] { Hide(); });
+  scene.Bind(CATCHER, On::PRESS, [this] {
+    Hide();
+    // The player need not click twice to go on.
+    level.engine.input.PassPress();
+  });
 }
 
 void BlackBarText::WideScreenUpdate() {
