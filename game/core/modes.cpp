@@ -21,6 +21,10 @@ bool Modes::Has(const std::string& custom_switch) const {
   return custom == level_.kx_global.end() || Read(*custom, custom_switch, true);
 }
 
+void Modes::SetCursor(const std::string& cursor) {
+  if (Has("cursor")) level_.SetCursor(cursor);
+}
+
 void Modes::UpdateGameMode() {
   Subscribe();
   for (const ModulePlan& module : level_.plan.modules) {

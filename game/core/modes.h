@@ -16,6 +16,9 @@ class Modes {
   Mode GetGameMode() const;
   // Whether something that only the hardcore mode lacks is there; in the custom mode its switch decides.
   bool Has(const std::string& custom_switch) const;
+  // Only where the cursor may tell what can be clicked. Scene data does it with enter="SetCursor
+  // CURSOR_HAND".
+  void SetCursor(const std::string& cursor);
 
   // Applies the saved game mode to the level, then announces it with "Command_Interface_UpdateGameMode":
   // `mode` and `realmode`, the saved one.

@@ -6,9 +6,11 @@
 #include "game/core/delays.h"
 #include "game/core/gates.h"
 #include "game/core/input_lock.h"
+#include "game/core/items.h"
 #include "game/core/modes.h"
 #include "game/core/notes.h"
 #include "game/core/progress.h"
+#include "game/core/scenes.h"
 #include "game/framework/events.h"
 #include "game/framework/game.h"
 #include "game/framework/module.h"
@@ -37,6 +39,8 @@ struct Level::Parts {
   Delays delays{level};
   Gates gates{level};
   Notes notes{level};
+  Items items{level};
+  Scenes scenes{level};
   Interface interface { level };
   Controls controls{level};
 };
@@ -62,6 +66,8 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       delays(parts_->delays),
       gates(parts_->gates),
       notes(parts_->notes),
+      items(parts_->items),
+      scenes(parts_->scenes),
       interface(parts_->interface),
       controls(parts_->controls) {
   scene.bind_command = [this](const std::string& command, const std::string& sender) {
@@ -72,12 +78,14 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   };
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
   operations.Define("GotoSubRoom", [this](const auto& call) { navigation.GotoSubRoom(call[0]); });
+  operations.Define("SetCursor", [this](const auto& call) { modes.SetCursor(call[0]); });
   operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });
   controls.Init();
 
   scene_file.Load("assets/levels/common/scene.xml");
   scene.Create("cmn_timers", Kind::GROUP, Scene::LEVEL);
   gates.Init();
+  items.Init();
   room.Init();
   subroom.Init();
   interface.Init();

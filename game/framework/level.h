@@ -20,6 +20,7 @@ class Game;
 class Gates;
 class InputLock;
 class Interface;
+class Items;
 class Modes;
 class Module;
 class Navigation;
@@ -28,6 +29,7 @@ class Operations;
 class Progress;
 class Room;
 class SceneFile;
+class Scenes;
 class Subroom;
 
 class Level {
@@ -61,6 +63,8 @@ class Level {
   Delays& delays;
   Gates& gates;
   Notes& notes;
+  Items& items;
+  Scenes& scenes;
   Interface& interface;
   Controls& controls;
 

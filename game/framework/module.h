@@ -11,6 +11,14 @@
 
 class Level;
 
+// When a composite item is complete.
+struct DeployRecipe {
+  std::string item;                 // "compass"
+  std::vector<std::string> events;  // all that has to be done in its panel
+  Action complete;                  // puts the new item in the place of the composite one
+  std::string yields = {};          // the event that this sets done; without one it runs whenever the panel closes
+};
+
 class Module {
  public:
   Module(Level& level, std::string name) : name(std::move(name)), level(level) {}
@@ -53,6 +61,8 @@ class Module {
 
   // Per zone the events that must all be done before its gate goes.
   std::map<std::string, std::vector<std::string>> room_events;
+  // The composite items of a chapter, in its combination module.
+  std::vector<DeployRecipe> deploy_inventory;
   // The room that a finished hidden-object scene returns to.
   std::string exitroom;
 

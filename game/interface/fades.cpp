@@ -9,11 +9,12 @@ void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, H
                 here);
 }
 
-void BindHover(Level& level, const std::string& button, const std::string& highlight, Here here) {
+void BindHover(Level& level, const std::string& button, const std::string& highlight,
+               const std::string& cursor, Here here) {
   level.scene.Bind(
       button, On::ENTER,
-      [&level, highlight] {
-        level.SetCursor("CURSOR_HAND");
+      [&level, highlight, cursor] {
+        level.SetCursor(cursor);
         if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1);
       },
       here);

@@ -14,6 +14,7 @@ constexpr double HOVER_SECONDS = 0.3;
 void FadeTo(Scene& scene, Name object, double alp, double seconds = HOVER_SECONDS, Action end = {},
             Here here = Here::current());
 
-// While the pointer is on the button: the hand, and its highlight. A highlight that is not there is left out.
+// While the pointer is on the button: the hand or another cursor, and its highlight. A highlight that is not
+// there is left out.
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
-               Here here = Here::current());
+               const std::string& cursor = "CURSOR_HAND", Here here = Here::current());

@@ -67,3 +67,10 @@ std::string Interface::HideInt() {
   if (found != widgets_.end()) found->second->SkipClick();
   return shown;
 }
+
+void Interface::HideCards() {
+  for (const char* card : {"int_dialog_hint", "int_character_new"}) {
+    const auto found = widgets_.find(card);
+    if (found != widgets_.end()) found->second->Hide();
+  }
+}

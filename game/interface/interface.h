@@ -45,6 +45,24 @@ class Interface {
   const std::vector<std::string>& overlays() const { return overlays_; }
   // Closes the topmost; gives its name.
   std::string HideInt();
+  // The cards that make room for whatever the player opens next.
+  void HideCards();
+
+  // --- Items, "inv_key" (interface_inventory.cpp)
+  // Flies the scene object into the bar, where it becomes the item; on the way it turns into the picture, if one is
+  // given. `landed` runs when it has arrived.
+  void InventoryItemAdd(const std::string& item, const std::string& scene_object = "",
+                        const std::string& picture = "", Action landed = {});
+  void InventoryItemRemove(const std::string& item);
+  void InventoryShowObject(const std::string& item);  // scrolls the bar
+  void InventoryOpen();
+  void InventoryClose();
+  void InventoryAutoHideSet(bool autohide, bool at_once = false);
+  bool InventoryAutoHideGet() const;
+  // From inside the handling of a drop: the item stays on the pointer.
+  void ObjDoNotDrop();
+  // The composite-item panel on the screen, "deploy_inv_compass"; empty while none is fully open.
+  std::string GetCurrentInv() const;
 
   // --- Texts and frames
   // A tooltip.

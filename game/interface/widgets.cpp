@@ -3,7 +3,10 @@
 #include <vector>
 
 #include "game/interface/blackbartext.h"
+#include "game/interface/button_lock.h"
+#include "game/interface/deploy_inv.h"
 #include "game/interface/frame_subroom.h"
+#include "game/interface/inventory.h"
 #include "game/interface/lock.h"
 #include "game/interface/popup.h"
 #include "game/interface/window.h"
@@ -18,6 +21,9 @@ std::unique_ptr<Widget> New(Level& level) {
 const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
+    {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
+    {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
+    {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
     {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
     {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},

@@ -1,0 +1,151 @@
+#include "game/core/items.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+
+#include "engine/engine.h"
+#include "engine/scenefile.h"
+#include "game/core/audio.h"
+#include "game/core/modes.h"
+#include "game/core/notes.h"
+#include "game/core/progress.h"
+#include "game/core/scenes.h"
+#include "game/framework/events.h"
+#include "game/framework/level.h"
+#include "game/framework/module.h"
+#include "game/framework/names.h"
+#include "game/framework/navigation.h"
+#include "game/framework/operations.h"
+#include "game/interface/deploy_inv.h"
+#include "game/interface/interface.h"
+
+namespace {
+
+constexpr int REMARKS = 4;
+
+void Append(pugi::xml_node element, const char* attribute, const std::string& value) {
+  element.append_attribute(attribute) = value.c_str();
+}
+
+// The picture with all that the element holds, and the bindings that make it an item.
+void ExpandItem(pugi::xml_node element) {
+  const std::string name = element.attribute("name").value();
+  const bool panel = std::string(element.attribute("panel").value()) == "on";
+  element.remove_attribute("panel");
+  pugi::xml_node picture = element.append_child("spr");
+  for (const pugi::xml_attribute& attribute : element.attributes()) picture.append_copy(attribute);
+  while (element.first_child() != picture) picture.append_move(element.first_child());
+
+  Append(picture, panel ? "press" : "drop", panel ? "ShowDeployInv" : "UseItem");
+  Append(picture, "enter", "ItemMouseEnter");
+  Append(picture, "leave", "ItemMouseLeave");
+  if (!panel) return;
+  pugi::xml_node plus = picture.append_child("spr");
+  Append(plus, "name", name + "_plus");
+  Append(plus, "picture", "assets/interface/inventory/plus");
+}
+
+}  // namespace
+
+void Items::Init() {
+  level_.scene_file.expansions["item"] = ExpandItem;
+  level_.operations.Define("UseItem", [this](const auto& call) { UseItem(call.sender); });
+  level_.operations.Define("ShowDeployInv", [this](const auto& call) { ShowDeployInv(call.sender); });
+  level_.operations.Define("ItemMouseEnter", [this](const auto& call) {
+    level_.modes.SetCursor("CURSOR_HAND");
+    if (level_.engine.strings.Has(call.sender)) level_.interface.PopupShow(call.sender);
+  });
+  level_.operations.Define("ItemMouseLeave", [this](const auto&) {
+    level_.modes.SetCursor("CURSOR_DEFAULT");
+    level_.interface.PopupHide();
+  });
+}
+
+bool Items::AllDone(const std::vector<std::string>& events) const {
+  return std::all_of(events.begin(), events.end(),
+                     [this](const std::string& event) { return level_.progress.IsEventDone(event); });
+}
+
+// --- Use
+
+bool Items::UseItem(const std::string& item) {
+  if (level_.engine.input.IsDroppedOn("obj_int_inventory_back")) return false;
+  for (const auto& module : level_.modules()) {
+    if (module->UseItem(GetObjectName(item))) return true;
+  }
+  WrongApply();
+  return false;
+}
+
+void Items::WrongApply() {
+  level_.notes.ShowBbt("bbt_wrongapply", {.variants = REMARKS, .random = true});
+  WrongApplyAudio();
+}
+
+void Items::WrongApplyAudio() { level_.audio.PlayAudio("sfx", "common/audio/aud_wrongapply3"); }
+
+// --- Composite items
+
+bool Items::ShowDeployInv(const std::string& item) {
+  if (!level_.interface.GetCurrentInv().empty()) {
+    HideDeployInv();
+    return false;
+  }
+  auto* panel = level_.interface.Find<DeployInv>();
+  if (!panel) return false;
+  // The steps taken so far change the panel before it is seen.
+  level_.events.CallRoomEventHandlers(item);
+  panel->Show(item);
+  level_.navigation.CloseSubRoomAll();
+  level_.interface.HideCards();
+  return true;
+}
+
+void Items::HideDeployInv() {
+  const std::string shown = level_.interface.GetCurrentInv();
+  if (shown.empty()) return;
+  const std::string item = GetObjectName(GetObjectName(shown));
+  if (!level_.notes.NoteIsClose()) level_.notes.NoteScaleClose(level_.notes.GetOpenNote());
+  level_.interface.Find<DeployInv>()->Close();
+  LeaveMiniGame(item);
+  Complete(item);
+}
+
+// The puzzles in the panel of item "box" are called "box", or "box_lock" and so on.
+void Items::LeaveMiniGame(const std::string& item) {
+  const std::string mini_game = level_.scenes.GetCurrentMiniGame();
+  if (mini_game.starts_with(item)) level_.scenes.MiniGameHide(mini_game);
+}
+
+void Items::Complete(const std::string& item) {
+  if (!level_.plan.combination) return;
+  const Module* module = level_.FindModule(level_.plan.combination->name);
+  if (!module) return;
+  for (const DeployRecipe& recipe : module->deploy_inventory) {
+    const bool due =
+        recipe.item == item && AllDone(recipe.events) && !level_.progress.IsEventDone(recipe.yields);
+    if (due && recipe.complete) recipe.complete();
+  }
+}
+
+// --- Zones
+
+bool Items::IsAllEventsDoneZz(const std::string& room, const std::string& zone) const {
+  const Module* module = level_.FindModule(room);
+  if (!module) return false;
+  const auto events = module->room_events.find(zone);
+  return events != module->room_events.end() && AllDone(events->second);
+}
+
+void Items::CheckZz(const std::string& room, const std::string& zone, std::optional<int> puzzle_piece) {
+  const Edition& edition = level_.engine.device.edition;
+  if (!IsAllEventsDoneZz(room, zone)) return;
+  if (puzzle_piece && (edition.collector || edition.survey) &&
+      !level_.progress.IsEventDone("get_collect2_obj_" + std::to_string(*puzzle_piece))) {
+    return;
+  }
+  const std::string gate = "gzz_" + GetObjectName(room) + "_" + GetObjectName(zone);
+  if (level_.scene.Exists(gate)) level_.scene.Delete(gate);
+  const auto& open = level_.navigation.GetListSubRoom();
+  if (std::find(open.begin(), open.end(), zone) != open.end()) level_.navigation.CloseSubRoom();
+}

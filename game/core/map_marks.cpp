@@ -1,0 +1,27 @@
+#include "game/core/map_marks.h"
+
+#include <algorithm>
+
+#include "game/core/modes.h"
+#include "game/core/progress.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+
+std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
+  const auto done = [&](const std::string& event) { return level.progress.IsEventDone(event); };
+  // Only the custom mode can do without.
+  const bool tasks = level.modes.GetGameMode() != Modes::CUSTOM || level.modes.Has("tasks");
+
+  std::map<std::string, RoomMarks> rooms;
+  for (const ProgressRow& row : level.plan.progress) {
+    if (row.room.empty()) continue;
+    RoomMarks& marks = rooms[GetObjectName(row.room)];
+    if (done(row.event)) continue;
+    if (row.event.starts_with("get_collect2_obj_")) {
+      marks.collect = true;
+    } else if (tasks && row.needs && std::all_of(row.needs->begin(), row.needs->end(), done)) {
+      marks.task = true;
+    }
+  }
+  return rooms;
+}
