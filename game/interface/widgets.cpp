@@ -4,6 +4,7 @@
 
 #include "game/interface/blackbartext.h"
 #include "game/interface/button_lock.h"
+#include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
@@ -22,6 +23,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
+    {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
     {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
