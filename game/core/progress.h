@@ -32,10 +32,10 @@ class Progress {
   // a step under way when the game is killed is one that the player takes again.
   void SetAutosave(bool on) { autosave_ = on; }
   void Save();
-
- private:
+  // After a change of an entry.
   void SaveSoon();
 
+ private:
   Level& level_;
   bool autosave_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/scenefile.h"
+#include "game/core/achievements.h"
 #include "game/core/audio.h"
 #include "game/core/delays.h"
 #include "game/core/gates.h"
@@ -40,7 +41,8 @@ struct Level::Parts {
   Gates gates{level};
   Notes notes{level};
   Items items{level};
-  Scenes scenes{level};
+  Achievements achievements{level};
+  Scenes scenes{level, engine.messages};
   Interface interface { level };
   Controls controls{level};
 };
@@ -67,6 +69,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       gates(parts_->gates),
       notes(parts_->notes),
       items(parts_->items),
+      achievements(parts_->achievements),
       scenes(parts_->scenes),
       interface(parts_->interface),
       controls(parts_->controls) {
@@ -89,6 +92,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   room.Init();
   subroom.Init();
   interface.Init();
+  scenes.Init();
 }
 
 Level::~Level() = default;

@@ -11,6 +11,7 @@
 #include "engine/scene.h"
 #include "game/framework/level_plan.h"
 
+class Achievements;
 class Audio;
 class Controls;
 class Delays;
@@ -64,6 +65,7 @@ class Level {
   Gates& gates;
   Notes& notes;
   Items& items;
+  Achievements& achievements;
   Scenes& scenes;
   Interface& interface;
   Controls& controls;

@@ -9,9 +9,12 @@
 #include <string>
 #include <vector>
 
+#include "game/core/search.h"
 #include "game/framework/subroom.h"
 #include "game/interface/widget.h"
 #include "game/interface/window.h"
+
+class TaskList;
 
 class Interface {
  public:
@@ -76,11 +79,44 @@ class Interface {
   void ConstructFrameSubroom(const std::string& zone, Vec size, const std::optional<ButtonPlace>& button);
   void HideFrameSubroom(const std::string& zone);
 
+  // --- Hidden-object scenes (interface_tasks.cpp)
+  // The list of the scene on the screen, in the place of the inventory bar.
+  void TaskPanelShow(std::vector<HoTask> tasks);
+  void TaskPanelHide();
+  // What a hint would point at now; none when nothing can be done.
+  std::vector<HintTarget> TaskPanelGetHoHint() const;
+  void TaskPanelHoHintShow();
+  // The scene's own pictures in place of the words, and back; by its bare name.
+  void TaskPanelHideTextPanel(const std::string& scene_name);
+  void TaskPanelShowTextPanel(const std::string& scene_name);
+  // The same for a small search, "zz_fountain". The panel lies beside the close-up, or with its middle there.
+  void TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& zone,
+                         const std::optional<Vec>& place = {});
+  void TaskMiniPanelHide();
+  std::vector<HintTarget> TaskMiniPanelGetHoHint() const;
+  void TaskMiniPanelHoHintShow();
+  // The card over a finished scene.
+  void DialogHoShow(const std::string& scene_name);
+
+  // --- Heads-up buttons; they do nothing as long as there are none.
+  void ButtonHintShow() {}
+  void ButtonHintHide() {}
+  void ButtonInfoShow() {}
+  void ButtonInfoHide() {}
+  void ButtonResetShow() {}
+  void ButtonResetHide() {}
+  void ButtonSkipShow() {}
+  void ButtonSkipHide() {}
+  void ButtonSkipReload(double) {}
+  double ButtonSkipGetTime() { return 0; }
+
   // --- Windows over everything else (interface_layout.cpp)
   void WindowShow(const WindowRequest& request);
   void WindowHide(const std::string& window);
 
  private:
+  void ShowTasks(TaskList& list, const std::string& place, std::vector<HoTask> tasks);
+  void HideTasks(TaskList& list);
   // What a notched screen asks of a widget; the "pc" platform counts as one.
   void LeaveRoomForNotch(const std::string& widget);
 

@@ -8,10 +8,12 @@
 namespace {
 
 // On a screen with a notch the whole interface is a little narrower, and these widgets a little lower.
+constexpr double HEIGHT = 768;
 constexpr double NARROWER = 0.95, LOWER = 0.96, SIDE = 20;
 struct Squeezed {
   const char* widget;
   std::optional<double> top;  // what lies beyond the field is cut off, from here on; none: it shows
+  bool at_bottom = false;     // keeps standing on the lower edge of the screen
 };
 constexpr Squeezed SQUEEZED[] = {
     {"int_button_menu", {}},
@@ -19,8 +21,8 @@ constexpr Squeezed SQUEEZED[] = {
     {"int_button_hint", {}},
     {"int_button_skip", {}},
     {"int_button_info", 0},
-    {"int_inventory", 0},
-    {"int_taskpanel", 0},
+    {"int_inventory", 0, true},
+    {"int_taskpanel", 0, true},
     {"int_button_map", 0},
     {"int_button_charinf", 0},
     {"int_lock", 0},
@@ -56,6 +58,7 @@ void Interface::LeaveRoomForNotch(const std::string& widget) {
   const auto squeezed = std::ranges::find(SQUEEZED, widget, &Squeezed::widget);
   if (squeezed == std::end(SQUEEZED)) return;
   level_.scene.Set(widget, {.scale_y = LOWER});
+  if (squeezed->at_bottom) level_.scene.Set(widget, {.y = HEIGHT * (1 - LOWER)});
   const double width = level_.engine.screen().ApplicationWidth();
-  if (squeezed->top) level_.scene.Set(widget, {.crop = Rect{512 - width / 2, *squeezed->top, width, 768}});
+  if (squeezed->top) level_.scene.Set(widget, {.crop = Rect{512 - width / 2, *squeezed->top, width, HEIGHT}});
 }

@@ -6,10 +6,15 @@
 #include "game/interface/button_lock.h"
 #include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
+#include "game/interface/dialog_ho.h"
+#include "game/interface/effects.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
 #include "game/interface/lock.h"
 #include "game/interface/popup.h"
+#include "game/interface/taskheader.h"
+#include "game/interface/taskminipanel.h"
+#include "game/interface/taskpanel.h"
 #include "game/interface/window.h"
 
 namespace {
@@ -21,13 +26,18 @@ std::unique_ptr<Widget> New(Level& level) {
 
 const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
-    {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
     {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
     {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
+    {"InterfaceWidget_DialogHo", DialogHo::NAME, New<DialogHo>},
+    {"InterfaceWidget_Effects", Effects::NAME, New<Effects>},
+    {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
     {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
+    {"InterfaceWidget_TaskHeader", TaskHeader::NAME, New<TaskHeader>},
+    {"InterfaceWidget_TaskMiniPanel", TaskMiniPanel::NAME, New<TaskMiniPanel>},
+    {"InterfaceWidget_TaskPanel", TaskPanel::NAME, New<TaskPanel>},
     {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},
 };
 

@@ -1,0 +1,122 @@
+// What a hidden-object scene, or a small search inside a zone, shows beside itself.
+#include "engine/engine.h"
+#include "game/core/achievements.h"
+#include "game/core/progress.h"
+#include "game/core/scenes.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+#include "game/framework/room.h"
+#include "game/interface/dialog_ho.h"
+#include "game/interface/interface.h"
+#include "game/interface/inventory.h"
+#include "game/interface/taskheader.h"
+#include "game/interface/taskminipanel.h"
+#include "game/interface/taskpanel.h"
+
+namespace {
+
+constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
+
+std::vector<HintTarget> HintOf(Level& level, TaskList* list) {
+  const Search* search = list ? list->search() : nullptr;
+  return search ? search->GetHoHint(level) : std::vector<HintTarget>{};
+}
+
+void ShowHint(Messages& messages, const std::vector<HintTarget>& targets) {
+  if (targets.empty()) return messages.Send("Event_HoHint_NoObjects");
+  Value hint = Value::array();
+  for (const HintTarget& target : targets) {
+    hint.push_back({{"pos_x", target.at.x}, {"pos_y", target.at.y}, {"obj_name", target.object}});
+  }
+  messages.Send("Command_Effect_ShowHoHint", {{"hint", hint}});
+}
+
+}  // namespace
+
+void Interface::ShowTasks(TaskList& list, const std::string& place, std::vector<HoTask> tasks) {
+  level_.achievements.PassingHoStart(place);
+  Value& entry = level_.progress.Entry("win_" + GetObjectName(place));
+  entry["start"] = 1;
+  list.Show({place, std::move(tasks), entry});
+}
+
+void Interface::HideTasks(TaskList& list) {
+  if (!list.search()) return;
+  const std::string place = list.search()->place;
+  const bool is_ending = list.IsEnding();
+  level_.achievements.PassingHoStop(place);
+  list.Hide();
+  if (is_ending) level_.scenes.LeaveWon(place);
+}
+
+// --- Scenes
+
+void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
+  TaskPanel* panel = Find<TaskPanel>();
+  if (!panel) return;
+  WidgetSetInput(INVENTORY, false);
+  level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", true}});
+  if (TaskHeader* header = Find<TaskHeader>()) {
+    header->Show();
+    if (auto* inventory = Find<Inventory>()) inventory->ShowForTaskHeader();
+  } else {
+    WidgetSetVisible(INVENTORY, false, true);
+  }
+  ShowTasks(*panel, level_.room.GetCurrent(), std::move(tasks));
+}
+
+void Interface::TaskPanelHide() {
+  TaskPanel* panel = Find<TaskPanel>();
+  if (!panel || !panel->search()) return;
+  WidgetSetInput(INVENTORY, true);
+  level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", false}});
+  if (TaskHeader* header = Find<TaskHeader>()) {
+    header->Hide();
+    if (auto* inventory = Find<Inventory>()) inventory->HideForTaskHeader();
+  } else {
+    WidgetSetVisible(INVENTORY, true, true);
+  }
+  HideTasks(*panel);
+}
+
+std::vector<HintTarget> Interface::TaskPanelGetHoHint() const { return HintOf(level_, Find<TaskPanel>()); }
+
+void Interface::TaskPanelHoHintShow() { ShowHint(level_.engine.messages, TaskPanelGetHoHint()); }
+
+void Interface::TaskPanelHideTextPanel(const std::string& scene_name) {
+  if (auto* panel = Find<TaskPanel>()) panel->HideTextPanel(scene_name);
+}
+
+void Interface::TaskPanelShowTextPanel(const std::string& scene_name) {
+  if (auto* panel = Find<TaskPanel>()) panel->ShowTextPanel(scene_name);
+}
+
+// --- Small searches
+
+void Interface::TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& zone,
+                                  const std::optional<Vec>& place) {
+  TaskMiniPanel* panel = Find<TaskMiniPanel>();
+  if (!panel) return;
+  if (place) level_.scene.Set("obj_int_taskminipanel_slide", {.x = place->x, .y = place->y});
+  ShowTasks(*panel, zone, std::move(tasks));
+}
+
+void Interface::TaskMiniPanelHide() {
+  if (auto* panel = Find<TaskMiniPanel>()) HideTasks(*panel);
+}
+
+std::vector<HintTarget> Interface::TaskMiniPanelGetHoHint() const {
+  return HintOf(level_, Find<TaskMiniPanel>());
+}
+
+void Interface::TaskMiniPanelHoHintShow() { ShowHint(level_.engine.messages, TaskMiniPanelGetHoHint()); }
+
+// --- The card
+
+void Interface::DialogHoShow(const std::string& scene_name) {
+  DialogHo* card = Find<DialogHo>();
+  if (!card) return;
+  // A search inside a composite item, "deploy_inv_riddle", has its picture under the item's name.
+  const std::string item = GetObjectName(GetObjectName(GetCurrentInv()));
+  card->Show(item.empty() ? scene_name : "ho_" + item);
+}
