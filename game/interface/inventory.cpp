@@ -113,12 +113,15 @@ void Inventory::AddEntry(const std::string& item) {
   scene.Create(Holder(item), Kind::GROUP, Target(item));
   scene.Set(Holder(item), {.z = 13, .scale = ITEM_SCALE});
   scene.Attach(item, Holder(item));
-  FitIntoSlot(item);
-  ShowPlusMarkers();
-
   // An item that is pressed, to open its panel, is not dragged.
   const bool pressed = bool(scene.GetBinding(item, On::PRESS));
   scene.Set(item, {.x = 0, .y = 0, .visible = true, .active = true, .input = true, .candrag = !pressed});
+  FitIntoSlot(item);
+  ShowPlusMarkers();
+  BindItem(item);
+}
+
+void Inventory::BindItem(const std::string& item) {
   scene.Bind(item, On::DRAG_START, [this, item] { StartDrag(item); });
   // The pointer stays hidden, whatever it passes.
   scene.Bind(item, On::DRAG, [this] { level.SetCursor("CURSOR_NULL"); });
@@ -303,6 +306,7 @@ void Inventory::RunOwn(const std::string& item, On event) {
 void Inventory::StartDrag(const std::string& item) {
   dragged_ = item;
   Show();
+  RunOwn(item, On::LEAVE);  // what it shows under the pointer goes
   level.SetCursor("CURSOR_NULL");
   level.engine.transporter.FlyToCursor(Holder(item), TO_CURSOR_SECONDS, ITEM_SCALE_FOCUS);
   RunOwn(item, On::DRAG_START);

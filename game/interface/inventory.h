@@ -51,6 +51,7 @@ class Inventory : public Widget {
 
   Entries::iterator Find(const std::string& item);
   void AddEntry(const std::string& item);
+  void BindItem(const std::string& item);
   void FitIntoSlot(const std::string& item);
   void ShowPlusMarkers();
   void FlyIn(const std::string& item, const std::string& scene_object, const std::string& picture,
