@@ -6,6 +6,7 @@
 #include "game/interface/button_lock.h"
 #include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
+#include "game/interface/deploy_mini_ho.h"
 #include "game/interface/dialog_ho.h"
 #include "game/interface/effects.h"
 #include "game/interface/frame_subroom.h"
@@ -29,6 +30,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
     {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
     {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
+    {"InterfaceWidget_Deploy_Mini_Ho", DeployMiniHo::NAME, New<DeployMiniHo>},
     {"InterfaceWidget_DialogHo", DialogHo::NAME, New<DialogHo>},
     {"InterfaceWidget_Effects", Effects::NAME, New<Effects>},
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
