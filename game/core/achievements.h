@@ -15,4 +15,6 @@ class Achievements {
   void PassingHoCheck(const std::string& /*place*/) {}
   void PassingMgStart(const std::string& /*game*/) {}
   void PassingMgStop(const std::string& /*game*/) {}
+  void PassingHoWin() {}
+  void PassingMgWin() {}
 };

@@ -32,6 +32,8 @@ class Items {
   // Closes the panel on the screen, leaves the mini-game in it, and completes the item when all is done.
   void HideDeployInv();
 
+  bool AllDone(const std::vector<std::string>& events) const;
+
   // --- Zones, by the room's module and the zone: "rm_cellar", "zz_chest".
   bool IsAllEventsDoneZz(const std::string& room, const std::string& zone) const;
   // Removes the gate of a zone that is done with and closes the zone. One with a piece of the picture puzzle
@@ -39,7 +41,6 @@ class Items {
   void CheckZz(const std::string& room, const std::string& zone, std::optional<int> puzzle_piece = {});
 
  private:
-  bool AllDone(const std::vector<std::string>& events) const;
   void LeaveMiniGame(const std::string& item);
   void Complete(const std::string& item);
 

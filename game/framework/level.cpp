@@ -2,9 +2,12 @@
 
 #include "engine/engine.h"
 #include "engine/scenefile.h"
+#include "game/content/elements.h"
+#include "game/content/steps.h"
 #include "game/core/achievements.h"
 #include "game/core/audio.h"
 #include "game/core/delays.h"
+#include "game/core/hints.h"
 #include "game/core/gates.h"
 #include "game/core/input_lock.h"
 #include "game/core/items.h"
@@ -21,6 +24,7 @@
 #include "game/framework/subroom.h"
 #include "game/interface/controls.h"
 #include "game/interface/interface.h"
+#include "game/phone/energy_gate.h"
 
 struct Level::Parts {
   Parts(Level& level, Engine& engine) : level(level), engine(engine) {}
@@ -45,6 +49,9 @@ struct Level::Parts {
   Scenes scenes{level, engine.messages};
   Interface interface { level };
   Controls controls{level};
+  Hints hints{level};
+  Stage stage{level};
+  EnergyGate energy{level};
 };
 
 Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
@@ -72,7 +79,10 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       achievements(parts_->achievements),
       scenes(parts_->scenes),
       interface(parts_->interface),
-      controls(parts_->controls) {
+      controls(parts_->controls),
+      hints(parts_->hints),
+      stage(parts_->stage),
+      energy(parts_->energy) {
   scene.bind_command = [this](const std::string& command, const std::string& sender) {
     return operations.Bind(command, sender);
   };
@@ -84,6 +94,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   operations.Define("SetCursor", [this](const auto& call) { modes.SetCursor(call[0]); });
   operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });
   controls.Init();
+  DefineContentElements(*this);
 
   scene_file.Load("assets/levels/common/scene.xml");
   scene.Create("cmn_timers", Kind::GROUP, Scene::LEVEL);

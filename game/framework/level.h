@@ -15,10 +15,12 @@ class Achievements;
 class Audio;
 class Controls;
 class Delays;
+class EnergyGate;
 class Engine;
 class Events;
 class Game;
 class Gates;
+class Hints;
 class InputLock;
 class Interface;
 class Items;
@@ -31,6 +33,7 @@ class Progress;
 class Room;
 class SceneFile;
 class Scenes;
+class Stage;
 class Subroom;
 
 class Level {
@@ -69,6 +72,9 @@ class Level {
   Scenes& scenes;
   Interface& interface;
   Controls& controls;
+  Hints& hints;
+  Stage& stage;  // plays lists of steps
+  EnergyGate& energy;
 
   bool IsMenu() const { return plan.progress_type.empty(); }
   // "CURSOR_HAND" and so on.

@@ -10,6 +10,8 @@
 #include "engine/scene.h"
 
 class Level;
+struct Step;
+using Steps = std::vector<Step>;
 
 // When a composite item is complete.
 struct DeployRecipe {
@@ -58,6 +60,11 @@ class Module {
 
   // An inventory item was dropped on the scene. True when the drop applied.
   virtual bool UseItem(const std::string& /*item*/) { return false; }
+  // Takes the item of the event, as a click on it would. False when it is not of this module.
+  virtual bool Take(const std::string& /*event*/) { return false; }
+
+  // Shows every list of steps that the module may play, so that a test can look for names that are not there.
+  virtual void VisitSteps(const std::function<void(const Steps&)>& /*visit*/) const {}
 
   // Per zone the events that must all be done before its gate goes.
   std::map<std::string, std::vector<std::string>> room_events;

@@ -1,0 +1,74 @@
+#include "game/content/elements.h"
+
+#include <map>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/scenefile.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+
+namespace {
+
+constexpr const char* GLOW = "assets/interface/common/light";
+constexpr double GLOW_SIZE = 256;
+constexpr const char* SPARKLE = "assets/levels/common/fx/sparkle_effect";
+
+struct Way {
+  const char *operation, *target, *cursor;
+};
+
+// By the gate's prefix.
+const std::map<std::string, Way> WAYS = {
+    {"gzz", {"GotoSubRoom", "zz_", "CURSOR_LUPE"}},
+    {"gho", {"GotoRoom", "ho_", "CURSOR_LUPE"}},
+    {"gmg", {"GotoRoom", "mg_", "CURSOR_LUPE"}},
+    {"grm", {"GotoRoom", "rm_", "CURSOR_UP"}},
+};
+
+void Set(pugi::xml_node element, const char* name, const std::string& value) {
+  if (!element.attribute(name)) element.append_attribute(name) = value.c_str();
+}
+
+// "gzz_kitchen_cupboard" leads to "cupboard".
+void ExpandGate(pugi::xml_node element) {
+  const std::string name = element.attribute("name").value();
+  const auto way = WAYS.find(GetObjectPrefix(name));
+  pugi::xml_node gate = element.append_child("obj");
+  for (const auto& attribute : element.attributes()) {
+    if (std::string(attribute.name()) != "text") gate.append_copy(attribute);
+  }
+  if (way == WAYS.end()) return;
+  const Way& to = way->second;
+  const std::string text = element.attribute("text").value();
+  Set(gate, "press", std::string(to.operation) + " " + to.target + GetObjectName(GetObjectName(name)));
+  Set(gate, "enter", std::string("GateMouseEnter ") + to.cursor + (text.empty() ? "" : " " + text));
+  Set(gate, "leave", "GateMouseLeave");
+
+  double width = 0, height = 0;
+  std::istringstream(element.attribute("area").value()) >> width >> height;
+  std::ostringstream scale;
+  scale << 1.3 * width / GLOW_SIZE << " " << 1.3 * height / GLOW_SIZE;
+  pugi::xml_node glow = gate.append_child("spr");
+  Set(glow, "name", name + "_focus");
+  Set(glow, "picture", GLOW);
+  Set(glow, "scale", scale.str());
+  Set(glow, "alp", "0");
+  Set(glow, "additive", "on");
+}
+
+void ExpandThing(pugi::xml_node element) {
+  const std::string name = element.attribute("name").value();
+  pugi::xml_node picture = element.append_child("spr"), sparkle = element.append_child("pfx");
+  for (const auto& attribute : element.attributes()) picture.append_copy(attribute);
+  Set(sparkle, "name", "gfx_" + GetObjectName(name));
+  Set(sparkle, "at", element.attribute("at").value());
+  Set(sparkle, "effect", SPARKLE);
+}
+
+}  // namespace
+
+void DefineContentElements(Level& level) {
+  level.scene_file.expansions["gate"] = ExpandGate;
+  level.scene_file.expansions["thing"] = ExpandThing;
+}

@@ -1,0 +1,79 @@
+#include "game/content/mini_game.h"
+
+#include "game/core/achievements.h"
+#include "game/core/audio.h"
+#include "game/core/delays.h"
+#include "game/core/hints.h"
+#include "game/core/input_lock.h"
+#include "game/core/progress.h"
+#include "game/core/scenes.h"
+#include "game/framework/events.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+#include "game/framework/navigation.h"
+
+namespace {
+
+constexpr double LOOK_AT_IT = 1.0;  // the solved puzzle stays in sight for a moment
+
+}  // namespace
+
+MiniGame::MiniGame(Level& level, const std::string& name, const std::string& exit_room)
+    : Module(level, name) {
+  exitroom = exit_room;
+}
+
+std::string MiniGame::Event() const { return "win_" + GetObjectName(name); }
+
+Value& MiniGame::State() { return level.progress.Entry(Event())["state"]; }
+
+void MiniGame::Init() {
+  const std::string gate = "gmg_" + GetObjectName(exitroom) + "_" + GetObjectName(name);
+  level.hints.Add(Event(), {.type = HintRecord::Type::WIN, .room = exitroom, .zz = name, .zz_gate = gate});
+  level.events.AddSubscriber(
+      Event(),
+      [this, gate] {
+        if (level.progress.IsEventDone(Event())) level.scene.Delete(gate);
+      },
+      exitroom);
+}
+
+void MiniGame::PreOpen() {
+  if (!level.progress.IsEventStart(Event())) StartPuzzle();
+  ShowPuzzle();
+  level.audio.PlayAudio("mus", "common/audio/aud_mg_mus", true);
+}
+
+void MiniGame::Open() {
+  if (!level.progress.IsEventDone(Event())) level.scenes.MiniGameShow();
+}
+
+void MiniGame::PreClose() {
+  if (!level.progress.IsEventDone(Event())) level.scenes.MiniGameHide();
+}
+
+void MiniGame::Reset(const std::string&) {
+  if (won_) return;
+  StartPuzzle();
+  ShowPuzzle();
+}
+
+void MiniGame::Skip(const std::string&) {
+  if (won_) return;
+  SolvePuzzle();
+  ShowPuzzle();
+  Win();
+}
+
+void MiniGame::Win() {
+  if (std::exchange(won_, true)) return;
+  level.input_lock.Lock(true);
+  level.scenes.MiniGameHide();
+  level.delays.DelayFunc(LOOK_AT_IT, [this] {
+    level.input_lock.Lock(false);
+    level.progress.SetEventDone(Event());
+    level.events.CallEventHandler(Event());
+    level.achievements.PassingMgWin();
+    level.navigation.GotoRoom(exitroom);
+  });
+}

@@ -1,0 +1,71 @@
+#include "game/content/scene_plan.h"
+
+#include "game/core/achievements.h"
+#include "game/core/audio.h"
+#include "game/core/hints.h"
+#include "game/core/progress.h"
+#include "game/core/scenes.h"
+#include "game/framework/events.h"
+#include "game/framework/level.h"
+#include "game/interface/interface.h"
+
+PlannedScene::PlannedScene(Level& level, const ScenePlan& plan)
+    : Module(level, "ho_" + plan.name), plan_(plan) {
+  exitroom = "rm_" + plan.room;
+}
+
+ModulePlan MakeScene(const ScenePlan& plan) {
+  return {"ho_" + plan.name,
+          [&plan](Level& level, const std::string&) { return std::make_unique<PlannedScene>(level, plan); }};
+}
+
+std::vector<std::string> PlannedScene::Objects(const Task& task) const {
+  const std::string object = "spr_" + plan_.name + "_" + task.name;
+  if (task.count == 1) return {object};
+  std::vector<std::string> objects;
+  for (int i = 1; i <= task.count; ++i) objects.push_back(object + std::to_string(i));
+  return objects;
+}
+
+void PlannedScene::Init() {
+  const std::string event = "win_" + plan_.name, gate = "gho_" + plan_.room + "_" + plan_.name;
+  level.hints.Add(event, {.type = HintRecord::Type::WIN, .room = exitroom, .zz = name, .zz_gate = gate});
+  for (const Task& task : plan_.tasks) {
+    for (const std::string& object : Objects(task)) {
+      level.scene.Bind(object, On::PRESS,
+                       [this, object, &task] { level.scenes.HoTaskFind(object, task.name); });
+    }
+  }
+
+  level.events.AddSubscriber(event, [this, event] {
+    if (!plan_.reward.empty() && level.progress.IsEventDone(event)) {
+      level.interface.InventoryItemAdd("inv_" + plan_.reward, "spr_" + plan_.name + "_win");
+    }
+  });
+  level.events.AddSubscriber(
+      event,
+      [this, event, gate] {
+        if (!level.progress.IsEventDone(event)) return;
+        level.scene.Delete(gate);
+        level.stage.Apply(plan_.room_after);
+      },
+      exitroom);
+  level.events.AddSubscriber(
+      event, [this] { level.scenes.ProcessHoStart(plan_.name); }, name);
+}
+
+void PlannedScene::PreOpen() {
+  const std::string event = "win_" + plan_.name;
+  if (!level.progress.IsEventStart(event)) level.scenes.InitHo(plan_.name);
+  std::vector<HoTask> tasks;
+  for (const Task& task : plan_.tasks) {
+    HoTask& listed = tasks.emplace_back(HoTask{.name = task.name, .count = task.count});
+    for (const std::string& object : Objects(task)) listed.hint.push_back({.objects = {object}});
+  }
+  level.interface.TaskPanelShow(std::move(tasks));
+  level.audio.PlayAudio("mus", "common/audio/aud_ho_mus", true);
+}
+
+void PlannedScene::PreClose() { level.interface.TaskPanelHide(); }
+
+void PlannedScene::HoComplete() { level.achievements.PassingHoWin(); }

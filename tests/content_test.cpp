@@ -1,0 +1,111 @@
+// What the levels name must be there: objects, pictures, texts and sounds. meant_to_be_missing.txt lists what
+// still has to be made; everything else that is missing fails, with the place that names it.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "engine/folders.h"
+#include "game/content/steps.h"
+#include "game/framework/module.h"
+#include "levels/levels.h"
+#include "tests/driver.h"
+#include "tests/sample/sample.h"
+
+namespace {
+
+class ContentCheck {
+ public:
+  explicit ContentCheck(const LevelPlan& plan) {
+    EXPECT_EQ(driver_.Run("start --edition collector " + plan.name), "ok");
+    for (const std::string& trace : driver_.TakeTraces()) faults_.insert(trace);
+    driver_.engine().scene.ForEach([this](const Object& object) { Check(object); });
+    for (const auto& module : driver_.level().modules()) {
+      module->VisitSteps([this](const Steps& steps) { Check(steps); });
+    }
+  }
+
+  // A line each: what is missing, and where it is named.
+  const std::set<std::string>& faults() const { return faults_; }
+
+ private:
+  void Check(const Object& object) {
+    CheckPicture(object.picture, object.source);
+    if (!object.writing.literal) CheckText(object.writing.key, object.source);
+  }
+
+  void Check(const Steps& steps) {
+    for (const Step& step : steps) {
+      const std::string file = std::filesystem::path(step.here.file_name()).lexically_normal();
+      const std::string place = file + ":" + std::to_string(step.here.line());
+      switch (step.verb) {
+        case Verb::IF_DONE:
+          if (step.steps) Check(*step.steps);
+          if (step.otherwise) Check(*step.otherwise);
+          break;
+        case Verb::SAY:
+          CheckText(step.value, place);
+          break;
+        case Verb::SOUND:
+          CheckSound("assets/levels/common/audio/" + step.value, place);
+          break;
+        case Verb::PICTURE:
+          CheckPicture(step.value, place);
+          [[fallthrough]];
+        default:
+          if (!step.object.empty() && step.verb != Verb::TAKE &&
+              !driver_.engine().scene.Exists(step.object)) {
+            Report("object " + step.object, place);
+          }
+      }
+    }
+  }
+
+  void CheckPicture(const std::string& picture, const std::string& place) {
+    const Pictures& pictures = driver_.engine().pictures;
+    if (!picture.empty() && !pictures.Exists(picture) && !pictures.Exists(pictures.Frame(picture, 0))) {
+      Report("picture " + picture, place);
+    }
+  }
+
+  void CheckText(const std::string& key, const std::string& place) {
+    if (!key.empty() && !driver_.engine().strings.Has(key)) Report("text " + key, place);
+  }
+
+  void CheckSound(const std::string& sound, const std::string& place) {
+    if (driver_.engine().sound.Length(sound) == 0) Report("sound " + sound, place);
+  }
+
+  void Report(const std::string& what, const std::string& place) {
+    faults_.insert(what + "  (" + place + ")");
+  }
+
+  Driver driver_;
+  std::set<std::string> faults_;
+};
+
+// Lines "sound assets/levels/common/audio/aud_use_key"; a "*" at the end stands for anything.
+bool IsMeantToBeMissing(const std::string& fault) {
+  std::ifstream list(std::filesystem::path(__FILE__).parent_path() / "meant_to_be_missing.txt");
+  const std::string what = fault.substr(0, fault.find("  ("));
+  for (std::string line; std::getline(list, line);) {
+    if (line.empty() || line[0] == '#') continue;
+    if (line == what || (line.ends_with('*') && what.starts_with(line.substr(0, line.size() - 1))))
+      return true;
+  }
+  return false;
+}
+
+TEST(Content, NothingThatALevelNamesIsMissing) {
+  std::vector<LevelPlan> levels = AllLevels();
+  levels.push_back(SampleLevel());
+  for (const LevelPlan& plan : levels) {
+    const ContentCheck check(plan);
+    for (const std::string& fault : check.faults()) {
+      if (!IsMeantToBeMissing(fault)) ADD_FAILURE() << plan.name << ": " << fault;
+    }
+  }
+}
+
+}  // namespace

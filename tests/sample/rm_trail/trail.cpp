@@ -1,0 +1,13 @@
+#include "game/content/room_plan.h"
+#include "tests/sample/sample.h"
+
+// Outside: a tree lies across the trail, and something waits behind it.
+const RoomPlan TRAIL = {
+    .name = "trail",
+    .ambience = "aud_room_tone",
+    .uses = {{.item = "lantern",
+              .play = {PlaySound("aud_use_lantern"), Play("anm_trail_use_lantern")},
+              .room = {Delete("anm_trail_use_lantern"), Show("spr_trail_light"), Enable("gmg_trail_shrine")},
+              .after = {Say("bbt_trail_shrine")}}},
+    .first = {Say("bbt_trail_first")},
+};

@@ -1,0 +1,34 @@
+#include "tests/sample/sample.h"
+
+#include "game/content/panel_plan.h"
+#include "game/content/room_plan.h"
+#include "game/content/scene_plan.h"
+#include "game/framework/story.h"
+
+LevelPlan SampleLevel() {
+  return {
+      .name = "sample",
+      .progress_type = "std",
+      .start_room = "rm_kitchen",
+      .modules = {MakeRoom(KITCHEN), MakeRoom(TRAIL), MakeScene(ATTIC), MakeShrine()},
+      .progress =
+          {
+              {"opn_kitchen", "rm_kitchen"},
+              {"get_knife", "rm_kitchen", {{}}},
+              {"get_candle", "rm_kitchen", {{}}},
+              {"get_key", "rm_kitchen", {{}}},
+              {"get_matches", "rm_kitchen", {{}}},
+              {"use_knife", "rm_kitchen", {{"get_knife"}}},
+              {"win_attic", "rm_kitchen", {{"use_knife"}}},
+              {"use_candle", "", {{"get_candle", "win_attic"}}},
+              {"use_matches", "", {{"get_matches", "use_candle"}}},
+              {"get_lantern", "", {{"use_matches"}}},
+              {"use_key", "rm_kitchen", {{"get_key"}}},
+              {"opn_trail", "rm_trail"},
+              {"use_lantern", "rm_trail", {{"use_key", "get_lantern"}}},
+              {"win_shrine", "rm_trail", {{"use_lantern"}}},
+          },
+      .combination = MakePanels(SAMPLE_ITEMS),
+      .start = StartStory,
+  };
+}
