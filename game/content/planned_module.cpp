@@ -149,7 +149,7 @@ bool PlannedModule::Take(const std::string& event) {
 
 bool PlannedModule::UseItem(const std::string& item) {
   return std::any_of(uses_.begin(), uses_.end(), [&](const auto& row) {
-    return "inv_" + row.first->item == item && ApplyUse(*row.first, row.second);
+    return row.first->item == item && ApplyUse(*row.first, row.second);
   });
 }
 
