@@ -2,11 +2,8 @@
 // still has to be made; everything else that is missing fails, with the place that names it.
 #include <gmock/gmock.h>
 
-#include <filesystem>
-#include <fstream>
 #include <set>
 
-#include "engine/folders.h"
 #include "game/content/steps.h"
 #include "game/framework/module.h"
 #include "levels/levels.h"
@@ -37,8 +34,7 @@ class ContentCheck {
 
   void Check(const Steps& steps) {
     for (const Step& step : steps) {
-      const std::string file = std::filesystem::path(step.here.file_name()).lexically_normal();
-      const std::string place = file + ":" + std::to_string(step.here.line());
+      const std::string place = std::string(step.here.file_name()) + ":" + std::to_string(step.here.line());
       switch (step.verb) {
         case Verb::IF_DONE:
           if (step.steps) Check(*step.steps);
@@ -85,16 +81,19 @@ class ContentCheck {
   std::set<std::string> faults_;
 };
 
-// Lines "sound assets/levels/common/audio/aud_use_key"; a "*" at the end stands for anything.
-bool IsMeantToBeMissing(const std::string& fault) {
-  std::ifstream list(std::filesystem::path(__FILE__).parent_path() / "meant_to_be_missing.txt");
-  const std::string what = fault.substr(0, fault.find("  ("));
-  for (std::string line; std::getline(list, line);) {
-    if (line.empty() || line[0] == '#') continue;
-    if (line == what || (line.ends_with('*') && what.starts_with(line.substr(0, line.size() - 1))))
-      return true;
-  }
-  return false;
+// What the levels name and nobody has made yet. Take a line out when you make it; a "*" at the end stands for
+// anything.
+constexpr std::string_view MEANT_TO_BE_MISSING[] = {
+    "picture assets/levels/sample/*",
+    "sound assets/levels/common/audio/aud_use_*",
+};
+
+bool IsMeantToBeMissing(std::string_view fault) {
+  const std::string_view what = fault.substr(0, fault.find("  ("));
+  return std::any_of(
+      std::begin(MEANT_TO_BE_MISSING), std::end(MEANT_TO_BE_MISSING), [&](std::string_view line) {
+        return line.ends_with('*') ? what.starts_with(line.substr(0, line.size() - 1)) : what == line;
+      });
 }
 
 TEST(Content, NothingThatALevelNamesIsMissing) {
