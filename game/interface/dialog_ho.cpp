@@ -1,7 +1,5 @@
 #include "game/interface/dialog_ho.h"
 
-#include <numbers>
-
 #include "engine/engine.h"
 #include "game/core/audio.h"
 #include "game/framework/level.h"
@@ -24,7 +22,7 @@ constexpr const char* RAYS = "spr_int_dialog_ho_rays";
 constexpr const char* RAIN = "pfx_int_dialog_ho";
 constexpr const char* RAIN_NOW = "pfx_int_dialog_ho_now";
 
-constexpr double SHOW_ANIM_TIME = 0.6, RAYS_TURN_SECONDS = 40;
+constexpr double SHOW_ANIM_TIME = 0.6, BREATH = 2.4;
 constexpr double PICTURE_SIZE = 190, LARGEST_SCALE = 1.6;
 
 }  // namespace
@@ -58,7 +56,8 @@ void DialogHo::Show(const std::string& scene_name, Action closed) {
 
 void DialogHo::ShowAnim() {
   level.interface.AddIntToList(NAME);
-  scene.Loop(RAYS, Track::ANGLE, {{0, 0}, {RAYS_TURN_SECONDS, 2 * std::numbers::pi}});
+  scene.Loop(RAYS, Track::ALPHA,
+             {{0, 0.4}, {BREATH / 2, 0.8, Curve::EASE_IN_OUT}, {BREATH, 0.4, Curve::EASE_IN_OUT}});
   scene.Clone(RAIN, "_now", ROOT);
   scene.Set(RAIN_NOW, {.z = -1});
   level.audio.PlayAudio("sfx", "common/audio/aud_ho_win");
