@@ -16,6 +16,7 @@
 #include "game/framework/room.h"
 #include "game/framework/subroom.h"
 #include "game/interface/interface.h"
+#include "game/interface/taskheader.h"
 #include "game/interface/taskminipanel.h"
 #include "game/interface/taskpanel.h"
 
@@ -86,6 +87,7 @@ int Scenes::CountTaskFound(const std::string& scene, const std::string& task) co
 
 void Scenes::HoTaskFind(const std::string& object, const std::string& task, bool silently) {
   const std::string place = level_.room.GetCurrent();
+  if (auto* tabs = level_.interface.Find<TaskHeader>()) tabs->Choose(TaskHeader::Tab::TASKPANEL);
   Find(level_.interface.Find<TaskPanel>(), place, object, task, silently, [this, place] {
     if (Module* module = level_.FindModule(place)) module->HoComplete();
   });

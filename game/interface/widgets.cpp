@@ -4,6 +4,7 @@
 
 #include "game/interface/blackbartext.h"
 #include "game/interface/button_lock.h"
+#include "game/interface/button_mini_ho.h"
 #include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
 #include "game/interface/deploy_mini_ho.h"
@@ -28,6 +29,7 @@ std::unique_ptr<Widget> New(Level& level) {
 const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
+    {"InterfaceWidget_ButtonMiniHo", ButtonMiniHo::NAME, New<ButtonMiniHo>},
     {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
     {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
     {"InterfaceWidget_Deploy_Mini_Ho", DeployMiniHo::NAME, New<DeployMiniHo>},
