@@ -84,7 +84,6 @@ class ContentCheck {
 // What the levels name and nobody has made yet. Take a line out when you make it; a "*" at the end stands for
 // anything.
 constexpr std::string_view MEANT_TO_BE_MISSING[] = {
-    "picture assets/levels/sample/*",
     "sound assets/levels/common/audio/aud_use_*",
 };
 
