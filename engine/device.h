@@ -32,6 +32,8 @@ class Device {
 
   // Everybody hears "Event_Application_ToggleFullScreen" within the call, also when the screen refuses.
   bool SetFullScreen(bool on);
+  // The screen left no choice at the launch.
+  bool full_screen_forced = false;
   bool IsFullScreen() const;
 
   // Seconds since 1970. A run without a window sets a clock of its own, so that it can be repeated.

@@ -52,22 +52,38 @@ void Input::Release() {
 void Input::LoseFocus() { Release(); }
 
 void Input::Type(const std::string& text) {
-  if (!scene_.Exists(field_)) return;
-  const std::string now = scene_.Say(*scene_.Find(field_));
-  if (CountCharacters(now + text) <= LONGEST_FIELD) scene_.Set(field_, {.literal = now + text});
-  if (on_typed) on_typed(field_);
+  if (!Focused().empty() && CountCharacters(Typed() + text) <= LONGEST_FIELD) SetTyped(Typed() + text);
 }
 
 void Input::Key(const std::string& key) {
-  if (key == "backspace" && scene_.Exists(field_)) {
-    scene_.Set(field_, {.literal = WithoutLastCharacter(scene_.Say(*scene_.Find(field_)))});
-    if (on_typed) on_typed(field_);
+  if (key == "backspace" && !Focused().empty()) {
+    SetTyped(WithoutLastCharacter(Typed()));
   } else if (on_key) {
     on_key(key);
   }
 }
 
-void Input::Focus(Name field) { field_ = field; }
+void Input::Focus(Name field, const std::string& proposal) {
+  field_ = field;
+  proposed_ = !proposal.empty();
+  if (proposed_) scene_.Set(field_, {.literal = proposal});
+}
+
+std::string Input::Typed() const {
+  const Object* field = scene_.Find(field_);
+  return field && !proposed_ ? scene_.Say(*field) : "";
+}
+
+std::string Input::Focused() const {
+  const Placed* field = field_.empty() ? nullptr : FindPlaced(field_);
+  return field && field->takes_input ? field_ : "";
+}
+
+void Input::SetTyped(const std::string& text) {
+  proposed_ = false;
+  scene_.Set(field_, {.literal = text});
+  if (on_typed) on_typed(field_);
+}
 
 // --- Hit tests
 

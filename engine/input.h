@@ -39,9 +39,13 @@ class Input {
   void EndDrag();
   std::string Dragged() const;
 
-  // The text field that is typed into.
-  void Focus(Name field);
-  const std::string& Focused() const { return field_; }
+  // The text field that is typed into, as long as it takes input. The first letter replaces a text that is
+  // proposed.
+  void Focus(Name field, const std::string& proposal = "");
+  // Empty while nothing is typed into.
+  std::string Focused() const;
+  // What the field holds; a text that is still only proposed does not count.
+  std::string Typed() const;
   // Runs after every change of the field.
   std::function<void(const std::string& field)> on_typed;
   // Runs for every key that no text field took.
@@ -57,6 +61,7 @@ class Input {
   bool Contains(const Placed& placed, Vec point) const;
   Rect AreaOf(const Object& object) const;  // in the object's own space
   void Fire(const std::string& name, On event);
+  void SetTyped(const std::string& text);
   void UpdateHover();
 
   Scene& scene_;
@@ -66,4 +71,5 @@ class Input {
   std::string hovered_, pressed_on_, dragged_, field_;
   Action leave_;  // of the hovered object, in case that it is deleted before the pointer leaves it
   Vec press_point_;
+  bool proposed_ = false;  // the text in the field
 };

@@ -22,6 +22,22 @@ bool NamesFile(const std::string& property) {
   return property == "picture" || property == "story" || property == "effect";
 }
 
+void PutInPlace(pugi::xml_node element, const std::string& word) {
+  for (pugi::xml_attribute attribute : element.attributes()) {
+    std::string value = attribute.value();
+    for (std::size_t at = 0; (at = value.find('$', at)) != value.npos; at += word.size())
+      value.replace(at, 1, word);
+    attribute = value.c_str();
+  }
+  for (const pugi::xml_node child : element.children()) PutInPlace(child, word);
+}
+
+Vec ReadPoint(const std::string& text) {
+  Vec point;
+  std::istringstream(text) >> point.x >> point.y;
+  return point;
+}
+
 }  // namespace
 
 bool SceneFile::Load(const std::string& path, Name parent) {
@@ -50,6 +66,7 @@ bool SceneFile::Load(const std::string& path, Name parent) {
 void SceneFile::Read(pugi::xml_node element, Name parent) {
   if (element.type() != pugi::node_element) return;
   const std::string tag = element.name();
+  if (tag == "each") return ReadEach(element, parent);
   if (const auto expansion = expansions.find(tag); expansion != expansions.end()) {
     // The objects that it stands for take its place, as a group of their own in the document.
     expansion->second(element);
@@ -73,6 +90,24 @@ void SceneFile::Read(pugi::xml_node element, Name parent) {
       scene_.AddSequence(name, child.attribute("name").value(), part);
     } else {
       Read(child, name);
+    }
+  }
+}
+
+void SceneFile::ReadEach(pugi::xml_node element, Name parent) {
+  const std::vector<pugi::xml_node> pattern(element.begin(), element.end());
+  const Vec step = ReadPoint(element.attribute("step").value());
+  std::istringstream words(element.attribute("of").value());
+  Vec way;
+  for (std::string word; words >> word; way = way + step) {
+    for (const pugi::xml_node child : pattern) {
+      pugi::xml_node copy = element.append_copy(child);
+      PutInPlace(copy, word);
+      if (pugi::xml_attribute at = copy.attribute("at")) {
+        const Vec place = ReadPoint(at.value()) + way;
+        at = (std::to_string(place.x) + " " + std::to_string(place.y)).c_str();
+      }
+      Read(copy, parent);
     }
   }
 }

@@ -1,13 +1,16 @@
-// Reads the scene data of a module: an element an object, its attributes the properties, the nesting the tree.
+// Reads the scene data of a module: an element an object, its attributes the properties, the nesting the
+// tree.
 //
 //   <obj name="rm_cellar" picture="back">
 //     <obj name="gzz_cellar_chest" at="310 520" area="180 140" press="GotoSubRoom zz_chest"/>
 //   </obj>
 //
-// Elements: obj spr anm txt ted vid tmr pfx grd pnt. Attributes: those of properties.h, and the input bindings
-// press, enter, leave, dragstart, drag and drop. Pictures, stories and effects are named relative to the file's
-// folder, or from "assets/" on. <play name="func_open" frames="3 8" seconds="0.6"/> below an anm names a part of
-// it. Other elements are the game's own: it expands them to the objects that they stand for.
+// Elements: obj spr anm txt ted vid tmr pfx grd pnt. Attributes: those of properties.h, and the input
+// bindings press, enter, leave, dragstart, drag and drop. Pictures, stories and effects are named relative to
+// the file's folder, or from "assets/" on. <play name="func_open" frames="3 8" seconds="0.6"/> below an anm
+// names a part of it. <each of="a b c" step="X Y"> reads what it holds once for each word, with the word in
+// place of every "$", each time that much further on. Other elements are the game's own: it expands them to
+// the objects that they stand for.
 //
 // A mistake is reported with file and line, and everything else is loaded.
 #pragma once
@@ -38,6 +41,7 @@ class SceneFile {
 
  private:
   void Read(pugi::xml_node element, Name parent);
+  void ReadEach(pugi::xml_node element, Name parent);
   void ReadAttributes(pugi::xml_node element, const std::string& name);
   void Report(pugi::xml_node element, const std::string& what);
   std::string Place(pugi::xml_node element) const;
