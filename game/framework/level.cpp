@@ -15,11 +15,14 @@
 #include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/core/scenes.h"
+#include "game/core/traits.h"
+#include "game/framework/dialogs/dialogs.h"
 #include "game/framework/events.h"
 #include "game/framework/game.h"
 #include "game/framework/module.h"
 #include "game/framework/navigation.h"
 #include "game/framework/operations.h"
+#include "game/framework/profiles.h"
 #include "game/framework/room.h"
 #include "game/framework/subroom.h"
 #include "game/interface/controls.h"
@@ -52,6 +55,9 @@ struct Level::Parts {
   Hints hints{level};
   Stage stage{level};
   EnergyGate energy{level};
+  Dialogs dialogs{level};
+  Profiles profiles{level};
+  Traits traits{level};
 };
 
 Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
@@ -82,7 +88,10 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       controls(parts_->controls),
       hints(parts_->hints),
       stage(parts_->stage),
-      energy(parts_->energy) {
+      energy(parts_->energy),
+      dialogs(parts_->dialogs),
+      profiles(parts_->profiles),
+      traits(parts_->traits) {
   scene.bind_command = [this](const std::string& command, const std::string& sender) {
     return operations.Bind(command, sender);
   };
@@ -95,6 +104,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });
   controls.Init();
   DefineContentElements(*this);
+  dialogs.Init();
 
   scene_file.Load("assets/levels/common/scene.xml");
   scene.Create("cmn_timers", Kind::GROUP, Scene::LEVEL);

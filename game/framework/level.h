@@ -15,6 +15,7 @@ class Achievements;
 class Audio;
 class Controls;
 class Delays;
+class Dialogs;
 class EnergyGate;
 class Engine;
 class Events;
@@ -29,12 +30,14 @@ class Module;
 class Navigation;
 class Notes;
 class Operations;
+class Profiles;
 class Progress;
 class Room;
 class SceneFile;
 class Scenes;
 class Stage;
 class Subroom;
+class Traits;
 
 class Level {
  private:
@@ -75,6 +78,9 @@ class Level {
   Hints& hints;
   Stage& stage;  // plays lists of steps
   EnergyGate& energy;
+  Dialogs& dialogs;
+  Profiles& profiles;
+  Traits& traits;
 
   bool IsMenu() const { return plan.progress_type.empty(); }
   // "CURSOR_HAND" and so on.

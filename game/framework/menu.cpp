@@ -4,6 +4,7 @@
 #include "game/core/modes.h"
 #include "game/framework/level.h"
 #include "game/framework/navigation.h"
+#include "game/framework/profiles.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ std::string FirstRoom(const Level& level) {
 }  // namespace
 
 void MenuLoad(Level& level) {
-  level.engine.store.Load();
+  level.profiles.Load();
   level.LoadModules(level.plan.name, level.plan.modules);
   level.SetCursor("CURSOR_DEFAULT");
   level.navigation.GotoRoom(FirstRoom(level));

@@ -11,6 +11,7 @@
 #include "game/framework/level.h"
 #include "game/framework/module.h"
 #include "game/framework/navigation.h"
+#include "game/framework/profiles.h"
 #include "game/interface/interface.h"
 
 namespace {
@@ -125,7 +126,7 @@ void JumpTo(Level& level, const CheatKey& key) {
 }
 
 bool LoadProgress(Level& level) {
-  if (!level.engine.store.Load()) {
+  if (!level.profiles.Load()) {
     level.engine.Trace("FATAL ERROR!!! Save doesn't exist!");
     return false;
   }

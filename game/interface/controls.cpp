@@ -13,7 +13,7 @@
 namespace {
 
 const std::string PICTURES = "assets/interface/common/";
-constexpr const char* LETTERS = "#e8d6ac";
+constexpr const char *LETTERS = "#e8d6ac", *BRASS = "#dfb465";
 
 using Attributes = std::initializer_list<std::pair<const char*, std::string>>;
 
@@ -60,11 +60,17 @@ void MoveChildren(pugi::xml_node element, pugi::xml_node object) {
 }
 
 void ExpandFrame(pugi::xml_node element) {
-  const std::string name = Take(element, "name"), size = Take(element, "size");
-  const pugi::xml_node frame = Outermost(
-      element, "grd", "grd_" + name,
-      {{"picture", PICTURES + "frame_window"}, {"cuts", "0 72 184 256 / 0 72 184 256"}, {"fit", size}});
+  const std::string name = Take(element, "name"), size = Take(element, "size"),
+                    picture = Take(element, "picture", (PICTURES + "frame_window").c_str()),
+                    cuts = Take(element, "cuts", "0 72 184 256 / 0 72 184 256");
+  const pugi::xml_node frame =
+      Outermost(element, "grd", "grd_" + name, {{"picture", picture}, {"cuts", cuts}, {"fit", size}});
   MoveChildren(element, frame);
+}
+
+void ExpandTitle(pugi::xml_node element) {
+  const std::string name = Take(element, "name");
+  Outermost(element, "txt", name, {{"size", "32"}, {"colour", BRASS}});
 }
 
 void ExpandButton(pugi::xml_node element) {
@@ -79,6 +85,20 @@ void ExpandButton(pugi::xml_node element) {
       {{"picture", PICTURES + "button_focus"}, {"cuts", cuts}, {"fit", fit}, {"alp", "0"}});
   Add(button, "txt", "txt_" + name, {{"text", text}, {"size", size}, {"colour", LETTERS}});
   MoveChildren(element, button);
+}
+
+void ExpandKey(pugi::xml_node element) {
+  const std::string name = Take(element, "name"), literal = Take(element, "literal"),
+                    width = Take(element, "width", "52"), look = PICTURES + "key_wide",
+                    cuts = "0 16 96 112 / 0 52", fit = width + " 52";
+  const pugi::xml_node key = Outermost(
+      element, "obj", name,
+      {{"area", width + " 50"}, {"enter", "DialogButtonMouseEnter"}, {"leave", "DialogButtonMouseLeave"}});
+  Add(key, "grd", "spr_" + name, {{"picture", look}, {"cuts", cuts}, {"fit", fit}});
+  Add(key, "grd", "spr_" + name + "_focus",
+      {{"picture", look + "_focus"}, {"cuts", cuts}, {"fit", fit}, {"alp", "0"}});
+  Add(key, "txt", "txt_" + name, {{"literal", literal}, {"size", "26"}, {"colour", LETTERS}});
+  MoveChildren(element, key);
 }
 
 // A box or, for one of several, a ring; `empty` is its picture without the mark.
@@ -109,7 +129,7 @@ void ExpandSlider(pugi::xml_node element, const std::string& name, Slider::Size 
                                           {"press", press},
                                           {"enter", enter},
                                           {"leave", leave}});
-  Add(track, "txt", "txt_" + name,
+  Add(track, "txt", "txt_" + name + "_header",
       {{"text", text},
        {"size", "22"},
        {"colour", LETTERS},
@@ -146,7 +166,9 @@ void Controls::Init() {
 void Controls::DefineElements() {
   auto& elements = level_.scene_file.expansions;
   elements["frame"] = ExpandFrame;
+  elements["title"] = ExpandTitle;
   elements["button"] = ExpandButton;
+  elements["key"] = ExpandKey;
   elements["check"] = [](pugi::xml_node element) { ExpandCheck(element, "check", "check_off"); };
   elements["radio"] = [](pugi::xml_node element) { ExpandCheck(element, "radio", "radio"); };
   elements["slider"] = [this](pugi::xml_node element) {

@@ -5,7 +5,9 @@
 //   <check name="dialog_options_cursor" at="20 90" width="240" text="str_dialog_options_cursor" press="..."/>
 //   <radio .../>      the same, round, for one of several
 //   <slider name="dialog_options_mus" at="-40 -60" travel="165" length="211" text="str_dialog_options_mus"/>
-//   <frame name="dialog_options" size="640 560"/>
+//   <key name="wnd_dialog_addprofile_q" at="-252 -14" literal="q" press="..."/>      of a keyboard on the
+//   screen <frame name="dialog_options" size="640 560"/>      with the picture and the cuts of another frame,
+//   if wanted <title name="txt_dialog_options_title" at="0 -220" text="str_dialog_options_title"/>
 //
 // A button is centred on its place, a check box and a slider begin there. Whatever else stands in the
 // element, attributes or children, goes to the object that has its name.

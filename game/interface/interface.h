@@ -109,6 +109,7 @@ class Interface {
   void ButtonSkipHide() {}
   void ButtonSkipReload(double) {}
   double ButtonSkipGetTime() { return 0; }
+  double ButtonHintGetTime() { return 0; }
 
   // --- Windows over everything else (interface_layout.cpp)
   void WindowShow(const WindowRequest& request);

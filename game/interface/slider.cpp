@@ -40,6 +40,12 @@ void Slider::ScrollDrop() {
 
 void Slider::FollowCursor() {
   const Vec cursor = level_.scene.FromField(name_ + "_scroll", level_.engine.input.ZoomedCursor());
-  Set(cursor.x / size_.travel);
+  Change(cursor.x / size_.travel);
+}
+
+void Slider::Nudge(int way) { Change(value_ + way * 0.05); }
+
+void Slider::Change(double value) {
+  Set(value);
   if (on_change) on_change(value_);
 }

@@ -33,8 +33,11 @@ class Slider {
   void ScrollDown();
   void ScrollDrag();
   void ScrollDrop();
+  // A small step to the left (-1) or to the right (1).
+  void Nudge(int way);
 
  private:
+  void Change(double value);
   void FollowCursor();
 
   Level& level_;

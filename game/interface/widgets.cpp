@@ -13,6 +13,7 @@
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
 #include "game/interface/lock.h"
+#include "game/interface/pause.h"
 #include "game/interface/popup.h"
 #include "game/interface/taskheader.h"
 #include "game/interface/taskminipanel.h"
@@ -38,6 +39,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
+    {"InterfaceWidget_Pause", PauseCard::NAME, New<PauseCard>},
     {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
     {"InterfaceWidget_TaskHeader", TaskHeader::NAME, New<TaskHeader>},
     {"InterfaceWidget_TaskMiniPanel", TaskMiniPanel::NAME, New<TaskMiniPanel>},

@@ -1,0 +1,26 @@
+// The personality of the player's character: numbers from 0 to 10 that conversations and timed choices move
+// and the ends of the chapters read. Every story chapter has traits of its own.
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/value.h"
+
+class Level;
+
+class Traits {
+ public:
+  explicit Traits(Level& level) : level_(level) {}
+
+  // {{"brave", -3}, {"monsters", 2}}; a trait that this chapter lacks is left out.
+  void ChoiceSet(const std::vector<std::pair<std::string, int>>& changes);
+  // The start values of the story chapter that is played; nothing changes elsewhere.
+  void ChoiceReset();
+
+ private:
+  Value& Set();
+
+  Level& level_;
+};

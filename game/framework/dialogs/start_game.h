@@ -1,0 +1,8 @@
+// From the menu into the game.
+#pragma once
+
+class Level;
+
+// Begins or resumes the story line in play, `currentprogress` of the saved state, after the menu's short
+// film.
+void StartGame(Level& level, bool with_film = true);

@@ -1,0 +1,153 @@
+#include "game/framework/profiles.h"
+
+#include "engine/engine.h"
+#include "game/core/modes.h"
+#include "game/core/progress.h"
+#include "game/framework/dialogs/dialogs.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+#include "game/framework/room.h"
+#include "game/interface/interface.h"
+
+namespace {
+
+// The story lines, and the level that each begins with.
+constexpr std::pair<const char*, const char*> STORY_LINES[] = {
+    {"std", "level1"}, {"ext", "levelext"}, {"scr", "levelscr"}, {"exp", "levelexp"}, {"bar", "bar"}};
+
+Value NewStoryLine(const std::string& type) {
+  std::string chapter;
+  for (const auto& [line, level] : STORY_LINES) {
+    if (line == type) chapter = level;
+  }
+  return {{"common",
+           {{"gamestart", false},
+            {"gamewin", false},
+            {"chapter", chapter},
+            {"hinttimer", 0},
+            {"diary", {{"pages", Value::array()}, {"current", 0}, {"max", 0}}}}}};
+}
+
+// What the phone platform counts.
+const Value COUNTERS = {
+    {"investigation", 1},          {"energy_count", 0},          {"level", 0},
+    {"level1_progress_count", 0},  {"level2_progress_count", 0}, {"level3_progress_count", 0},
+    {"levelext_progress_count", 0}};
+
+Value NewState(const Engine& engine) {
+  const bool collector = engine.device.edition.collector;
+  Value state = {{"project",
+                  {{"name", engine.strings.Get(collector ? "window_title_ce" : "window_title")},
+                   {"version", engine.config.Get("version", "1.0")}}},
+                 {"gamemode", 0},
+                 {"gamemode_custom",
+                  {{"skip", true},
+                   {"hint", true},
+                   {"cursor", true},
+                   {"plus_inv", true},
+                   {"sparkle_area", true},
+                   {"tutorial", true},
+                   {"tasks", true},
+                   {"text", true},
+                   {"hint_value", 60},
+                   {"skip_value", 60}}},
+                 {"inventory_autohide", false},
+                 {"currentprogress", "std"},
+                 {"progress", Value::object()}};
+  for (const auto& [type, level] : STORY_LINES) state["progress"][type] = NewStoryLine(type);
+  state.update(COUNTERS);
+  return state;
+}
+
+// Adds the fields that the record lacks, in the records within it too.
+void Complete(Value& record, const Value& defaults) {
+  for (const auto& [field, value] : defaults.items()) {
+    Value& own = record[field];
+    if (own.is_null()) {
+      own = value;
+    } else if (own.is_object() && value.is_object()) {
+      Complete(own, value);
+    }
+  }
+}
+
+}  // namespace
+
+std::string ProfileNameTrim(const std::string& name) {
+  const auto first = name.find_first_not_of(' ');
+  return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') - first + 1);
+}
+
+void Profiles::ProfileInit() {
+  level_.engine.store.Untie();
+  level_.kx_global = NewState(level_.engine);
+}
+
+void Profiles::ProgressReset(const std::string& type, bool keep_win) {
+  Value& global = level_.kx_global;
+  Value& record = global["progress"][type];
+  const bool was_won = record.is_object() && Read(record["common"], "gamewin", false);
+  record = NewStoryLine(type);
+  // The frame story can be played again as if for the first time.
+  record["common"]["gamewin"] = keep_win && was_won && type != "bar";
+  if (keep_win && type == "std" && global.contains("achievements")) {
+    global["achievements"]["count"]["hard_mode"] = Value::array();
+  }
+  global["inventory_autohide"] = false;
+  global.erase("see_tutorial");
+  global.update(COUNTERS);
+}
+
+void Profiles::ProfileSet(const std::string& name, bool is_new) {
+  level_.engine.store.Choose(name);
+  ProfileInit();
+  if (!is_new) ProfileCheck();
+  level_.engine.store.SaveAll();
+}
+
+bool Profiles::Load() {
+  if (!level_.engine.store.Load()) return false;
+  Complete(level_.kx_global, NewState(level_.engine));
+  return true;
+}
+
+void Profiles::ProfileCheck() {
+  const ProfileStatus status = level_.engine.store.Status();
+  if (status == ProfileStatus::NONE) return level_.dialogs.DialogWindowShow("addprofile", "new");
+  if (status == ProfileStatus::DAMAGED || !Load())
+    return level_.dialogs.DialogWindowShow("common", "corrupt");
+  level_.modes.UpdateGameMode();
+  level_.modes.UpdatePerformanceMode();
+}
+
+// --- At launch
+
+bool Profiles::IsLaunching() const {
+  return level_.IsMenu() && level_.param.empty() && !is_sounddevicechecked_;
+}
+
+void Profiles::CheckForceFullScreen() {
+  level_.dialogs.is_enabled_show_window = true;
+  if (level_.engine.device.full_screen_forced) return level_.dialogs.DialogWindowShow("togglescreen");
+  SoundDeviceCheck();
+}
+
+void Profiles::SoundDeviceCheck() {
+  is_sounddevicechecked_ = true;
+  if (level_.engine.sound.HasDevice()) return ProfileSet(level_.engine.store.Current());
+  level_.dialogs.is_enabled_show_window = false;
+  level_.dialogs.DialogWindowShow("common", "noaudio");
+  ProfileInit();
+}
+
+// --- On the way out
+
+void Profiles::SaveInterfaceTimers() {
+  const std::string& room = level_.room.GetCurrent();
+  const std::string event = "win_" + GetObjectName(room);
+  if (GetObjectPrefix(room) == "mg" && level_.progress.IsEventStart(event) &&
+      !level_.progress.IsEventDone(event)) {
+    level_.progress.Entry(event)["skiptimer"] = level_.interface.ButtonSkipGetTime();
+  }
+  level_.progress.Common()["hinttimer"] = level_.interface.ButtonHintGetTime();
+}
