@@ -46,9 +46,6 @@ std::string YesNo(bool yes) { return yes ? "yes" : "no"; }
 
 }  // namespace
 
-// The address sanitizer asks for this: font matching keeps a little memory that nobody can free.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
-
 Driver::Driver() {
   const auto place = [](Words& words) {
     const double x = Number(words);
