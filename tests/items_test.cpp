@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "engine/scenefile.h"
+#include "game/core/hints.h"
 #include "game/core/map_marks.h"
 #include "game/core/progress.h"
 #include "game/framework/module.h"
@@ -26,6 +27,7 @@ class ItemsTest : public testing::Test {
                       .progress = {{"get_key", "rm_shed", {{}}},
                                    {"use_key", "rm_yard", {{"get_key"}}},
                                    {"see_end", "rm_yard", {{""}}},
+                                   {"clk_gate", "rm_yard", {{}}},
                                    {"get_collect2_obj_7", "rm_shed"},
                                    {"use_seal", "", {{}}}},
                       .start = StartStory}};
@@ -85,6 +87,8 @@ TEST_F(ItemsTest, AZoneIsFinishedWhenAllOfItIsDone) {
 }
 
 TEST_F(ItemsTest, TheMapMarksWhatCanBeDoneNow) {
+  // Steps without a hint are no tasks.
+  for (const char* event : {"get_key", "use_key", "see_end"}) level().hints.Add(event, {});
   const auto marks = [&] {
     std::string text;
     for (const auto& [room, marks] : FindMapMarks(level())) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/hints.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
 #include "game/framework/level.h"
@@ -19,8 +20,8 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
     if (done(row.event)) continue;
     if (row.event.starts_with("get_collect2_obj_")) {
       marks.collect = true;
-    } else if (tasks && row.needs && std::all_of(row.needs->begin(), row.needs->end(), done)) {
-      marks.task = true;
+    } else if (tasks && row.needs && level.hints.Find(row.event)) {
+      marks.task = marks.task || std::all_of(row.needs->begin(), row.needs->end(), done);
     }
   }
   return rooms;
