@@ -174,6 +174,12 @@ std::vector<std::string> Scene::Children(Name name) const {
   return names;
 }
 
+bool Scene::IsBelow(Name name, Name above) const {
+  const Object* object = Find(name);
+  while (object && object->name != above) object = object->parent;
+  return object;
+}
+
 bool Scene::IsLive(Name name) const {
   const Object* object = Find(name);
   while (object && object->parent) object = object->parent;

@@ -188,6 +188,7 @@ class Scene {
   void Detach(Name name, Here here = Here::current());
   std::string Parent(Name name) const;
   std::vector<std::string> Children(Name name) const;
+  bool IsBelow(Name name, Name above) const;
   // Whether the object hangs in the drawn tree, directly or not.
   bool IsLive(Name name) const;
   // Every object, in no particular order.
