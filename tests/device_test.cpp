@@ -9,6 +9,7 @@
 #include "engine/backend/silent.h"
 #include "engine/config.h"
 #include "engine/phone.h"
+#include "tests/scratch_folder.h"
 
 using testing::ElementsAre;
 namespace fs = std::filesystem;
@@ -30,7 +31,8 @@ TEST_F(DeviceTest, OpensOnlyPagesOfTheWeb) {
 }
 
 TEST_F(DeviceTest, CopiesLeaveThePlayersOwnFilesAlone) {
-  const fs::path folder = fs::temp_directory_path() / ("documents-" + std::to_string(getpid()));
+  const ScratchFolder scratch;
+  const fs::path folder = scratch.path();
   device.documents = folder / "My papers";
   fs::create_directory(folder);
   const std::string original = folder / "lake.png";
@@ -40,7 +42,6 @@ TEST_F(DeviceTest, CopiesLeaveThePlayersOwnFilesAlone) {
   EXPECT_EQ(device.CopyToDocuments(original), folder / "My papers/lake 2.png");
   EXPECT_EQ(fs::file_size(folder / "My papers/lake.png"), 12);
   EXPECT_EQ(device.CopyToDocuments(folder / "missing.png"), "");
-  fs::remove_all(folder);
 }
 
 TEST_F(DeviceTest, EnergyIsSpentAndComesBackAlsoWhileTheGameIsClosed) {

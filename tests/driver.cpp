@@ -1,6 +1,5 @@
 #include "tests/driver.h"
 
-#include <filesystem>
 #include <stdexcept>
 
 #include "engine/backend/silent.h"
@@ -177,11 +176,8 @@ std::string Driver::Start(Words& words) {
     }
   }
   // Without a folder of its own a run keeps nothing, and does not see what another one kept.
-  if (setup.profiles.empty()) {
-    std::string folder = (std::filesystem::temp_directory_path() / "veltrane-XXXXXX").string();
-    if (!mkdtemp(folder.data())) throw std::runtime_error("cannot make a folder for the players");
-    setup.profiles = folder;
-  }
+  scratch_ = std::make_unique<ScratchFolder>();
+  if (setup.profiles.empty()) setup.profiles = scratch_->path();
 
   game_.reset();
   engine_.reset();

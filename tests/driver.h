@@ -21,6 +21,7 @@
 #include "engine/engine.h"
 #include "game/framework/game.h"
 #include "game/framework/level.h"
+#include "tests/scratch_folder.h"
 
 class Driver {
  public:
@@ -54,6 +55,7 @@ class Driver {
   void Step(int ticks);
 
   std::map<std::string, std::function<std::string(Words&)>> commands_;
+  std::unique_ptr<ScratchFolder> scratch_;
   std::unique_ptr<Speaker> speaker_;
   std::unique_ptr<Window> window_;
   std::unique_ptr<Engine> engine_;

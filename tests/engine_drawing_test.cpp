@@ -15,6 +15,7 @@
 #include "engine/storyboard.h"
 #include "engine/strings.h"
 #include "engine/typesetter.h"
+#include "tests/scratch_folder.h"
 
 using testing::ElementsAre;
 namespace fs = std::filesystem;
@@ -25,7 +26,6 @@ constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF, BLACK
 
 struct DrawingTest : testing::Test {
   DrawingTest() {
-    fs::create_directories(folder);
     WritePicture("red", 40, 20, RED);
     WritePicture("green", 30, 30, GREEN);
     WritePicture("blue", 10, 10, BLUE, 0.5);
@@ -33,7 +33,6 @@ struct DrawingTest : testing::Test {
     pictures.on_missing = [this](const std::string& path) { missing.push_back(path); };
     painter = NewPainter();
   }
-  ~DrawingTest() override { fs::remove_all(folder); }
 
   void WritePicture(const std::string& name, int width, int height, std::uint32_t colour, double alpha = 1) {
     cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
@@ -79,7 +78,8 @@ struct DrawingTest : testing::Test {
     return reinterpret_cast<const std::uint32_t*>(painter->Pixels() + y * painter->Stride())[x] & 0xFFFFFF;
   }
 
-  const std::string folder = fs::temp_directory_path() / ("drawing-" + std::to_string(getpid()));
+  const ScratchFolder scratch_;
+  const std::string folder = scratch_.path();
   std::vector<std::string> missing;
   Screen screen;
   Pictures pictures{folder};

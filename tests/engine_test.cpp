@@ -6,14 +6,15 @@
 #include <filesystem>
 
 #include "engine/backend/silent.h"
+#include "tests/scratch_folder.h"
 
 namespace {
 
 class EngineTest : public testing::Test {
  protected:
-  ~EngineTest() override { std::filesystem::remove_all(folder); }
 
-  const std::string folder = std::filesystem::temp_directory_path() / ("engine-" + std::to_string(getpid()));
+  const ScratchFolder scratch_;
+  const std::string folder = scratch_.path();
   const Engine::Setup setup{.data = folder, .profiles = folder, .screen = {1366, 768}};
   SilentSpeaker speaker;
   SilentWindow window;

@@ -13,6 +13,7 @@
 #include "game/interface/button_mini_ho.h"
 #include "game/interface/interface.h"
 #include "tests/driver.h"
+#include "tests/scratch_folder.h"
 
 using testing::AnyOf;
 using testing::Each;
@@ -25,7 +26,6 @@ namespace {
 class ScenesTest : public testing::Test {
  protected:
   ScenesTest() { Start(); }
-  ~ScenesTest() override { std::filesystem::remove_all(players); }
 
   void Start(const std::string& options = "") {
     Run("start --profiles " + players + " " + options + " sample");
@@ -59,7 +59,8 @@ class ScenesTest : public testing::Test {
     return struck;
   }
 
-  const std::string players = testing::TempDir() + "scenes_test";
+  const ScratchFolder scratch_;
+  const std::string players = scratch_.path();
   Driver driver;
   int rewards = 0;
 };

@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "engine/backend/silent.h"
+#include "tests/scratch_folder.h"
 
 using testing::DoubleNear;
 using testing::ElementsAre;
@@ -37,10 +38,8 @@ std::string OggPage(std::uint64_t samples, const std::string& content) {
 class SoundTest : public testing::Test {
  protected:
   SoundTest() {
-    std::filesystem::create_directories(folder);
     Save("second.wav", Wav(1000, 1000));
   }
-  ~SoundTest() override { std::filesystem::remove_all(folder); }
 
   void Save(const std::string& file, const std::string& content) {
     std::ofstream(folder + "/" + file, std::ios::binary) << content;
@@ -56,7 +55,8 @@ class SoundTest : public testing::Test {
     return volumes;
   }
 
-  const std::string folder = std::filesystem::temp_directory_path() / ("sounds-" + std::to_string(getpid()));
+  const ScratchFolder scratch_;
+  const std::string folder = scratch_.path();
   SilentSpeaker speaker;
   Sound sound{speaker, folder};
 };

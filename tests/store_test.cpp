@@ -1,6 +1,7 @@
 // Players' files: nothing that was saved is ever lost, whatever happens to the program, the disk or the
 // files.
 #include "engine/store.h"
+#include "tests/scratch_folder.h"
 
 #include <gmock/gmock.h>
 #include <signal.h>
@@ -22,9 +23,6 @@ namespace {
 
 class StoreTest : public testing::Test {
  protected:
-  StoreTest() { fs::remove_all(folder); }
-  ~StoreTest() override { fs::remove_all(folder); }
-
   // A player whose file holds room 2, and the one before it room 1.
   void SavePlayer(const std::string& name) {
     Store store(folder);
@@ -44,7 +42,8 @@ class StoreTest : public testing::Test {
     return content.str();
   }
 
-  const std::string folder = fs::temp_directory_path() / ("players-" + std::to_string(getpid()));
+  const ScratchFolder scratch_;
+  const std::string folder = scratch_.path();
 };
 
 TEST_F(StoreTest, PlayersMayBeCalledAnything) {
@@ -168,8 +167,9 @@ TEST_F(StoreTest, AFullDiskIsToldAndLeavesTheOldFilesWhole) {
 }
 
 TEST_F(StoreTest, WithoutAFolderThePlayerCanPlayAllTheSame) {
-  std::ofstream(folder) << "a file where the folder should be";
-  Store store(folder);
+  const std::string taken = folder + "/taken";
+  std::ofstream(taken) << "a file where the folder should be";
+  Store store(taken);
   EXPECT_TRUE(store.Add("Anna"));
   store.Choose("Anna");
   store.state = {{"room", 1}};

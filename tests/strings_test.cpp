@@ -1,5 +1,6 @@
 // Texts by key, and characters of all alphabets.
 #include "engine/strings.h"
+#include "tests/scratch_folder.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -14,8 +15,8 @@ namespace fs = std::filesystem;
 namespace {
 
 TEST(Strings, TablesAreMergedAndFaultsNameTheirLine) {
-  const std::string folder = fs::temp_directory_path() / ("strings-" + std::to_string(getpid()));
-  fs::create_directories(folder);
+  const ScratchFolder scratch;
+  const std::string folder = scratch.path();
   std::ofstream(folder + "/first.txt") << "\xEF\xBB\xBFgreeting = Hello,\\n%0! = %1 %% %9\r\n"
                                           "\n# a comment = none\nnonsense\n= nothing\nempty =\n";
   std::ofstream(folder + "/second.txt") << "farewell = Bye\nempty = not any more";
@@ -34,7 +35,6 @@ TEST(Strings, TablesAreMergedAndFaultsNameTheirLine) {
   EXPECT_EQ(strings.Fill(strings.Get("greeting"), {"%1", "50"}), "Hello,\n%1! = 50 % %9");
   EXPECT_EQ(strings.Get("empty"), "not any more");
   EXPECT_EQ(strings.Get("unknown_key"), "unknown_key");
-  fs::remove_all(folder);
 }
 
 TEST(Strings, CharactersAreNotBytes) {

@@ -11,6 +11,7 @@
 #include "game/framework/room.h"
 #include "game/interface/interface.h"
 #include "tests/driver.h"
+#include "tests/scratch_folder.h"
 
 namespace fs = std::filesystem;
 
@@ -43,16 +44,12 @@ struct View {
 
 class Walk : public testing::TestWithParam<const char*> {
  protected:
-  Walk() : folder_(fs::temp_directory_path() / ("walk-" + std::to_string(getpid()))) {
-    fs::remove_all(folder_);
-  }
-  ~Walk() override { fs::remove_all(folder_); }
-
   std::string Start(const std::string& players) const {
     return "start --profiles " + players + " " + std::string(GetParam());
   }
 
-  const std::string folder_;
+  const ScratchFolder scratch_;
+  const std::string folder_ = scratch_.path() + "/players", copy_ = scratch_.path() + "/copy";
 };
 
 TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
@@ -77,12 +74,11 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
     if (!player.level().interface.overlays().empty()) continue;
 
     // The other one goes on from what is on the disk now.
-    const std::string copy = folder_ + "-copy";
     ASSERT_TRUE(player.engine().store.SaveAll());
-    fs::remove_all(copy);
-    fs::copy(folder_, copy, fs::copy_options::recursive);
+    fs::remove_all(copy_);
+    fs::copy(folder_, copy_, fs::copy_options::recursive);
     Driver returned;
-    Do(returned, Start(copy));
+    Do(returned, Start(copy_));
     Do(returned, "settle");
     for (const std::string& zone : player.level().navigation.GetListSubRoom()) {
       returned.level().navigation.GotoSubRoom(zone);
@@ -92,7 +88,7 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
     EXPECT_EQ(after.room, before.room);
     EXPECT_EQ(after.items, before.items);
     EXPECT_EQ(after.clickable, before.clickable);
-    fs::remove_all(copy);
+    fs::remove_all(copy_);
     if (HasFailure()) return;
   }
 }
