@@ -31,7 +31,15 @@ LevelPlan Hall(const std::string& name) {
 class DialogsTest : public testing::Test {
  protected:
   DialogsTest() { driver.levels = {Hall("hall"), Hall("menu")}; }
-  ~DialogsTest() override { fs::remove_all(folder); }
+  ~DialogsTest() override {
+    // Whatever was opened says something.
+    driver.engine().scene.ForEach([&](const Object& object) {
+      const std::string& key = object.writing.key;
+      EXPECT_TRUE(key.empty() || driver.engine().strings.Has(key)) << object.name << " says " << key;
+    });
+    EXPECT_THAT(driver.TakeTraces(), testing::Not(testing::Contains(HasSubstr("assets/dialogs"))));
+    fs::remove_all(folder);
+  }
 
   void Start(const std::string& options = "") {
     Run("start --profiles " + folder + " " + options + " hall");
@@ -228,6 +236,20 @@ TEST_F(DialogsTest, AWindowIsRightAfterTheScreenHasChanged) {
   EXPECT_EQ(picture(), changed);
   Click("dialog_options_button_center");
   EXPECT_FALSE(IsOpen("options"));
+}
+
+TEST_F(DialogsTest, TheBackKeyClosesWhatLiesOnTop) {
+  Start();
+  auto* windows = driver.level().interface.Find<WindowStack>();
+  EXPECT_FALSE(windows->GetIntShown());
+  Show("addprofile", "new");
+  EXPECT_TRUE(windows->GetIntShown(true));
+  EXPECT_TRUE(IsOpen("addprofile"));
+  Show("common", "emptyfield");
+  EXPECT_TRUE(windows->GetIntShown(true));
+  EXPECT_FALSE(IsOpen("common"));
+  EXPECT_TRUE(windows->GetIntShown());
+  EXPECT_EQ(Run("windows"), "");
 }
 
 // --- Options

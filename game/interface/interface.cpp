@@ -63,9 +63,15 @@ void Interface::RemoveIntFromList(const std::string& widget) {
 
 std::string Interface::HideInt() {
   const std::string shown = GetIntShown();
-  const auto found = widgets_.find(shown);
-  if (found != widgets_.end()) found->second->SkipClick();
+  HideInt(shown);
   return shown;
+}
+
+bool Interface::HideInt(const std::string& widget) {
+  const auto found = widgets_.find(widget);
+  if (found == widgets_.end() || std::ranges::find(overlays_, widget) == overlays_.end()) return false;
+  found->second->SkipClick();
+  return true;
 }
 
 void Interface::HideCards() {

@@ -48,6 +48,8 @@ class Interface {
   const std::vector<std::string>& overlays() const { return overlays_; }
   // Closes the topmost; gives its name.
   std::string HideInt();
+  // Closes that one, wherever it lies; false when it is not open.
+  bool HideInt(const std::string& widget);
   // The cards that make room for whatever the player opens next.
   void HideCards();
 

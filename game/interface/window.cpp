@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/audio.h"
+#include "game/framework/dialogs/dialogs.h"
 #include "game/framework/level.h"
 #include "game/interface/interface.h"
 
@@ -62,6 +63,27 @@ void WindowStack::Hide(const std::string& window) {
                 [this, window] { scene.Detach(window); });
   scene.Animate(window, Track::SCALE, {{SHOW_ANIM_TIME, 0}});
   scene.Animate(window, Track::ALPHA, {{SHOW_ANIM_TIME / 2, 0, Curve::EASE_IN}});
+}
+
+bool WindowStack::GetIntShown(bool without_profile) {
+  const std::string top = GetTop();
+  if (!top.empty()) {
+    const bool must_stay = top == "wnd_dialog_gdpr" || (without_profile && top == "wnd_dialog_addprofile");
+    if (!must_stay) CloseTop();
+    if (list_.empty()) scene.PauseLevel(false);
+    return true;
+  }
+  if (level.interface.HideInt("int_dialog_video")) return false;  // the key may do more than skip it
+  for (const char* overlay :
+       {"int_deploy_inv", "int_complex_inv", "int_strategy_guide", "int_map", "int_dialog_hint"}) {
+    if (level.interface.HideInt(overlay)) return true;
+  }
+  return false;
+}
+
+void WindowStack::CloseTop() {
+  Dialog* dialog = level.dialogs.FindByWindow(GetTop());
+  dialog ? dialog->Close() : Hide();
 }
 
 void WindowStack::ShowBacking(bool on) {

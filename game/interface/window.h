@@ -30,11 +30,16 @@ class WindowStack : public Widget {
   void Hide(const std::string& window);
   void Hide() override { Hide(GetTop()); }
 
+  // The phone's back key: closes what lies on top, a window or another overlay, and tells whether there was
+  // anything. The first player must be named, so that nobody gets past that window while there is none.
+  bool GetIntShown(bool without_profile = false);
+
   bool IsOpen(const std::string& window) const;
   // Empty when none is open.
   std::string GetTop() const { return list_.empty() ? "" : list_.back(); }
 
  private:
+  void CloseTop();
   void ShowBacking(bool on);
   // Covered by another window, or free again; either takes its time, and no input meanwhile.
   void Shade(const std::string& window, bool on);

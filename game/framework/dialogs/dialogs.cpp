@@ -51,6 +51,10 @@ Dialog* Dialogs::Find(const std::string& name) const {
   return nullptr;
 }
 
+Dialog* Dialogs::FindByWindow(const std::string& window) const {
+  return window.starts_with(WINDOW) ? Find(window.substr(WINDOW.size())) : nullptr;
+}
+
 void Dialogs::DialogWindowShow(const std::string& name, const std::string& param) {
   Dialog* dialog = Find(name);
   if (!dialog) return;
@@ -89,7 +93,7 @@ void Dialogs::ScreenModeChanged(bool done) {
 void Dialogs::KeyDown(const std::string& key) {
   const auto* windows = level_.interface.Find<WindowStack>();
   const std::string window = windows ? windows->GetTop() : "";
-  Dialog* dialog = window.starts_with(WINDOW) ? Find(window.substr(WINDOW.size())) : nullptr;
+  Dialog* dialog = FindByWindow(window);
   // A window that still flies takes no answer.
   if (!dialog || !level_.scene.Get(window).input) return;
 

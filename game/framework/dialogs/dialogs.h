@@ -41,6 +41,8 @@ class Dialogs {
   }
   // Null for an unknown name.
   Dialog* Find(const std::string& name) const;
+  // The dialog that "wnd_dialog_options" shows; null for other windows.
+  Dialog* FindByWindow(const std::string& window) const;
 
  private:
   Dialog* Top() const;

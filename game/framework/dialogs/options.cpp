@@ -49,8 +49,8 @@ void OptionsDialog::Close(const std::string& sender) {
   level.modes.UpdatePerformanceMode();
   Dialog::Close();
   level.navigation.SetMultiTouch(level.room.GetCurrent());
-  if (sender == "left") return level.game.LevelSwitch("menu", "game");
   if (in_game_) Halt(false);
+  if (sender == "left") level.game.LevelSwitch("menu", "game");
 }
 
 void OptionsDialog::ButtonMouseDown(const std::string& button, const std::string& check) {
@@ -125,8 +125,7 @@ void OptionsDialog::ShowSliders() {
 }
 
 double OptionsDialog::ValueOf(const std::string& slider) const {
-  return slider == "gamma" ? level.engine.Gamma() - DARKEST
-                           : level.engine.sound.Volume(CHANNELS.at(slider));
+  return slider == "gamma" ? level.engine.Gamma() - DARKEST : level.engine.sound.Volume(CHANNELS.at(slider));
 }
 
 void OptionsDialog::SetValue(const std::string& slider, double value) {
