@@ -21,6 +21,7 @@ int Parts(Track track) {
     case Track::ANGLE: return 16;
     case Track::ALPHA: return 32;
     case Track::COLOUR: return 64;
+    case Track::SWEEP: return 128;
   }
   return 0;
 }
@@ -36,6 +37,7 @@ Values Now(const Object& o, Track track) {
     case Track::ANGLE: return o.ang;
     case Track::ALPHA: return o.alp;
     case Track::COLOUR: return o.colour;
+    case Track::SWEEP: return o.sweep;
   }
   return 0;
 }
@@ -51,6 +53,7 @@ void Apply(Object& o, Track track, const Values& v) {
     case Track::ANGLE: o.ang = v.a; break;
     case Track::ALPHA: o.alp = v.a; break;
     case Track::COLOUR: o.colour = {v.a, v.b, v.c}; break;
+    case Track::SWEEP: o.sweep = v.a; break;
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/scale.h"
 
@@ -86,6 +87,20 @@ PicturePtr Stretched(const Picture& picture, const Mesh& mesh, const std::vector
   return std::make_shared<Picture>(surface);
 }
 
+PicturePtr Swept(const Picture& picture, double degrees) {
+  constexpr double RIGHT_ANGLE = std::numbers::pi / 2;
+  const int w = picture.width(), h = picture.height();
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, w, h);
+  cairo_t* cr = cairo_create(surface);
+  cairo_move_to(cr, w / 2.0, h / 2.0);
+  cairo_arc(cr, w / 2.0, h / 2.0, w + h, -RIGHT_ANGLE, degrees / 90 * RIGHT_ANGLE - RIGHT_ANGLE);
+  cairo_close_path(cr);
+  cairo_set_source_surface(cr, picture.surface(), 0, 0);
+  cairo_fill(cr);
+  cairo_destroy(cr);
+  return std::make_shared<Picture>(surface);
+}
+
 }  // namespace
 
 Vec Corner(const Mesh& mesh) {
@@ -128,4 +143,10 @@ PicturePtr Copies::Get(const PicturePtr& picture, const Mesh& mesh, double scale
     key.shape.insert(key.shape.end(), {points.back().x, points.back().y});
   }
   return Get(picture, std::move(key), [&] { return Stretched(*picture, mesh, points); });
+}
+
+PicturePtr Copies::Get(const PicturePtr& picture, double sweep) {
+  const double degrees = std::floor(360 * std::clamp(sweep, 0.0, 1.0));
+  if (degrees == 360) return picture;
+  return Get(picture, {picture.get(), WHITE, {degrees}}, [&] { return Swept(*picture, degrees); });
 }

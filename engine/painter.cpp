@@ -173,7 +173,8 @@ void Painter::Details::Add(const Placed& next) {
 
 void Painter::Details::AddPicture() {
   const Object& object = *placed->object;
-  const PicturePtr picture = pictures.Get(pictures.Frame(object.picture, object.frame));
+  const PicturePtr whole = pictures.Get(pictures.Frame(object.picture, object.frame));
+  const PicturePtr picture = copies.Get(whole, object.sweep);
   const Vec middle{object.anchor.x * picture->width(), object.anchor.y * picture->height()};
   Put(picture, Move(object.offset - middle), {1, placed->colour, object.additive});
 }

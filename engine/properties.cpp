@@ -121,6 +121,7 @@ const std::vector<Property>& Table() {
       Number("scale_y", &Object::scale_y),
       Number("ang", &Object::ang),
       Number("alp", &Object::alp),
+      Number("sweep", &Object::sweep),
       {"colour", [](Object& o, const std::string& v) { o.colour = ReadColour(v); },
        [](const Object& o) { return Value(Write(o.colour)); }},
       Flag("visible", &Object::visible),

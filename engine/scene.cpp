@@ -224,6 +224,7 @@ void Scene::Set(Name name, const Props& p, Here here) {
   Take(p.anchor, o.anchor);
   Take(p.offset, o.offset);
   Take(p.crop, o.crop);
+  Take(p.sweep, o.sweep);
   Take(p.additive, o.additive);
   Take(p.candrag, o.candrag);
   Take(p.canzoom, o.canzoom);

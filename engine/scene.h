@@ -96,6 +96,7 @@ struct Object {
   Vec offset;            // moves the drawing away from there
   Vec sway;              // how far a frame animation without drawn frames has moved its picture
   std::optional<Rect> crop;  // the subtree is drawn only inside it
+  double sweep = 1;  // how much of the picture shows, as the hand of a clock has passed over it
   bool additive = false;
   bool candrag = false, canzoom = false;
   bool merged = false;  // the children are sorted among the object's own siblings
@@ -121,6 +122,7 @@ struct Props {
   std::optional<int> frame{};
   std::optional<Vec> anchor{}, offset{};
   std::optional<Rect> crop{};
+  std::optional<double> sweep{};
   std::optional<bool> additive{}, candrag{}, canzoom{};
   std::optional<std::string> text{}, literal{}, param0{}, param1{}, param2{}, param3{}, param4{};
   std::optional<std::string> font{};
@@ -130,7 +132,7 @@ struct Props {
 };
 
 // The properties that can be animated. One animation runs per object and property; XY covers X and Y.
-enum class Track { X, Y, XY, SCALE_X, SCALE_Y, SCALE, ANGLE, ALPHA, COLOUR };
+enum class Track { X, Y, XY, SCALE_X, SCALE_Y, SCALE, ANGLE, ALPHA, COLOUR, SWEEP };
 
 enum class Curve { LINEAR, EASE_IN, EASE_OUT, EASE_IN_OUT };
 

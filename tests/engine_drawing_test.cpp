@@ -131,6 +131,23 @@ TEST_F(DrawingTest, PicturesAreDecodedOnceWhoeverAsksFirst) {
   EXPECT_EQ(pictures.Get(paths[0]), held.lock());
 }
 
+TEST_F(DrawingTest, APictureShowsAsFarAsTheHandOfAClockHasPassed) {
+  Show("spr_dial", Kind::PICTURE, {.x = 100, .y = 100, .scale = 2, .picture = "green", .sweep = 0});
+  scene.Animate("spr_dial", Track::SWEEP, {{4, 1}});
+  const auto quarters = [&] {
+    Settle(*painter);
+    std::string shown;
+    for (const auto& [x, y] : {std::pair{115, 85}, {115, 115}, {85, 115}, {85, 85}})
+      shown += PixelAt(x, y) == GREEN ? 'x' : '-';
+    return shown;
+  };
+  EXPECT_EQ(quarters(), "----");
+  scene.Step(2.1);
+  EXPECT_EQ(quarters(), "xx--");
+  scene.Step(2);
+  EXPECT_EQ(quarters(), "xxxx");
+}
+
 TEST_F(DrawingTest, TextsAreMeasuredAsTheyAreDrawn) {
   const Writing plain, wrapped{.size = 30, .width = 200, .outline = 2};
   Writing typed;
