@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/framework/dialogs/dialogs.h"
 #include "game/framework/level.h"
 
 namespace {
@@ -19,7 +20,11 @@ Game::Game(Engine& engine, std::vector<LevelPlan> levels)
                  {3, {"level3", "rm_nearchapel"}},
                  {4, {"levelext", "rm_barcounter"}},
                  {5, {"bar", "rm_therapistoffice"}}},
-      levels_(std::move(levels)) {}
+      levels_(std::move(levels)) {
+  engine.input.on_key = [this](const std::string& key) {
+    if (level_) level_->dialogs.KeyDown(key);
+  };
+}
 
 Game::~Game() = default;
 

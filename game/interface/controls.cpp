@@ -1,5 +1,6 @@
 #include "game/interface/controls.h"
 
+#include <algorithm>
 #include <initializer_list>
 #include <pugixml.hpp>
 #include <utility>
@@ -14,6 +15,8 @@ namespace {
 
 const std::string PICTURES = "assets/interface/common/";
 constexpr const char *LETTERS = "#e8d6ac", *BRASS = "#dfb465";
+
+constexpr double USUAL_TRAVEL = 165;  // of a knob
 
 using Attributes = std::initializer_list<std::pair<const char*, std::string>>;
 
@@ -37,7 +40,7 @@ std::string Take(pugi::xml_node element, const char* attribute, const char* othe
   return value;
 }
 
-double TakeNumber(pugi::xml_node element, const char* attribute, double otherwise = 0) {
+double TakeNumber(pugi::xml_node element, const char* attribute, double otherwise) {
   const double value = element.attribute(attribute).as_double(otherwise);
   element.remove_attribute(attribute);
   return value;
@@ -73,32 +76,22 @@ void ExpandTitle(pugi::xml_node element) {
   Outermost(element, "txt", name, {{"size", "32"}, {"colour", BRASS}});
 }
 
-void ExpandButton(pugi::xml_node element) {
-  const std::string name = Take(element, "name"), text = Take(element, "text"),
-                    width = Take(element, "width", "200"), size = Take(element, "size", "25"),
-                    cuts = "0 48 208 256 / 0 72", fit = width + " 72";
-  const pugi::xml_node button = Outermost(
-      element, "obj", name,
-      {{"area", width + " 56"}, {"enter", "DialogButtonMouseEnter"}, {"leave", "DialogButtonMouseLeave"}});
-  Add(button, "grd", "spr_" + name, {{"picture", PICTURES + "button"}, {"cuts", cuts}, {"fit", fit}});
+// What is pressed: a picture that stretches sideways, its light and its words.
+void ExpandButton(pugi::xml_node element, const std::string& look, const std::string& cuts, Vec size) {
+  const char* words = element.attribute("literal") ? "literal" : "text";
+  const std::string name = Take(element, "name"), text = Take(element, words),
+                    letters = Take(element, "size", "25"), picture = PICTURES + look;
+  const double width = TakeNumber(element, "width", size.x);
+  const std::string fit = Numbers({width, size.y});
+  const pugi::xml_node button = Outermost(element, "obj", name,
+                                          {{"area", Numbers({width, std::min(size.y, 56.0)})},
+                                           {"enter", "DialogButtonMouseEnter"},
+                                           {"leave", "DialogButtonMouseLeave"}});
+  Add(button, "grd", "spr_" + name, {{"picture", picture}, {"cuts", cuts}, {"fit", fit}});
   Add(button, "grd", "spr_" + name + "_focus",
-      {{"picture", PICTURES + "button_focus"}, {"cuts", cuts}, {"fit", fit}, {"alp", "0"}});
-  Add(button, "txt", "txt_" + name, {{"text", text}, {"size", size}, {"colour", LETTERS}});
+      {{"picture", picture + "_focus"}, {"cuts", cuts}, {"fit", fit}, {"alp", "0"}});
+  Add(button, "txt", "txt_" + name, {{words, text}, {"size", letters}, {"colour", LETTERS}});
   MoveChildren(element, button);
-}
-
-void ExpandKey(pugi::xml_node element) {
-  const std::string name = Take(element, "name"), literal = Take(element, "literal"),
-                    width = Take(element, "width", "52"), look = PICTURES + "key_wide",
-                    cuts = "0 16 96 112 / 0 52", fit = width + " 52";
-  const pugi::xml_node key = Outermost(
-      element, "obj", name,
-      {{"area", width + " 50"}, {"enter", "DialogButtonMouseEnter"}, {"leave", "DialogButtonMouseLeave"}});
-  Add(key, "grd", "spr_" + name, {{"picture", look}, {"cuts", cuts}, {"fit", fit}});
-  Add(key, "grd", "spr_" + name + "_focus",
-      {{"picture", look + "_focus"}, {"cuts", cuts}, {"fit", fit}, {"alp", "0"}});
-  Add(key, "txt", "txt_" + name, {{"literal", literal}, {"size", "26"}, {"colour", LETTERS}});
-  MoveChildren(element, key);
 }
 
 // A box or, for one of several, a ring; `empty` is its picture without the mark.
@@ -117,10 +110,10 @@ void ExpandCheck(pugi::xml_node element, const std::string& look, const std::str
   MoveChildren(element, check);
 }
 
-void ExpandSlider(pugi::xml_node element, const std::string& name, Slider::Size size) {
-  constexpr double RIM = 7;   // of the track, around the bar
+void ExpandSlider(pugi::xml_node element, const std::string& name, double travel) {
+  constexpr double END = 18;  // of the track, beyond the middle of the knob
   constexpr double GAP = 24;  // between the track and the texts
-  const double middle = size.travel / 2, half = size.length / 2 + RIM;
+  const double middle = travel / 2, half = middle + END;
   const std::string text = Take(element, "text"), cuts = "0 20 232 252 / 0 20", fit = Numbers({2 * half, 20}),
                     at = Numbers({middle, 0}), enter = "DialogScrollMouseEnter " + name,
                     leave = "DialogScrollMouseLeave " + name, press = "ScrollDown " + name;
@@ -167,15 +160,19 @@ void Controls::DefineElements() {
   auto& elements = level_.scene_file.expansions;
   elements["frame"] = ExpandFrame;
   elements["title"] = ExpandTitle;
-  elements["button"] = ExpandButton;
-  elements["key"] = ExpandKey;
+  elements["button"] = [](pugi::xml_node element) {
+    ExpandButton(element, "button", "0 48 208 256 / 0 72", {200, 72});
+  };
+  elements["key"] = [](pugi::xml_node element) {
+    ExpandButton(element, "key_wide", "0 16 96 112 / 0 52", {52, 52});
+  };
   elements["check"] = [](pugi::xml_node element) { ExpandCheck(element, "check", "check_off"); };
   elements["radio"] = [](pugi::xml_node element) { ExpandCheck(element, "radio", "radio"); };
   elements["slider"] = [this](pugi::xml_node element) {
     const std::string name = Take(element, "name");
-    const Slider::Size size{TakeNumber(element, "travel", 165), TakeNumber(element, "length", 211)};
-    sliders_[name] = std::make_unique<Slider>(level_, name, size);
-    ExpandSlider(element, name, size);
+    const double travel = TakeNumber(element, "travel", USUAL_TRAVEL);
+    sliders_[name] = std::make_unique<Slider>(level_, name, travel);
+    ExpandSlider(element, name, travel);
   };
 }
 
@@ -196,6 +193,12 @@ void Controls::DefineOperations() {
   level_.operations.Define("ScrollDown", [this](const Call& call) { GetSlider(call[0]).ScrollDown(); });
   level_.operations.Define("ScrollDrag", [this](const Call& call) { GetSlider(call[0]).ScrollDrag(); });
   level_.operations.Define("ScrollDrop", [this](const Call& call) { GetSlider(call[0]).ScrollDrop(); });
+}
+
+Slider& Controls::GetSlider(const std::string& name) {
+  auto& slider = sliders_[name];
+  if (!slider) slider = std::make_unique<Slider>(level_, name, USUAL_TRAVEL);  // shows nowhere
+  return *slider;
 }
 
 // --- Under the pointer

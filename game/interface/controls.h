@@ -4,7 +4,7 @@
 //   <button name="dialog_profile_button_right" at="180 220" width="170" text="str_common_ok" press="..."/>
 //   <check name="dialog_options_cursor" at="20 90" width="240" text="str_dialog_options_cursor" press="..."/>
 //   <radio .../>      the same, round, for one of several
-//   <slider name="dialog_options_mus" at="-40 -60" travel="165" length="211" text="str_dialog_options_mus"/>
+//   <slider name="dialog_options_mus" at="-40 -60" travel="165" text="str_dialog_options_mus"/>
 //   <key name="wnd_dialog_addprofile_q" at="-252 -14" literal="q" press="..."/>      of a keyboard on the
 //   screen <frame name="dialog_options" size="640 560"/>      with the picture and the cuts of another frame,
 //   if wanted <title name="txt_dialog_options_title" at="0 -220" text="str_dialog_options_title"/>
@@ -28,7 +28,7 @@ class Controls {
   void Init();
 
   // The slider that the scene data made under that name.
-  Slider& GetSlider(const std::string& name) { return *sliders_.at(name); }
+  Slider& GetSlider(const std::string& name);
 
   // The pointer comes and leaves; each takes the name of the control.
   void DialogButtonMouseEnter(const std::string& button) const;

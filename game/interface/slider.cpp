@@ -9,14 +9,14 @@
 
 void Slider::Set(double value) {
   value_ = std::clamp(value, 0.0, 1.0);
-  const double x = value_ * size_.travel;
+  const double x = value_ * travel_;
   const int percent = int(std::floor(value_ * 100 + 1e-6));
   Scene& scene = level_.scene;
   scene.Set(name_ + "_scroll_slider", {.x = x});
   scene.Set("spr_" + name_ + "_scroll_slider", {.x = x});
-  // The bar never vanishes.
-  const double filled = size_.length * std::max(percent, 1) / 100;
-  scene.Set("spr_" + name_ + "_scroll_back", {.crop = Rect{-size_.length / 2, -100, filled, 200}});
+  // The bar lies around the middle of the track and is filled up to the knob.
+  constexpr double FAR = 100;
+  scene.Set("spr_" + name_ + "_scroll_back", {.crop = Rect{-travel_ / 2 - FAR, -FAR, FAR + x, 2 * FAR}});
   scene.Set("txt_" + name_ + "_percent", {.literal = say ? say(value_) : std::to_string(percent) + "%"});
 }
 
@@ -40,7 +40,7 @@ void Slider::ScrollDrop() {
 
 void Slider::FollowCursor() {
   const Vec cursor = level_.scene.FromField(name_ + "_scroll", level_.engine.input.ZoomedCursor());
-  Change(cursor.x / size_.travel);
+  Change(cursor.x / travel_);
 }
 
 void Slider::Nudge(int way) { Change(value_ + way * 0.05); }

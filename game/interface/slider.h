@@ -14,11 +14,9 @@ class Level;
 
 class Slider {
  public:
-  struct Size {
-    double travel = 0;  // how far the knob goes
-    double length = 0;  // of the filled bar at the full value
-  };
-  Slider(Level& level, std::string name, Size size) : level_(level), name_(std::move(name)), size_(size) {}
+  // `travel` is how far the knob goes.
+  Slider(Level& level, std::string name, double travel)
+      : level_(level), name_(std::move(name)), travel_(travel) {}
 
   // Shows the value without telling anybody.
   void Set(double value);
@@ -42,6 +40,6 @@ class Slider {
 
   Level& level_;
   const std::string name_;
-  const Size size_;
+  const double travel_;
   double value_ = 0;
 };

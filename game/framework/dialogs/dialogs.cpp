@@ -39,7 +39,6 @@ void Dialogs::Init() {
   Add(std::make_unique<OptionsDialog>(level_));
   Add(std::make_unique<ToggleScreenDialog>(level_));
   is_enabled_show_window = !level_.IsMenu() || !level_.param.empty();
-  level_.engine.input.on_key = [this](const std::string& key) { KeyDown(key); };
   level_.operations.Define("ButtonMouseDown",
                            [this](const auto& call) { ButtonMouseDown(call[0], call[1], call[2]); });
 }

@@ -37,6 +37,11 @@ void OptionsDialog::Open(const std::string& sender) {
   ButtonsSet(in_game_, !in_game_, in_game_);
   ShowSliders();
   CheckSet({"fullscreen", "widescreen", "cursor", "perfmode"});
+  // A phone has one screen and no pointer.
+  const bool is_computer = !engine.device.IsPhone();
+  for (const char* check : {"fullscreen", "widescreen", "cursor"}) {
+    scene.Set(std::string("dialog_options_") + check, {.visible = is_computer, .input = is_computer});
+  }
   const bool has_modes = !engine.device.edition.free_to_play;
   scene.Set("dialog_options_button_gamemode", {.visible = has_modes, .input = has_modes});
   if (in_game_) Halt(true);
