@@ -22,6 +22,7 @@ int Parts(Track track) {
     case Track::ALPHA: return 32;
     case Track::COLOUR: return 64;
     case Track::SWEEP: return 128;
+    case Track::SHOWN: return 256;
   }
   return 0;
 }
@@ -38,6 +39,7 @@ Values Now(const Object& o, Track track) {
     case Track::ALPHA: return o.alp;
     case Track::COLOUR: return o.colour;
     case Track::SWEEP: return o.sweep;
+    case Track::SHOWN: return o.writing.shown;
   }
   return 0;
 }
@@ -54,6 +56,7 @@ void Apply(Object& o, Track track, const Values& v) {
     case Track::ALPHA: o.alp = v.a; break;
     case Track::COLOUR: o.colour = {v.a, v.b, v.c}; break;
     case Track::SWEEP: o.sweep = v.a; break;
+    case Track::SHOWN: o.writing.shown = v.a; break;
   }
 }
 
@@ -130,6 +133,13 @@ void Scene::StopAnimation(Name name, Track track) {
   std::erase_if(clock_->runs, [&](const Run& run) {
     return object && run.object == object && run.what == Run::What::MOTION && (Parts(run.track) & Parts(track));
   });
+}
+
+void Scene::FinishAnimation(Name name, Track track) {
+  const Object* object = Find(name);
+  for (Run& run : clock_->runs) {
+    if (object && run.object == object && run.what == Run::What::MOTION && run.track == track) run.passed = run.seconds;
+  }
 }
 
 bool Scene::IsAnimated(Name name, Track track) const {

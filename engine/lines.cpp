@@ -15,10 +15,15 @@ bool ReadLines(const std::string& file, const FaultHandler& on_fault,
     if (++number == 1 && line.starts_with("\xEF\xBB\xBF")) line.erase(0, 3);
     line = Trimmed(line);
     if (line.empty() || line.front() == '#') continue;
+    const auto report = [&](const std::string& what) {
+      if (on_fault) on_fault(file + ":" + std::to_string(number) + ": " + what);
+    };
     try {
       read(line);
+    } catch (const LineFault& fault) {
+      report(fault.what());
     } catch (const std::logic_error&) {
-      if (on_fault) on_fault(file + ":" + std::to_string(number) + ": cannot be read: " + line);
+      report("cannot be read: " + line);
     }
   }
   return true;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -11,6 +12,11 @@
 
 // Hears what is wrong in a file, as "FILE:LINE: what".
 using FaultHandler = std::function<void(const std::string& fault)>;
+
+// Thrown by a reader that can say what is wrong with a line.
+struct LineFault : std::invalid_argument {
+  using std::invalid_argument::invalid_argument;
+};
 
 // Gives every line that says something, without the blanks around it. A line for which `read` throws is
 // reported, and the reading goes on. False when the file is not there.

@@ -165,6 +165,7 @@ const std::vector<Property>& Table() {
       Type("spacing", &Writing::spacing),
       Type("stretch", &Writing::stretch),
       Type("outline", &Writing::outline),
+      Type("shown", &Writing::shown),
       {"align", [](Object& o, const std::string& v) { o.writing.align = ReadAlign(v); },
        [](const Object& o) {
          return Value(o.writing.align == Align::LEFT    ? "left"

@@ -48,6 +48,7 @@ struct Writing {
   double stretch = 1;  // horizontal
   double outline = 0;
   Align align = Align::CENTRE;
+  double shown = 1;  // the part that is drawn, from the first letter on; all of it keeps its place
   friend bool operator==(const Writing&, const Writing&) = default;
 };
 
@@ -132,7 +133,7 @@ struct Props {
 };
 
 // The properties that can be animated. One animation runs per object and property; XY covers X and Y.
-enum class Track { X, Y, XY, SCALE_X, SCALE_Y, SCALE, ANGLE, ALPHA, COLOUR, SWEEP };
+enum class Track { X, Y, XY, SCALE_X, SCALE_Y, SCALE, ANGLE, ALPHA, COLOUR, SWEEP, SHOWN };
 
 enum class Curve { LINEAR, EASE_IN, EASE_OUT, EASE_IN_OUT };
 
@@ -229,6 +230,8 @@ class Scene {
   void Animate(Name name, Track track, std::vector<Key> keys, Action end = {}, Here here = Here::current());
   void Loop(Name name, Track track, std::vector<Key> keys, Here here = Here::current());
   void StopAnimation(Name name, Track track);
+  // Takes it to its end at the next tick, end action included.
+  void FinishAnimation(Name name, Track track);
   bool IsAnimated(Name name, Track track) const;
 
   // --- Frame animations and videos. Without a sequence the whole animation plays.

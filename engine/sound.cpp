@@ -125,6 +125,19 @@ bool Sound::IsPlaying(const std::string& path) const {
 
 void Sound::SetVolume(Channel channel, double volume) {
   volumes_[int(channel)] = std::clamp(volume, 0.0, 1.0);
+  Update(channel);
+}
+
+void Sound::SetFactor(Channel channel, double factor) {
+  factors_[int(channel)] = factor;
+  Update(channel);
+}
+
+double Sound::HeardVolume(Channel channel) const {
+  return std::min(1.0, Volume(channel) * factors_[int(channel)]);
+}
+
+void Sound::Update(Channel channel) {
   for (const Playing& playing : playing_) {
     if (playing.voice && playing.channel == channel) speaker_.SetVolume(playing.voice, Loudness(playing));
   }

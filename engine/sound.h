@@ -32,6 +32,10 @@ class Sound {
 
   void SetVolume(Channel channel, double volume);  // 0 to 1
   double Volume(Channel channel) const { return volumes_[int(channel)]; }
+  // A change on top of that for a while, as when music steps back behind speech; 1 for none.
+  void SetFactor(Channel channel, double factor);
+  // What comes out of both.
+  double HeardVolume(Channel channel) const;
   bool HasDevice() const;
   // The length of the file in seconds, 0 when it is missing.
   double Length(const std::string& path) { return Find(path).seconds; }
@@ -57,7 +61,8 @@ class Sound {
     bool paused = false;
   };
   const File& Find(const std::string& path);
-  double Loudness(const Playing& playing) const { return playing.level * Volume(playing.channel); }
+  double Loudness(const Playing& playing) const { return playing.level * HeardVolume(playing.channel); }
+  void Update(Channel channel);
   void StopSome(const std::function<bool(const Playing&)>& chosen, double fade);
   void RemoveEnded();
 
@@ -65,5 +70,5 @@ class Sound {
   std::string folder_;
   std::map<std::string, File> files_;
   std::vector<Playing> playing_;
-  std::array<double, 4> volumes_{1, 1, 1, 1};
+  std::array<double, 4> volumes_{1, 1, 1, 1}, factors_{1, 1, 1, 1};
 };

@@ -33,6 +33,10 @@ bool Strings::Load(const std::string& path) {
   });
 }
 
+void Strings::Offer(const std::string& key, const std::string& text) {
+  texts_.try_emplace(key, WithNewLines(text));
+}
+
 std::string Strings::Get(const std::string& key) const {
   const auto found = texts_.find(key);
   return found == texts_.end() ? key : found->second;

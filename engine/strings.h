@@ -16,6 +16,9 @@ class Strings {
   bool Load(const std::string& path);
   FaultHandler on_fault;
 
+  // A text that was not read from a table. One from a table, a translation for instance, takes its place.
+  void Offer(const std::string& key, const std::string& text);
+
   bool Has(const std::string& key) const { return texts_.contains(key); }
   // The text of a key; a missing key gives the key itself.
   std::string Get(const std::string& key) const;

@@ -9,6 +9,7 @@
 #include <filesystem>
 
 #include "engine/recent.h"
+#include "engine/strings.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // Fontconfig keeps what it has read until the program ends.
@@ -32,7 +33,7 @@ struct Look {
   std::string text, font;
   bool literal;
   Align align;
-  std::array<double, 9> numbers;
+  std::array<double, 10> numbers;
   friend bool operator==(const Look&, const Look&) = default;
 };
 
@@ -44,12 +45,18 @@ struct LookHash {
   }
 };
 
+std::size_t LettersShown(const std::string& text, const Writing& writing) {
+  return std::size_t(std::ceil(writing.shown * double(CountCharacters(text))));
+}
+
+// Without a scale only what decides the size counts.
 Look LookOf(const std::string& text, const Writing& w, Colour colour = {}, double scale = 0) {
   return {text,
           w.font,
           w.literal.has_value(),
           w.align,
-          {w.size, w.width, w.spacing, w.stretch, w.outline, colour.r, colour.g, colour.b, scale}};
+          {w.size, w.width, w.spacing, w.stretch, w.outline, colour.r, colour.g, colour.b, scale,
+           scale > 0 ? double(LettersShown(text, w)) : 0}};
 }
 
 // "[#c99a4a]" at the place gives the colour as a number, anything else -1.
@@ -116,9 +123,20 @@ Colour ColourOf(const PangoItem* item, Colour otherwise) {
   return otherwise;
 }
 
+// Only whole letters, also where several signs make one.
+void AddLetters(cairo_t* cr, const PangoLayoutRun* run, int end) {
+  PangoGlyphString* letters = pango_glyph_string_copy(run->glyphs);
+  for (int i = 0; i < letters->num_glyphs; ++i) {
+    if (letters->log_clusters[i] >= end) letters->glyphs[i].glyph = PANGO_GLYPH_EMPTY;
+  }
+  pango_cairo_glyph_string_path(cr, run->item->analysis.font, letters);
+  pango_glyph_string_free(letters);
+}
+
 // Adds the letters of each piece of one colour to the path and lets `ink` draw it. They are drawn as shapes,
 // not as glyphs, so that they keep their distances at every scale. Only the base lines keep to whole pixels.
-void ForEachPiece(cairo_t* cr, PangoLayout* layout, const std::function<void(const PangoItem* item)>& ink) {
+// What follows the byte `end` of the text is left out.
+void ForEachPiece(cairo_t* cr, PangoLayout* layout, int end, const std::function<void(const PangoItem* item)>& ink) {
   PangoLayoutIter* iter = pango_layout_get_iter(layout);
   do {
     const PangoLayoutRun* run = pango_layout_iter_get_run_readonly(iter);
@@ -130,7 +148,7 @@ void ForEachPiece(cairo_t* cr, PangoLayout* layout, const std::function<void(con
     y = std::round(y);
     cairo_device_to_user(cr, &x, &y);
     cairo_move_to(cr, x, y);
-    pango_cairo_glyph_string_path(cr, run->item->analysis.font, run->glyphs);
+    AddLetters(cr, run, end - run->item->offset);
     ink(run->item);
     cairo_new_path(cr);
   } while (pango_layout_iter_next_run(iter));
@@ -234,13 +252,15 @@ PicturePtr Typesetter::Details::Draw(const std::string& text, const Writing& wri
   cairo_scale(cr, writing.stretch, 1);
   cairo_translate(cr, -covered.x, -covered.y);
 
+  const std::string letters = pango_layout_get_text(layout.get());
+  const int end = int(FirstCharacters(letters, LettersShown(letters, writing)).size());
   if (writing.outline > 0) {
     cairo_set_source_rgb(cr, OUTLINE.r, OUTLINE.g, OUTLINE.b);
     cairo_set_line_width(cr, 2 * writing.outline);
     cairo_set_line_join(cr, CAIRO_LINE_JOIN_ROUND);
-    ForEachPiece(cr, layout.get(), [&](const PangoItem*) { cairo_stroke(cr); });
+    ForEachPiece(cr, layout.get(), end, [&](const PangoItem*) { cairo_stroke(cr); });
   }
-  ForEachPiece(cr, layout.get(), [&](const PangoItem* item) {
+  ForEachPiece(cr, layout.get(), end, [&](const PangoItem* item) {
     const Colour own = ColourOf(item, colour);
     cairo_set_source_rgb(cr, own.r, own.g, own.b);
     cairo_fill(cr);
