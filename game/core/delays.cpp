@@ -41,6 +41,6 @@ std::string Delays::SoundPath(const std::string& sound) const {
   const std::string common = "common/audio/";
   if (sound.empty() || sound.starts_with(common)) return sound;
   if (sound.find('/') != sound.npos) return "";
-  const std::string chapter = Read(level_.progress.Common(), "chapter", level_.plan.name);
+  const std::string chapter = level_.progress.Chapter();
   return common + chapter + (chapter == "level3" ? "/sfx/" : "/") + sound;
 }

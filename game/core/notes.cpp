@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/core/audio.h"
 #include "game/core/input_lock.h"
+#include "game/core/modes.h"
 #include "game/framework/level.h"
 #include "game/interface/interface.h"
 
@@ -10,14 +11,6 @@ namespace {
 
 constexpr double SCALE_TIME = 0.3;
 constexpr Rect EVERYWHERE{-1000, -1000, 2000, 2000};  // a click anywhere closes the note
-
-// The hardcore mode shows no thoughts, and the custom mode has a switch for them.
-bool ShowsThoughts(const Value& kx_global) {
-  constexpr int HARDCORE = 2, CUSTOM = 3;
-  const int mode = Read(kx_global, "gamemode", 0);
-  const auto custom = kx_global.find("gamemode_custom");
-  return mode == CUSTOM && custom != kx_global.end() ? Read(*custom, "text", true) : mode != HARDCORE;
-}
 
 }  // namespace
 
@@ -59,7 +52,7 @@ void Notes::NoteScaleClose(const std::string& note) {
 }
 
 void Notes::ShowBbt(const std::string& text, const Thought& thought) {
-  if (!thought.in_every_mode && !ShowsThoughts(level_.kx_global)) return;
+  if (!thought.in_every_mode && !level_.modes.Has("text")) return;
   level_.interface.BBTShow(thought.variants > 1 ? NextVariant(text, thought) : text, thought.icon);
 }
 

@@ -3,6 +3,7 @@
 // any moment finds everything as it was.
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/value.h"
@@ -22,11 +23,16 @@ class Progress {
   void SetEventStart(const std::string& event);
   bool IsEventStart(const std::string& event) const;
 
+  // Moves the traits of the player's character, by their names; each stays between 0 and 10.
+  void ChoiceSet(const std::map<std::string, int>& changes);
+
   // The entry of an event, made when it is missing. Scenes keep fields of their own in it.
   Value& Entry(const std::string& event);
   // The record of the type in play, and its common part.
   Value& Record();
   Value& Common() { return Record()["common"]; }
+  // "level1" and so on; in a replay the chapter that is played again.
+  std::string Chapter() const;
 
   // Off in the menu. While it is on, every step is written as soon as the player has the game in hand again:
   // a step under way when the game is killed is one that the player takes again.

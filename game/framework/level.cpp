@@ -6,6 +6,7 @@
 #include "game/content/steps.h"
 #include "game/core/achievements.h"
 #include "game/core/audio.h"
+#include "game/core/conversations.h"
 #include "game/core/delays.h"
 #include "game/core/hints.h"
 #include "game/core/gates.h"
@@ -43,7 +44,8 @@ struct Level::Parts {
   Progress progress{level};
   Modes modes{level};
   InputLock input_lock{level};
-  Audio audio{level};
+  Audio audio{level, engine.sound};
+  Conversations conversations{level};
   Delays delays{level};
   Gates gates{level};
   Notes notes{level};
@@ -78,6 +80,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       modes(parts_->modes),
       input_lock(parts_->input_lock),
       audio(parts_->audio),
+      conversations(parts_->conversations),
       delays(parts_->delays),
       gates(parts_->gates),
       notes(parts_->notes),

@@ -14,6 +14,7 @@
 class Achievements;
 class Audio;
 class Controls;
+class Conversations;
 class Delays;
 class Dialogs;
 class EnergyGate;
@@ -67,6 +68,7 @@ class Level {
   Modes& modes;
   InputLock& input_lock;
   Audio& audio;
+  Conversations& conversations;
   Delays& delays;
   Gates& gates;
   Notes& notes;

@@ -85,7 +85,7 @@ void BlackBarText::SlideOut() {
 
 // The sign and the words side by side, in the middle of the bar as a whole.
 void BlackBarText::PlaceWords() {
-  FitText(scene, TEXT, TEXT_HEIGHT);
+  FitText(scene, TEXT, {0, TEXT_HEIGHT});
   const double width = SIGN_WIDTH + SIGN_GAP + scene.Size(TEXT).x, left = -width / 2;
   for (const std::string& sign : scene.Children("obj_int_blackbartext_words")) {
     scene.Set(sign, {.x = left + (sign == TEXT ? SIGN_WIDTH + SIGN_GAP : SIGN_WIDTH / 2)});

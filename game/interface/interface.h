@@ -11,6 +11,7 @@
 
 #include "game/core/search.h"
 #include "game/framework/subroom.h"
+#include "game/interface/dialog_video.h"
 #include "game/interface/widget.h"
 #include "game/interface/window.h"
 
@@ -69,6 +70,9 @@ class Interface {
   // The composite-item panel on the screen, "deploy_inv_compass"; empty while none is fully open.
   std::string GetCurrentInv() const;
 
+  // The heads-up display steps aside for a while, for instance for a conversation, and comes back as it was.
+  void HudSetVisible(bool visible);
+
   // --- Texts and frames
   // A tooltip.
   void PopupShow(const std::string& text, const std::array<std::string, 5>& params = {});
@@ -76,6 +80,15 @@ class Interface {
   // A thought on the black bar; see Notes::ShowBbt, which minds what the player wants to read.
   void BBTShow(const std::string& text, const std::string& icon = "");
   void BBTHide();
+  // The message box; without a place in the middle.
+  void DialogShow(const std::string& text, Vec place = {512, 384});
+  void DialogHide();
+  // The card that shows the room of the next step; `closed` runs when it has gone.
+  void DialogHintShow(const std::string& room, Action closed = {});
+  void DialogHintHide();
+  // The screen that a video plays on. The caller plays the video itself.
+  void DialogVideoShow(const std::string& video, const VideoOptions& options = {});
+  void DialogVideoHide();
   // The frame of a zoom zone.
   void ShowFrameSubroom(const std::string& zone, FrameMode mode);
   void ConstructFrameSubroom(const std::string& zone, Vec size, const std::optional<ButtonPlace>& button);
@@ -126,5 +139,6 @@ class Interface {
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;
   std::vector<std::string> overlays_;
+  std::map<std::string, bool> aside_;  // the parts of the heads-up display that stepped aside, and their input
   int count_ = 0;
 };

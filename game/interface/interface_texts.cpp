@@ -1,7 +1,38 @@
+#include "game/framework/level.h"
 #include "game/interface/blackbartext.h"
+#include "game/interface/dialog.h"
+#include "game/interface/dialog_hint.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/interface.h"
 #include "game/interface/popup.h"
+
+namespace {
+
+constexpr const char* HUD[] = {"int_inventory",      "int_button_hint",          "int_button_map",
+                               "int_button_charinf", "int_button_menu",          "int_button_guide",
+                               "int_button_task",    "int_button_collectibles2", "int_button_collectibles",
+                               "int_achievements"};
+constexpr double ASIDE_TIME = 0.3;
+
+}  // namespace
+
+void Interface::HudSetVisible(bool visible) {
+  Scene& scene = level_.scene;
+  if (visible) {
+    for (const auto& [widget, input] : std::exchange(aside_, {})) {
+      scene.StopAnimation(widget, Track::ALPHA);
+      scene.Set(widget, {.alp = 1, .visible = true, .input = input});
+    }
+    return;
+  }
+  if (!aside_.empty()) return;
+  for (const char* widget : HUD) {
+    if (!widgets_.contains(widget) || !scene.Get(widget).visible) continue;
+    aside_[widget] = scene.Get(widget).input;
+    scene.Set(widget, {.input = false});
+    scene.Animate(widget, Track::ALPHA, {{ASIDE_TIME, 0}});
+  }
+}
 
 void Interface::PopupShow(const std::string& text, const std::array<std::string, 5>& params) {
   if (Popup* popup = Find<Popup>()) popup->Show(text, params);
@@ -30,4 +61,30 @@ void Interface::ConstructFrameSubroom(const std::string& zone, Vec size,
 
 void Interface::HideFrameSubroom(const std::string& zone) {
   if (FrameSubroom* frame = Find<FrameSubroom>()) frame->Remove(zone);
+}
+
+void Interface::DialogShow(const std::string& text, Vec place) {
+  if (Dialog* dialog = Find<Dialog>()) dialog->Show(text, place);
+}
+
+void Interface::DialogHide() {
+  if (Dialog* dialog = Find<Dialog>()) dialog->Hide();
+}
+
+void Interface::DialogHintShow(const std::string& room, Action closed) {
+  if (DialogHint* card = Find<DialogHint>()) card->Show(room, std::move(closed));
+}
+
+void Interface::DialogHintHide() {
+  if (DialogHint* card = Find<DialogHint>()) card->Hide();
+}
+
+void Interface::DialogVideoShow(const std::string& video, const VideoOptions& options) {
+  WidgetSetInput("InterfaceWidget_Inventory", false);
+  if (DialogVideo* screen = Find<DialogVideo>()) screen->Show(video, options);
+}
+
+void Interface::DialogVideoHide() {
+  WidgetSetInput("InterfaceWidget_Inventory", true);
+  if (DialogVideo* screen = Find<DialogVideo>()) screen->Hide();
 }

@@ -3,6 +3,11 @@
 
 #include "engine/scene.h"
 
-// Makes the letters smaller until the wrapped text is no higher than that; a short text keeps the size that
-// the scene data gave it.
-void FitText(Scene& scene, Name text, double height);
+// Makes the letters smaller until the text is no larger than the box; a side of 0 sets no bound. A short text
+// keeps the size that the scene data gave it.
+void FitText(Scene& scene, Name text, Vec box);
+
+// Writes the text of a key out, letter by letter, in that time.
+void PrintText(Scene& scene, Name text, const std::string& key, double seconds = 3, Action end = {});
+// Shows all of it at the next tick; the end action runs.
+void ShowText(Scene& scene, Name text);

@@ -18,3 +18,8 @@ void Widget::Init(double z) {
   WideScreenUpdate();
   subscriptions.On("Command_Interface_UpdateTextures", [this](const Value&) { WideScreenUpdate(); });
 }
+
+void Widget::CoverScreen() {
+  const Object& interface = scene.Get(Scene::INTERFACE);
+  scene.Set(name, {.x = -interface.x / interface.scale_x, .scale_x = 1 / interface.scale_x});
+}

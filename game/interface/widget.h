@@ -29,6 +29,9 @@ class Widget {
   virtual void SkipClick() { Hide(); }
 
  protected:
+  // For what fills the whole screen, where the rest of the interface leaves room for a notch.
+  void CoverScreen();
+
   Level& level;
   Scene& scene;
   Subscriptions subscriptions;  // end with the widget

@@ -8,7 +8,11 @@
 #include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
 #include "game/interface/deploy_mini_ho.h"
+#include "game/interface/dialog.h"
+#include "game/interface/dialog_character.h"
+#include "game/interface/dialog_hint.h"
 #include "game/interface/dialog_ho.h"
+#include "game/interface/dialog_video.h"
 #include "game/interface/effects.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
@@ -29,6 +33,10 @@ std::unique_ptr<Widget> New(Level& level) {
 
 const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
+    {"InterfaceWidget_Dialog", Dialog::NAME, New<Dialog>},
+    {"InterfaceWidget_DialogCharacter", DialogCharacter::NAME, New<DialogCharacter>},
+    {"InterfaceWidget_DialogVideo", DialogVideo::NAME, New<DialogVideo>},
+    {"InterfaceWidget_Dialog_Hint", DialogHint::NAME, New<DialogHint>},
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
     {"InterfaceWidget_ButtonMiniHo", ButtonMiniHo::NAME, New<ButtonMiniHo>},
     {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},

@@ -1,0 +1,65 @@
+#include "game/interface/dialog_hint.h"
+
+#include "engine/engine.h"
+#include "game/core/audio.h"
+#include "game/core/progress.h"
+#include "game/framework/level.h"
+#include "game/framework/names.h"
+#include "game/framework/navigation.h"
+#include "game/interface/fades.h"
+#include "game/interface/interface.h"
+#include "game/interface/texts.h"
+
+namespace {
+
+constexpr const char* CARD = "obj_int_dialog_hint_impl";
+constexpr const char* VIEW = "spr_int_dialog_hint";
+constexpr const char* ROOM_NAME = "txt_int_dialog_hint_room_name";
+constexpr double VIEW_WIDTH = 320, NAME_WIDTH = 310;
+
+}  // namespace
+
+void DialogHint::Init(double z) {
+  Widget::Init(z);
+  BindHover(level, "obj_int_dialog_hint_teleport", "spr_int_dialog_hint_teleport_focus");
+  BindHover(level, "obj_int_dialog_hint_teleport_button", "spr_int_dialog_hint_teleport_focus");
+  BindHover(level, "obj_int_dialog_hint_close", "spr_int_dialog_hint_close_focus");
+  scene.Bind("obj_int_dialog_hint_teleport", On::PRESS, [this] { Travel(); });
+  scene.Bind("obj_int_dialog_hint_teleport_button", On::PRESS, [this] { Travel(); });
+  scene.Bind("obj_int_dialog_hint_close", On::PRESS, [this] { Hide(); });
+}
+
+void DialogHint::Show(const std::string& room, Action closed) {
+  Close();  // of a card that is still fading
+  room_ = room;
+  closed_ = std::move(closed);
+
+  const std::string folder = "assets/levels/" + level.progress.Chapter() + "/" + room + "/";
+  // A room without a small picture of its own shows the large one.
+  const bool has_small = level.engine.pictures.Exists(folder + "miniback");
+  scene.Set(VIEW, {.picture = folder + (has_small ? "miniback" : "back")});
+  if (const double width = scene.Size(VIEW).x; width > 0) scene.Set(VIEW, {.scale = VIEW_WIDTH / width});
+  scene.Set(ROOM_NAME, {.text = "pop_" + GetObjectName(room)});
+  FitText(scene, ROOM_NAME, {NAME_WIDTH, 0});
+
+  if (!std::exchange(shown_, true)) level.interface.AddIntToList(NAME);
+  level.audio.PlayAudio("sfx", "common/audio/aud_open_zz");
+  FadeIn(scene, CARD);
+}
+
+void DialogHint::Travel() {
+  level.navigation.GotoRoom(room_);
+  Hide();
+  Close();
+  level.audio.PlayAudio("sfx", "common/audio/aud_teleport");
+}
+
+void DialogHint::Hide() {
+  if (!std::exchange(shown_, false)) return;
+  level.interface.RemoveIntFromList(NAME);
+  FadeOut(scene, CARD, HOVER_SECONDS, [this] { Close(); });
+}
+
+void DialogHint::Close() {
+  if (const Action closed = std::exchange(closed_, {})) closed();
+}
