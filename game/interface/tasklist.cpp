@@ -84,7 +84,7 @@ void TaskList::DrawLine(std::size_t line) {
              .param0 = level.engine.strings.Get(search_->TextKey(task)),
              .param1 = std::to_string(task.count),
              .width = room.x});
-  FitText(scene, Text(line), room.y);
+  FitText(scene, Text(line), {0, room.y});
 
   const double width = scene.Size(Text(line)).x + STROKE_BEYOND_TEXT;
   const double length = width / std::max(1.0, scene.Size(Stroke(line)).x);
