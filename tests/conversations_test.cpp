@@ -14,6 +14,7 @@
 #include "tests/driver.h"
 
 using testing::ElementsAre;
+using testing::ElementsAreArray;
 
 namespace {
 
@@ -45,6 +46,8 @@ class ConversationsTest : public testing::Test {
  protected:
   ConversationsTest() {
     Do("start sample");
+    Do("settle");
+    game.level().interface.BBTHide();  // the first thought in the room
     Do("settle");
     file = game.engine().setup.data + "/assets/levels/sample/rm_kitchen/dlg_" + name + ".txt";
   }
@@ -155,7 +158,7 @@ TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
     }
     Do("settle");
     EXPECT_EQ(ends, seed);
-    EXPECT_EQ(State(), before) << "seed " << seed;
+    EXPECT_THAT(State(), ElementsAreArray(before)) << "seed " << seed;
   }
 }
 
@@ -177,7 +180,7 @@ TEST_F(ConversationsTest, GoesOnWithTheStoryWithoutWords) {
   Start("");
   Do("settle");
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(State(), before);
+  EXPECT_THAT(State(), ElementsAreArray(before));
 }
 
 TEST_F(ConversationsTest, ReportsMistakesWithTheirLines) {

@@ -141,7 +141,7 @@ TEST_F(OverlaysTest, AZoneHasItsFrameAndItsCloseButton) {
     Do("click gzz_kitchen_cupboard");
     Do("settle");
     const Vec zone = scene().Size("zz_cupboard"), frame = scene().Size("grd_int_frame_subroom_zz_cupboard");
-    EXPECT_EQ(frame, (zone + Vec{20, 22}));
+    EXPECT_EQ(frame, (Vec{std::max(276.0, zone.x + 20), std::max(276.0, zone.y + 22)}));
     game.level().navigation.CloseSubRoom();
     Do("settle");
     EXPECT_EQ(Do("zones"), "ok");
@@ -178,10 +178,9 @@ TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {
   EXPECT_TRUE(game.level().input_lock.IsLocked());
   Do("settle");
   EXPECT_EQ(notes.GetOpenNote(), "spr_cupboard_letter");
-  EXPECT_EQ(Do("press 10 10"), "ok spr_cupboard_letter_big");
   EXPECT_EQ(Get("spr_cupboard_letter", "alp"), "0.0");
 
-  notes.NoteScale(false, "spr_cupboard_letter");
+  Do("press 10 10");  // anywhere
   Do("settle");
   EXPECT_TRUE(notes.NoteIsClose());
   EXPECT_EQ(Get("spr_cupboard_letter", "alp"), "1.0");

@@ -112,6 +112,8 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
 
   const std::string layer = run_->speakers.Make(run_->talk, run_->folder, level_.engine.pictures);
   level_.interface.HudSetVisible(false);
+  level_.interface.BBTHide();
+  level_.interface.DialogHintHide();
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
   Fade(true, [] {});

@@ -17,6 +17,7 @@ constexpr Rect EVERYWHERE{-1000, -1000, 2000, 2000};  // a click anywhere closes
 void Notes::NoteScale(bool open, const std::string& note, bool silent) {
   Scene& scene = level_.scene;
   const std::string big = note + "_big", shadow = note + "_shadow";
+  if (scene.IsAnimated(big, Track::SCALE)) return;
   // Both may hang at different places of the scene.
   const Vec small_place = scene.PositionIn(note, scene.Parent(big));
   const Vec big_place{scene.Get(big).x, scene.Get(big).y};

@@ -80,6 +80,7 @@ void Interface::DialogHintHide() {
 }
 
 void Interface::DialogVideoShow(const std::string& video, const VideoOptions& options) {
+  BBTHide();
   WidgetSetInput("InterfaceWidget_Inventory", false);
   if (DialogVideo* screen = Find<DialogVideo>()) screen->Show(video, options);
 }
