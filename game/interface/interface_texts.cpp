@@ -1,9 +1,9 @@
 #include "game/framework/level.h"
 #include "game/interface/blackbartext.h"
-#include "game/interface/dialog.h"
-#include "game/interface/dialog_hint.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/interface.h"
+#include "game/interface/message_box.h"
+#include "game/interface/message_box.hint.h"
 #include "game/interface/popup.h"
 
 namespace {
@@ -64,11 +64,11 @@ void Interface::HideFrameSubroom(const std::string& zone) {
 }
 
 void Interface::DialogShow(const std::string& text, Vec place) {
-  if (Dialog* dialog = Find<Dialog>()) dialog->Show(text, place);
+  if (MessageBox* box = Find<MessageBox>()) box->Show(text, place);
 }
 
 void Interface::DialogHide() {
-  if (Dialog* dialog = Find<Dialog>()) dialog->Hide();
+  if (MessageBox* box = Find<MessageBox>()) box->Hide();
 }
 
 void Interface::DialogHintShow(const std::string& room, Action closed) {

@@ -8,15 +8,15 @@
 #include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
 #include "game/interface/deploy_mini_ho.h"
-#include "game/interface/dialog.h"
 #include "game/interface/dialog_character.h"
-#include "game/interface/dialog_hint.h"
-#include "game/interface/dialog_ho.h"
 #include "game/interface/dialog_video.h"
 #include "game/interface/effects.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
 #include "game/interface/lock.h"
+#include "game/interface/message_box.h"
+#include "game/interface/message_box.hint.h"
+#include "game/interface/message_box.ho.h"
 #include "game/interface/pause.h"
 #include "game/interface/popup.h"
 #include "game/interface/taskheader.h"
@@ -33,7 +33,7 @@ std::unique_ptr<Widget> New(Level& level) {
 
 const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
-    {"InterfaceWidget_Dialog", Dialog::NAME, New<Dialog>},
+    {"InterfaceWidget_Dialog", MessageBox::NAME, New<MessageBox>},
     {"InterfaceWidget_DialogCharacter", DialogCharacter::NAME, New<DialogCharacter>},
     {"InterfaceWidget_DialogVideo", DialogVideo::NAME, New<DialogVideo>},
     {"InterfaceWidget_Dialog_Hint", DialogHint::NAME, New<DialogHint>},

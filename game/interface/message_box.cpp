@@ -1,4 +1,4 @@
-#include "game/interface/dialog.h"
+#include "game/interface/message_box.h"
 
 #include "game/framework/level.h"
 #include "game/interface/fades.h"
@@ -15,12 +15,12 @@ constexpr FrameLook LOOK{
 
 }  // namespace
 
-void Dialog::Init(double z) {
+void MessageBox::Init(double z) {
   Widget::Init(z);
   scene.Bind("obj_dialog_transpanent", On::PRESS, [this] { Hide(); });
 }
 
-void Dialog::Show(const std::string& text, Vec place) {
+void MessageBox::Show(const std::string& text, Vec place) {
   scene.Set(TEXT, {.text = text});
   FitText(scene, TEXT, {0, LOOK.max.y - LOOK.border.y});
   FrameGridSet(scene, NAME, GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
@@ -29,7 +29,7 @@ void Dialog::Show(const std::string& text, Vec place) {
   FadeIn(scene, CARD);
 }
 
-void Dialog::Hide() {
+void MessageBox::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(NAME);
   FadeOut(scene, CARD);

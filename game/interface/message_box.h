@@ -5,10 +5,10 @@
 
 #include "game/interface/widget.h"
 
-class Dialog : public Widget {
+class MessageBox : public Widget {
  public:
   static constexpr const char* NAME = "int_dialog";
-  explicit Dialog(Level& level) : Widget(level, NAME) {}
+  explicit MessageBox(Level& level) : Widget(level, NAME) {}
 
   void Init(double z) override;
   void Show(const std::string& text, Vec place);
