@@ -1,9 +1,9 @@
 #include "game/framework/level.h"
 #include "game/interface/blackbartext.h"
+#include "game/interface/dialog_hint.h"
 #include "game/interface/frame_subroom.h"
 #include "game/interface/interface.h"
 #include "game/interface/message_box.h"
-#include "game/interface/message_box.hint.h"
 #include "game/interface/popup.h"
 
 namespace {
