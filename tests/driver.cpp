@@ -192,14 +192,6 @@ std::string Driver::Start(Words& words) {
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
   };
-  // A story needs somebody who plays it.
-  Store& store = engine_->store;
-  if (!level.empty() && level != "menu" && store.Names().empty()) {
-    store.Add("Player");
-    store.Choose("Player");
-    store.state["currentprogress"] = "std";
-    store.SaveAll();
-  }
   auto all = AllLevels();
   all.push_back(SampleLevel());
   all.insert(all.end(), levels.begin(), levels.end());

@@ -11,6 +11,14 @@ namespace {
 // In the order of their numbers; 0 hides the pointer.
 constexpr const char* CURSORS[] = {"CURSOR_NULL", "CURSOR_DEFAULT", "CURSOR_HAND", "CURSOR_DOWN"};
 
+// For a story that is started past the menu, where players give their names.
+void AddPlayer(Store& store) {
+  store.Add("Player");
+  store.Choose("Player");
+  store.state["currentprogress"] = "std";
+  store.SaveAll();
+}
+
 }  // namespace
 
 Game::Game(Engine& engine, std::vector<LevelPlan> levels)
@@ -39,6 +47,7 @@ void Game::Start(const std::string& level, const std::string& param) {
     engine.strings.Load(table);
   const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
   if (!plan) return engine.Trace("There is no level called " + level);
+  if (plan->name != "menu" && engine.store.Names().empty()) AddPlayer(engine.store);
   level_ = std::make_unique<Level>(*this, *plan, param);
   if (plan->start) plan->start(*level_);
 }
