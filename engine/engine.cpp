@@ -125,8 +125,9 @@ void Engine::UseSystemCursor(bool on) {
 }
 
 void Engine::ShowCursor() {
-  const bool known = cursor_ > 0 && std::size_t(cursor_) < cursors_.size();
-  const Cursor cursor = known ? cursors_[cursor_] : Cursor{"", Pointer::NONE};
+  Cursor cursor;  // nobody shall lose the pointer because its picture was not loaded
+  if (cursor_ == 0) cursor.shape = Pointer::NONE;
+  if (cursor_ > 0 && std::size_t(cursor_) < cursors_.size()) cursor = cursors_[cursor_];
   window.SetCursor(system_cursor_ ? "" : cursor.picture, cursor.shape);
 }
 

@@ -24,8 +24,8 @@ class Window {
   virtual ~Window() = default;
   virtual bool SetFullScreen(bool on) = 0;  // false when the screen refuses
   virtual bool IsFullScreen() const = 0;
-  // A picture file, or the desktop's own shape when the file is empty or missing. An arrow or a hand points
-  // with the topmost pixel of its picture, every other shape with its middle.
+  // A picture file, or the desktop's own shape when the file is empty or missing. The point that clicks lies
+  // a third into the picture, from the left and from the top.
   virtual void SetCursor(const std::string& file, Pointer shape) = 0;
   virtual bool OpenAddress(const std::string& address) = 0;
   virtual bool SetWallpaper(const std::string& file) = 0;

@@ -29,7 +29,11 @@ SdlSpeaker::~SdlSpeaker() {
 void SdlSpeaker::Work() {
   const bool is_open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
                        Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, SAMPLES_AT_ONCE, nullptr, 0) == 0;
-  if (is_open) Mix_AllocateChannels(VOICES);
+  if (is_open) {
+    Mix_AllocateChannels(VOICES);
+  } else {
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it would go on looking for new devices
+  }
 
   std::unique_lock lock(mutex_);
   device_ = is_open ? Device::OPEN : Device::MISSING;

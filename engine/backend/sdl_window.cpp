@@ -47,18 +47,6 @@ SDL_SystemCursor DesktopShape(Pointer shape) {
   }
 }
 
-// The pixel of a pointer's picture that points.
-Vec TipOf(const Picture& picture, Pointer shape) {
-  if (shape == Pointer::ARROW || shape == Pointer::HAND) {
-    for (int y = 0; y < picture.height(); ++y) {
-      for (int x = 0; x < picture.width(); ++x) {
-        if (picture.IsSolid(x, y)) return {double(x), double(y)};
-      }
-    }
-  }
-  return {picture.width() / 2.0, picture.height() / 2.0};
-}
-
 }  // namespace
 
 SdlWindow::SdlWindow(const std::string& title) {
@@ -129,11 +117,10 @@ SDL_Cursor* SdlWindow::Load(const Look& look) const {
   cairo_paint(cairo);
   cairo_destroy(cairo);
 
-  const Vec tip = TipOf(scaled, shape);
   SDL_Surface* pixels = SDL_CreateRGBSurfaceWithFormatFrom(
       cairo_image_surface_get_data(scaled.surface()), width, height, 32,
       cairo_image_surface_get_stride(scaled.surface()), SDL_PIXELFORMAT_ARGB8888);
-  SDL_Cursor* cursor = SDL_CreateColorCursor(pixels, int(tip.x), int(tip.y));
+  SDL_Cursor* cursor = SDL_CreateColorCursor(pixels, width / 3, height / 3);
   SDL_FreeSurface(pixels);
   return cursor;
 }
@@ -263,8 +250,9 @@ class Loop {
 
   Engine& engine_;
   SdlWindow& window_;
-  double played_ = Now();   // up to when the game has been played
-  bool is_exposed_ = true;  // the window has lost its picture
+  double played_ =
+      Now() - Engine::TICK;  // up to when the game has been played: the first step is due at once
+  bool is_exposed_ = true;   // the window has lost its picture
 };
 
 }  // namespace

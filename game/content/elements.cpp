@@ -20,9 +20,9 @@ struct Way {
 
 // By the gate's prefix.
 const std::map<std::string, Way> WAYS = {
-    {"gzz", {"GotoSubRoom", "zz_", "CURSOR_LUPE"}},
-    {"gho", {"GotoRoom", "ho_", "CURSOR_LUPE"}},
-    {"gmg", {"GotoRoom", "mg_", "CURSOR_LUPE"}},
+    {"gzz", {"GotoSubRoom", "zz_", "CURSOR_LOUPE"}},
+    {"gho", {"GotoRoom", "ho_", "CURSOR_LOUPE"}},
+    {"gmg", {"GotoRoom", "mg_", "CURSOR_LOUPE"}},
     {"grm", {"GotoRoom", "rm_", "CURSOR_UP"}},
 };
 

@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/core/cursors.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/level.h"
 
 namespace {
-
-// In the order of their numbers; 0 hides the pointer.
-constexpr const char* CURSORS[] = {"CURSOR_NULL", "CURSOR_DEFAULT", "CURSOR_HAND", "CURSOR_DOWN"};
 
 // For a story that is started past the menu, where players give their names.
 void AddPlayer(Store& store) {
@@ -29,6 +27,7 @@ Game::Game(Engine& engine, std::vector<LevelPlan> levels)
                  {4, {"levelext", "rm_barcounter"}},
                  {5, {"bar", "rm_therapistoffice"}}},
       levels_(std::move(levels)) {
+  LoadStandardCursors(engine);
   engine.input.on_key = [this](const std::string& key) {
     if (level_) level_->dialogs.KeyDown(key);
   };
@@ -71,8 +70,4 @@ const CheatKey* Game::FindCheatKey(const std::string& param) const {
   const auto found = std::find_if(cheat_keys.begin(), cheat_keys.end(),
                                   [&](const auto& key) { return std::to_string(key.first) == param; });
   return found == cheat_keys.end() ? nullptr : &found->second;
-}
-
-int Game::CursorNumber(const std::string& name) const {
-  return int(std::find(std::begin(CURSORS), std::end(CURSORS), name) - std::begin(CURSORS));
 }

@@ -37,7 +37,6 @@ class Game {
   const std::vector<LevelPlan>& levels() const { return levels_; }
   const LevelPlan* FindPlan(const std::string& level) const;
 
-  int CursorNumber(const std::string& name) const;
   // The collector's and the survey edition have rooms for what was collected.
   bool HasBonusRooms() const;
 

@@ -7,9 +7,10 @@
 #include "game/core/achievements.h"
 #include "game/core/audio.h"
 #include "game/core/conversations.h"
+#include "game/core/cursors.h"
 #include "game/core/delays.h"
-#include "game/core/hints.h"
 #include "game/core/gates.h"
+#include "game/core/hints.h"
 #include "game/core/input_lock.h"
 #include "game/core/items.h"
 #include "game/core/modes.h"
@@ -121,7 +122,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
 
 Level::~Level() = default;
 
-void Level::SetCursor(const std::string& name) { engine.SetCursor(game.CursorNumber(name)); }
+void Level::SetCursor(const std::string& name) { engine.SetCursor(CursorNumber(name)); }
 
 Module& Level::LoadModule(const std::string& level_name, const ModulePlan& module) {
   const std::string folder = "assets/levels/" + level_name + "/" + module.name;
