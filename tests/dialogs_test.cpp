@@ -276,6 +276,18 @@ TEST_F(DialogsTest, OptionsCountAtOnceAndCanBeTakenBack) {
   EXPECT_TRUE(driver.engine().UsesSystemCursor());
 }
 
+TEST_F(DialogsTest, TheKeyboardReachesEveryControl) {
+  Start();
+  Show("options", "menu");
+  Run("key tab");
+  for (int i = 0; i < 4; ++i) Run("key left");
+  EXPECT_NEAR(driver.engine().sound.Volume(Channel::SOUNDTRACK), 0.8, 1e-9);
+  for (int i = 0; i < 7; ++i) Run("key tab");  // past the sliders and the screen, to the pointer
+  Run("key return");
+  EXPECT_TRUE(driver.engine().UsesSystemCursor());
+  EXPECT_TRUE(IsOpen("options"));
+}
+
 TEST_F(DialogsTest, TheGameStandsStillBehindTheOptions) {
   StartStory();
   Scene& scene = driver.engine().scene;
