@@ -296,14 +296,20 @@ TEST_F(DialogsTest, TheGameStandsStillBehindTheOptions) {
   scene.Create("tmr_recharge", Kind::TIMER, "int_button_hint");
   scene.Create("tmr_level", Kind::TIMER, Scene::LEVEL);
   for (const char* timer : {"tmr_recharge", "tmr_level"}) scene.StartTimer(timer, 60);
+  scene.Create("vid_test", Kind::VIDEO, Scene::LEVEL);
+  driver.level().interface.DialogVideoShow("vid_test");
   for (const char* way_out : {"return", "escape"}) {
+    int ended = 0;
+    scene.Play("vid_test", "", [&] { ++ended; });
     Show("options", "game");
     const double recharge = scene.TimeLeft("tmr_recharge"), level = scene.TimeLeft("tmr_level");
     Run("wait 5");
+    EXPECT_EQ(ended, 0);
     EXPECT_EQ(scene.TimeLeft("tmr_recharge"), recharge);
     EXPECT_EQ(scene.TimeLeft("tmr_level"), level);
     Run(std::string("key ") + way_out);
     Run("wait 5");
+    EXPECT_EQ(ended, 1);
     EXPECT_LT(scene.TimeLeft("tmr_recharge"), recharge - 4);
     EXPECT_LT(scene.TimeLeft("tmr_level"), level - 4);
   }

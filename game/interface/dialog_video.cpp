@@ -59,6 +59,10 @@ std::string DialogVideo::Shown() const {
   return current_->slide > 0 ? current_->video + "_p" + std::to_string(current_->slide) : current_->video;
 }
 
+void DialogVideo::PauseVideo(bool on) {
+  if (current_) scene.PausePlaying(Shown(), on);
+}
+
 void DialogVideo::Lift() {
   const std::string shown = Shown();
   scene.Set(shown, {.z = BEHIND, .alp = 1, .visible = true, .active = true});

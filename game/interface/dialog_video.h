@@ -31,6 +31,8 @@ class DialogVideo : public Widget {
   void SkipClick() override;
   // The video that is on screen, for whoever pauses it; empty for none.
   std::string GetDialogVideoActive() const { return current_ ? current_->video : ""; }
+  // Nothing happens when there is none.
+  void PauseVideo(bool on);
 
  private:
   struct Current {

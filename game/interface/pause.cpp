@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "game/framework/level.h"
+#include "game/interface/dialog_video.h"
+#include "game/interface/interface.h"
 
 namespace {
 
@@ -39,6 +41,7 @@ void PauseCard::Halt(bool on) {
   if (on) scene.Set(CARD, {.input = false});  // touches go nowhere anyway
   scene.PauseLevel(on);
   level.engine.sound.PauseAll(on);
+  if (auto* video = level.interface.Find<DialogVideo>()) video->PauseVideo(on);
   if (on ? scene.Exists(CONVERSATION) && scene.Get(CONVERSATION).active : conversation_halted_) {
     scene.Set(CONVERSATION, {.active = !on});
     conversation_halted_ = on;

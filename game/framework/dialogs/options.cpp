@@ -11,6 +11,8 @@
 #include "game/framework/profiles.h"
 #include "game/framework/room.h"
 #include "game/interface/controls.h"
+#include "game/interface/dialog_video.h"
+#include "game/interface/interface.h"
 
 namespace {
 
@@ -77,6 +79,13 @@ void OptionsDialog::Halt(bool on) {
     if (scene.Exists(widget)) scene.Set(widget, {.active = !on});
   }
   scene.PauseLevel(on);
+  auto* video = level.interface.Find<DialogVideo>();
+  const bool is_film = video && !video->GetDialogVideoActive().empty();
+  // Nobody leaves a film for the credits.
+  scene.Set("dialog_options_button_credits", {.visible = !is_film, .input = !is_film});
+  if (!is_film) return;
+  video->PauseVideo(on);
+  level.engine.sound.PauseAll(on);
 }
 
 // --- Check boxes
