@@ -129,12 +129,12 @@ class Interface {
   // --- Windows over everything else (interface_layout.cpp)
   void WindowShow(const WindowRequest& request);
   void WindowHide(const std::string& window);
+  // What a notched screen asks of a widget; the "pc" platform counts as one.
+  void LeaveRoomForNotch(const std::string& widget);
 
  private:
   void ShowTasks(TaskList& list, const std::string& place, std::vector<HoTask> tasks);
   void HideTasks(TaskList& list);
-  // What a notched screen asks of a widget; the "pc" platform counts as one.
-  void LeaveRoomForNotch(const std::string& widget);
 
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;

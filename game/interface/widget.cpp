@@ -4,6 +4,7 @@
 #include "engine/scenefile.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
+#include "game/interface/interface.h"
 
 Widget::Widget(Level& level, std::string name)
     : name(std::move(name)), level(level), scene(level.scene), subscriptions(level.engine.messages) {}
@@ -16,7 +17,10 @@ void Widget::Init(double z) {
   scene.Attach(name, Scene::INTERFACE_INTERNAL);
   scene.Set(name, {.z = z});
   WideScreenUpdate();
-  subscriptions.On("Command_Interface_UpdateTextures", [this](const Value&) { WideScreenUpdate(); });
+  subscriptions.On("Command_Interface_UpdateTextures", [this](const Value&) {
+    WideScreenUpdate();
+    level.interface.LeaveRoomForNotch(this->name);
+  });
 }
 
 void Widget::CoverScreen() {
