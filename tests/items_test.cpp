@@ -31,7 +31,7 @@ class ItemsTest : public testing::Test {
                                    {"get_collect2_obj_7", "rm_shed"},
                                    {"use_seal", "", {{}}}},
                       .start = StartStory}};
-    driver.Run("start test");
+    driver.Run("start --edition collector test");
     driver.Run("wait 1");
   }
   Level& level() { return driver.level(); }
@@ -77,9 +77,6 @@ TEST_F(ItemsTest, AZoneIsFinishedWhenAllOfItIsDone) {
   EXPECT_TRUE(gate_stays());
   SetDone("use_key");
   EXPECT_FALSE(gate_stays());
-  EXPECT_FALSE(gate_stays(7));
-  // Only these editions have the puzzle.
-  driver.engine().device.edition.collector = true;
   EXPECT_TRUE(gate_stays(7));
   SetDone("get_collect2_obj_7");
   EXPECT_FALSE(gate_stays(7));

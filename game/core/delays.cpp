@@ -26,6 +26,10 @@ void Delays::PlayTimer(Action action, double seconds) {
   level_.scene.StartTimer(SHARED_TIMER, seconds, std::move(action));
 }
 
+void Delays::HoldTimer(bool held) {
+  if (level_.scene.Exists(SHARED_TIMER)) level_.scene.Set(SHARED_TIMER, {.active = !held});
+}
+
 void Delays::AnimPlay(const std::string& animation, Action end, const std::string& sound, Here here) {
   const Object& object = level_.scene.Get(animation, here);
   if (object.name.empty()) {

@@ -15,10 +15,11 @@ class Delays {
   // that waits under it; deleting the object of that name cancels it.
   void DelayFunc(double seconds, Action action, const std::string& parent = "", const std::string& name = "");
 
-  // The one shared timer: a new call replaces the one that waits. It stands still while the room is covered
-  // by a full-screen view, which switches its object off meanwhile.
+  // The one shared timer: a new call replaces the one that waits. It stands still while the player looks at
+  // something else than the room.
   static constexpr const char* SHARED_TIMER = "tmr_common_anm";
   void PlayTimer(Action action, double seconds = 0.3);
+  void HoldTimer(bool held);
 
   // Plays an object's frame animation with a sound: a name alone is one of the chapter's own, a path begins
   // with "common/audio/". Without the object the end action runs before this returns.

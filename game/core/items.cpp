@@ -138,12 +138,10 @@ bool Items::IsAllEventsDoneZz(const std::string& room, const std::string& zone) 
 }
 
 void Items::CheckZz(const std::string& room, const std::string& zone, std::optional<int> puzzle_piece) {
-  const Edition& edition = level_.engine.device.edition;
   if (!IsAllEventsDoneZz(room, zone)) return;
-  if (puzzle_piece && (edition.collector || edition.survey) &&
-      !level_.progress.IsEventDone("get_collect2_obj_" + std::to_string(*puzzle_piece))) {
+  // Where there are no pieces, they count as taken.
+  if (puzzle_piece && !level_.progress.IsEventDone("get_collect2_obj_" + std::to_string(*puzzle_piece)))
     return;
-  }
   const std::string gate = "gzz_" + GetObjectName(room) + "_" + GetObjectName(zone);
   if (level_.scene.Exists(gate)) level_.scene.Delete(gate);
   const auto& open = level_.navigation.GetListSubRoom();

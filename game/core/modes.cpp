@@ -1,6 +1,7 @@
 #include "game/core/modes.h"
 
 #include "engine/engine.h"
+#include "game/core/achievements.h"
 #include "game/framework/events.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
@@ -33,6 +34,7 @@ void Modes::UpdateGameMode() {
   level_.events.CallEventHandler("update_game_mode_inv_deploy");
 
   const Mode realmode = GetGameMode();
+  level_.achievements.CountHardMode(realmode);
   int mode = realmode == CUSTOM ? CASUAL : realmode;
   if (level_.engine.device.edition.free_to_play) {
     mode = FREE_TO_PLAY;

@@ -18,6 +18,8 @@ class Traits {
   void ChoiceSet(const std::vector<std::pair<std::string, int>>& changes);
   // The start values of the story chapter that is played; nothing changes elsewhere.
   void ChoiceReset();
+  // By name, in the order of the character sheet's bonds.
+  const Value& Values() { return Set(); }
 
  private:
   Value& Set();

@@ -6,6 +6,8 @@
 #include "game/content/steps.h"
 #include "game/core/achievements.h"
 #include "game/core/audio.h"
+#include "game/core/bonus_rooms.h"
+#include "game/core/collectibles.h"
 #include "game/core/conversations.h"
 #include "game/core/cursors.h"
 #include "game/core/delays.h"
@@ -52,6 +54,8 @@ struct Level::Parts {
   Notes notes{level};
   Items items{level};
   Achievements achievements{level};
+  Collectibles collectibles{level};
+  BonusRooms bonus_rooms{level};
   Scenes scenes{level, engine.messages};
   Interface interface { level };
   Controls controls{level};
@@ -87,6 +91,8 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       notes(parts_->notes),
       items(parts_->items),
       achievements(parts_->achievements),
+      collectibles(parts_->collectibles),
+      bonus_rooms(parts_->bonus_rooms),
       scenes(parts_->scenes),
       interface(parts_->interface),
       controls(parts_->controls),

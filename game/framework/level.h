@@ -13,6 +13,8 @@
 
 class Achievements;
 class Audio;
+class BonusRooms;
+class Collectibles;
 class Controls;
 class Conversations;
 class Delays;
@@ -74,6 +76,8 @@ class Level {
   Notes& notes;
   Items& items;
   Achievements& achievements;
+  Collectibles& collectibles;
+  BonusRooms& bonus_rooms;
   Scenes& scenes;
   Interface& interface;
   Controls& controls;

@@ -1,6 +1,8 @@
 #include "game/framework/profiles.h"
 
 #include "engine/engine.h"
+#include "game/core/achievements.h"
+#include "game/core/collectibles.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
 #include "game/framework/dialogs/dialogs.h"
@@ -56,6 +58,8 @@ Value NewState(const Engine& engine) {
                  {"progress", Value::object()}};
   for (const auto& [type, level] : STORY_LINES) state["progress"][type] = NewStoryLine(type);
   state.update(COUNTERS);
+  state["achievements"] = Achievements::NewRecord();
+  Collectibles::AddRecords(state);
   return state;
 }
 
@@ -90,9 +94,7 @@ void Profiles::ProgressReset(const std::string& type, bool keep_win) {
   record = NewStoryLine(type);
   // The frame story can be played again as if for the first time.
   record["common"]["gamewin"] = keep_win && was_won && type != "bar";
-  if (keep_win && type == "std" && global.contains("achievements")) {
-    global["achievements"]["count"]["hard_mode"] = Value::array();
-  }
+  if (keep_win && type == "std") global["achievements"]["count"]["hard_mode"] = Value::array();
   global["inventory_autohide"] = false;
   global.erase("see_tutorial");
   global.update(COUNTERS);

@@ -1,6 +1,7 @@
 #include "game/framework/room.h"
 
 #include "engine/engine.h"
+#include "game/core/delays.h"
 #include "game/core/input_lock.h"
 #include "game/core/progress.h"
 #include "game/framework/level.h"
@@ -73,7 +74,14 @@ void Room::Fade(double alp, void (Room::*end)()) {
 void Room::SetCurrentRoomActive(bool active) {
   if (current_.empty()) return;
   if (active) level_.navigation.SetMultiTouch(current_);
-  level_.scene.Set(current_, {.active = active});
+  level_.scene.Set(current_, {.active = active && !covered_});
+}
+
+void Room::Cover(bool covered) {
+  covered_ = covered;
+  level_.delays.HoldTimer(covered);
+  // A room that is changing, or lies under a zone, is released by that.
+  SetCurrentRoomActive(!covered && !IsSwitching() && !level_.navigation.IsInSubRoom());
 }
 
 void Room::SetCurrentRoomInput(bool input) {

@@ -32,6 +32,9 @@ class Room {
   // Freezes and releases the room under a zone.
   void SetCurrentRoomActive(bool active);
   void SetCurrentRoomInput(bool input);
+  // A view that fills the screen lies over the room, which stands still meanwhile with all that it was about
+  // to do.
+  void Cover(bool covered);
 
  private:
   enum class State { SHOWN, LEAVING, ENTERING };
@@ -42,6 +45,7 @@ class Room {
 
   Level& level_;
   State state_ = State::SHOWN;
+  bool covered_ = false;
   std::string current_, next_;
   std::map<std::string, Action> before_open_;
 };

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/engine.h"
+#include "game/core/collectibles.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
@@ -75,7 +76,7 @@ const struct {
     {"InterfaceWidget_PanelNotification", 0},
     {"InterfaceWidget_Dialog_Hint", 0},
     {"InterfaceWidget_Character_New", 0},
-    {"InterfaceWidget_Character_Inf", 0},
+    {"InterfaceWidget_Character_Inf", 20},
     {"InterfaceWidget_Button_Task", 500},
     {"InterfaceWidget_Dialog_Task", 20},
     {"InterfaceWidget_Deploy_Inv", 10},
@@ -154,6 +155,7 @@ void StartStory(Level& level) {
   // The menu tells the player what is wrong with the saved game.
   if (!LoadProgress(level)) return level.game.LevelSwitch("menu", Game::DAMAGED);
 
+  level.collectibles.Load();
   level.interface.Load();
   QueuePastEvents(level);
   // This also runs the handlers that belong to no place: the inventory is filled.

@@ -55,8 +55,8 @@ class Interface {
   void HideCards();
 
   // --- Items, "inv_key" (interface_inventory.cpp)
-  // Flies the scene object into the bar, where it becomes the item; on the way it turns into the picture, if one is
-  // given. `landed` runs when it has arrived.
+  // Flies the scene object into the bar, where it becomes the item; on the way it turns into the picture, if
+  // one is given. `landed` runs when it has arrived.
   void InventoryItemAdd(const std::string& item, const std::string& scene_object = "",
                         const std::string& picture = "", Action landed = {});
   void InventoryItemRemove(const std::string& item);
@@ -113,6 +113,15 @@ class Interface {
   // The card over a finished scene.
   void DialogHoShow(const std::string& scene_name);
 
+  // --- Views that fill the screen, and cards (interface_views.cpp)
+  void MapShow();
+  // The way to a room, "cellar", is closed or open again.
+  void LockMapRoom(const std::string& room, bool locked);
+  // At a page; without one, where the player left off.
+  void StrategyGuideShow(std::optional<int> page = {});
+  void CharacterInfShow();
+  void ShowAchievements(const std::string& achievement);
+
   // --- Heads-up buttons; they do nothing as long as there are none.
   void ButtonHintShow() {}
   void ButtonHintHide() {}
@@ -139,6 +148,7 @@ class Interface {
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;
   std::vector<std::string> overlays_;
-  std::map<std::string, bool> aside_;  // the parts of the heads-up display that stepped aside, and their input
+  std::map<std::string, bool>
+      aside_;  // the parts of the heads-up display that stepped aside, and their input
   int count_ = 0;
 };

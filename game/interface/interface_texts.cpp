@@ -11,7 +11,7 @@ namespace {
 constexpr const char* HUD[] = {"int_inventory",      "int_button_hint",          "int_button_map",
                                "int_button_charinf", "int_button_menu",          "int_button_guide",
                                "int_button_task",    "int_button_collectibles2", "int_button_collectibles",
-                               "int_achievements"};
+                               "int_achievements",   "int_button_morph",         "int_button_lock"};
 constexpr double ASIDE_TIME = 0.3;
 
 }  // namespace

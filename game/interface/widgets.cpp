@@ -3,8 +3,11 @@
 #include <vector>
 
 #include "game/interface/blackbartext.h"
+#include "game/interface/bonus_cards.h"
 #include "game/interface/button_lock.h"
 #include "game/interface/button_mini_ho.h"
+#include "game/interface/character_inf.h"
+#include "game/interface/character_new.h"
 #include "game/interface/complex_inv.h"
 #include "game/interface/deploy_inv.h"
 #include "game/interface/deploy_mini_ho.h"
@@ -16,9 +19,12 @@
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
 #include "game/interface/lock.h"
+#include "game/interface/map.h"
 #include "game/interface/message_box.h"
+#include "game/interface/panel_notification.h"
 #include "game/interface/pause.h"
 #include "game/interface/popup.h"
+#include "game/interface/strategy_guide.h"
 #include "game/interface/taskheader.h"
 #include "game/interface/taskminipanel.h"
 #include "game/interface/taskpanel.h"
@@ -39,6 +45,8 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_Dialog_Hint", DialogHint::NAME, New<DialogHint>},
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
     {"InterfaceWidget_ButtonMiniHo", ButtonMiniHo::NAME, New<ButtonMiniHo>},
+    {"InterfaceWidget_Character_Inf", CharacterInf::NAME, New<CharacterInf>},
+    {"InterfaceWidget_Character_New", CharacterNew::NAME, New<CharacterNew>},
     {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
     {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
     {"InterfaceWidget_Deploy_Mini_Ho", DeployMiniHo::NAME, New<DeployMiniHo>},
@@ -47,12 +55,19 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
+    {"InterfaceWidget_Map", Map::NAME, New<Map>},
+    {"InterfaceWidget_PanelNotification", PanelNotification::NAME, New<PanelNotification>},
     {"InterfaceWidget_Pause", PauseCard::NAME, New<PauseCard>},
     {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
+    {"InterfaceWidget_StrategyGuide", StrategyGuide::NAME, New<StrategyGuide>},
     {"InterfaceWidget_TaskHeader", TaskHeader::NAME, New<TaskHeader>},
     {"InterfaceWidget_TaskMiniPanel", TaskMiniPanel::NAME, New<TaskMiniPanel>},
     {"InterfaceWidget_TaskPanel", TaskPanel::NAME, New<TaskPanel>},
     {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},
+    {"InterfaceWidget_achievements", AchievementCard::NAME, New<AchievementCard>},
+    {"InterfaceWidget_collectibles", CollectibleCard::NAME, New<CollectibleCard>},
+    {"InterfaceWidget_collectibles2", PieceCard::NAME, New<PieceCard>},
+    {"InterfaceWidget_morph", MorphCard::NAME, New<MorphCard>},
 };
 
 }  // namespace

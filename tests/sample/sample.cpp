@@ -27,6 +27,8 @@ LevelPlan SampleLevel() {
               {"opn_trail", "rm_trail"},
               {"use_lantern", "rm_trail", {{"use_key", "get_lantern"}}},
               {"win_shrine", "rm_trail", {{"use_lantern"}}},
+              {"get_collect2_obj_24", "rm_kitchen"},
+              {"get_collect_item_0_1", "rm_trail"},
           },
       .combination = MakePanels(SAMPLE_ITEMS),
       .start = StartStory,

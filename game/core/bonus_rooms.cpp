@@ -1,0 +1,23 @@
+#include "game/core/bonus_rooms.h"
+
+#include "game/core/delays.h"
+#include "game/core/items.h"
+#include "game/framework/level.h"
+#include "game/framework/navigation.h"
+#include "game/interface/interface.h"
+
+void BonusRooms::EnterBonusRm(const std::string& room) {
+  if (!level_.FindModule(room)) return;
+  level_.items.HideDeployInv();
+  level_.interface.HideCards();
+  level_.navigation.GotoRoom(room, true);
+  // Only now, since the room that is left puts its own away and brings others back.
+  level_.interface.HudSetVisible(false);
+  // What the room was about to do waits for the player.
+  level_.delays.HoldTimer(true);
+}
+
+void BonusRooms::ExitBonusRm() {
+  level_.interface.HudSetVisible(true);
+  level_.delays.HoldTimer(false);
+}

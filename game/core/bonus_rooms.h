@@ -1,0 +1,20 @@
+// Visits to the rooms where awards and collectibles can be looked at, and to the credits, from within a
+// story. The interface steps aside meanwhile, and the visit leaves no trace in where the player is.
+#pragma once
+
+#include <string>
+
+class Level;
+
+class BonusRooms {
+ public:
+  explicit BonusRooms(Level& level) : level_(level) {}
+
+  // "rm_achievements"; nothing happens where the room is not there.
+  void EnterBonusRm(const std::string& room);
+  // Called by the room when it closes.
+  void ExitBonusRm();
+
+ private:
+  Level& level_;
+};

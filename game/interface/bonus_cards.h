@@ -1,0 +1,71 @@
+// Small cards that slide in from the side: an award was earned, or something was taken that belongs to a
+// collection. Each stays for 3 seconds, or for as long as the pointer rests on it. A press leads to the room
+// where the collection can be seen.
+#pragma once
+
+#include <string>
+
+#include "game/interface/widget.h"
+
+class BonusCard : public Widget {
+ public:
+  void Init(double z) override;
+  void WideScreenUpdate() override;
+  void Hide() override;
+
+ protected:
+  struct Way {
+    double hidden, shown;  // on the field; a wide screen moves both outwards
+    const char* room;      // where a press leads to, if anywhere
+  };
+  BonusCard(Level& level, const char* name, const Way& way) : Widget(level, name), way_(way) {}
+
+  // Brings the card in with what it says now; one that is on its way or in place goes out first.
+  void SlideIn();
+  virtual void Arrive() {}
+
+  const std::string card_ = "obj_" + name;  // what slides
+
+ private:
+  void Leave();
+
+  const Way way_;
+  const std::string timer_ = "tmr_" + name + "_hide";
+  bool shown_ = false;
+};
+
+class AchievementCard : public BonusCard {
+ public:
+  static constexpr const char* NAME = "int_achievements";
+  explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
+  void Show(const std::string& achievement);
+};
+
+class CollectibleCard : public BonusCard {
+ public:
+  static constexpr const char* NAME = "int_button_collectibles";
+  explicit CollectibleCard(Level& level) : BonusCard(level, NAME, {-115, 110, "rm_collectibles"}) {}
+  // The item, "1_3", and how it looks.
+  void Show(const std::string& item, const std::string& picture);
+};
+
+class PieceCard : public BonusCard {
+ public:
+  static constexpr const char* NAME = "int_button_collectibles2";
+  explicit PieceCard(Level& level) : BonusCard(level, NAME, {1104, 945, "rm_collectibles2"}) {}
+  // How many pieces the player has.
+  void Show(int count);
+};
+
+class MorphCard : public BonusCard {
+ public:
+  static constexpr const char* NAME = "int_button_morph";
+  explicit MorphCard(Level& level) : BonusCard(level, NAME, {1104, 945, ""}) {}
+  void Show(int count);
+
+ private:
+  void Arrive() override;
+  void Roll(int drum, int digit);
+
+  int count_ = 0;
+};

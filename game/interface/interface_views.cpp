@@ -1,0 +1,27 @@
+#include "game/framework/level.h"
+#include "game/interface/bonus_cards.h"
+#include "game/interface/character_inf.h"
+#include "game/interface/interface.h"
+#include "game/interface/map.h"
+#include "game/interface/strategy_guide.h"
+
+void Interface::MapShow() {
+  if (Map* map = Find<Map>()) map->Show();
+}
+
+void Interface::LockMapRoom(const std::string& room, bool locked) {
+  if (Map* map = Find<Map>()) map->LockMapRoom(room, locked);
+}
+
+void Interface::ShowAchievements(const std::string& achievement) {
+  if (AchievementCard* card = Find<AchievementCard>()) card->Show(achievement);
+}
+
+void Interface::StrategyGuideShow(std::optional<int> page) {
+  StrategyGuide* guide = Find<StrategyGuide>();
+  if (guide) guide->Show(page.value_or(Read(level_.kx_global, "strategy_guide_page", 0)));
+}
+
+void Interface::CharacterInfShow() {
+  if (CharacterInf* sheet = Find<CharacterInf>()) sheet->Show();
+}
