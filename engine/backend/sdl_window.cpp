@@ -52,9 +52,12 @@ SDL_SystemCursor DesktopShape(Pointer shape) {
 SdlWindow::SdlWindow(const std::string& title) {
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+  // SDL would rather play unseen than not at all.
+  const std::string driver = SDL_GetCurrentVideoDriver();
+  if (driver == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) throw std::runtime_error("there is no screen");
   // The picture is painted by the processor, and X takes it from there at once. Going through OpenGL takes
   // 0.2 s at the start, and without a graphics card 10 ms for each frame.
-  if (!std::strcmp(SDL_GetCurrentVideoDriver(), "x11")) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   const SDL_Rect size = FittingSize();
   window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w, size.h,
                              SDL_WINDOW_RESIZABLE);
