@@ -129,7 +129,6 @@ TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
   Do("settle");
   EXPECT_EQ(ends, 1);
   EXPECT_THAT(played, ElementsAre("knock", "box", "leave"));
-  EXPECT_EQ(Do("done dlg_test"), "ok yes");
   EXPECT_EQ(Do("state progress.std.dlg_test.state.choice"), "ok 2");
   EXPECT_EQ(Do("state progress.bar.choice_set.set"), R"(ok {"brave":2,"kind":0})");
 }

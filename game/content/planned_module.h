@@ -71,6 +71,12 @@ class PlannedModule : public Module {
   static std::string EventOf(const Get& get);
   static std::string EventOf(const Use& use);
 
+  // The handlers that put the inventory, the room and the close-up into their states.
+  void Subscribe(const std::string& event, const Place& place, Action inventory, const Steps& room,
+                 const Steps& close_up);
+  void Finish(const std::string& event, const Steps& after, const Place& place);
+  bool AllDone(const std::vector<std::string>& events) const;
+
   // Whether the dragged item lies on the object, and the place is open.
   virtual bool IsDroppedOn(const std::string& object, const Place& place) const;
   // A step is done: for what follows from all of them together.
@@ -79,15 +85,10 @@ class PlannedModule : public Module {
  private:
   HintRecord HintAt(const Place& place, HintRecord::Type type) const;
   std::string ObjectOf(const Use& use, const Place& place) const;
-  // The handlers that put the inventory, the room and the close-up into their states.
-  void Subscribe(const std::string& event, const Place& place, Action inventory, const Steps& room,
-                 const Steps& close_up);
   bool ApplyUse(const Use& use, const Place& place);
   void ClickWithoutItem(const Use& use, const Place& place);
   void DoClick(const Click& click, const Place& place);
   void TakeItem(const Get& get, const Place& place);
-  void Finish(const std::string& event, const Steps& after, const Place& place);
-  bool AllDone(const std::vector<std::string>& events) const;
 
   std::vector<std::pair<const Get*, Place>> gets_;
   std::vector<std::pair<const Use*, Place>> uses_;

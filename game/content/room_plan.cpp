@@ -1,10 +1,14 @@
 #include "game/content/room_plan.h"
 
 #include "game/core/audio.h"
+#include "game/core/conversations.h"
+#include "game/core/cut_scenes.h"
+#include "game/core/hints.h"
 #include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
 #include "game/framework/level.h"
+#include "game/framework/names.h"
 #include "game/framework/room.h"
 
 PlannedRoom::PlannedRoom(Level& level, const RoomPlan& plan)
@@ -25,6 +29,11 @@ void PlannedRoom::Init() {
   for (const Use& use : plan_.uses) InitUse(use, here);
   for (const Click& click : plan_.clicks) InitClick(click, here);
   for (const Zone& zone : plan_.zones) InitZone(zone);
+  for (const Film& film : plan_.films) {
+    level.hints.Add(film.event, {.type = HintRecord::Type::SEE, .room = name});
+    Subscribe(film.event, here, {}, film.room, film.room);
+  }
+  for (const Meeting& meeting : plan_.meetings) InitMeeting(meeting);
 }
 
 void PlannedRoom::InitZone(const Zone& zone) {
@@ -51,6 +60,66 @@ void PlannedRoom::InitZone(const Zone& zone) {
   };
 }
 
+void PlannedRoom::InitMeeting(const Meeting& meeting) {
+  const std::string event = EventOf(meeting);
+  const Place here{.prefix = plan_.name};
+  Subscribe(event, here, {}, meeting.room, meeting.room);
+  const auto type = meeting.object.empty() ? HintRecord::Type::SEE : HintRecord::Type::CLICK;
+  level.hints.Add(event, {.type = type, .room = name, .use_place = meeting.object});
+  if (meeting.object.empty()) return;
+  level.scene.Bind(meeting.object, On::PRESS, [this, &meeting, event] {
+    if (IsDue(event, meeting.needs)) Meet(meeting);
+  });
+  level.events.AddSubscriber(
+      event, [this, &meeting] { level.scene.Delete(meeting.object); }, name);
+}
+
+// --- Films and conversations
+
+std::string PlannedRoom::EventOf(const Meeting& meeting) {
+  return meeting.event.empty() ? "dlg_" + meeting.name : meeting.event;
+}
+
+bool PlannedRoom::IsDue(const std::string& event, const std::vector<std::string>& needs) const {
+  return !is_telling_ && !level.progress.IsEventDone(event) && AllDone(needs);
+}
+
+void PlannedRoom::StepDone(const Place&) { PlayWhatIsDue(); }
+
+// One at a time: the end of each asks again. What was interrupted by leaving the game begins anew.
+void PlannedRoom::PlayWhatIsDue() {
+  if (level.room.GetCurrent() != name) return;
+  for (const Film& film : plan_.films) {
+    if (IsDue(film.event, film.needs)) return Play(film);
+  }
+  for (const Meeting& meeting : plan_.meetings) {
+    if (meeting.object.empty() && IsDue(EventOf(meeting), meeting.needs)) return Meet(meeting);
+  }
+}
+
+void PlannedRoom::Play(const Film& film) {
+  const std::string own = "vid_" + plan_.name + "_" + GetObjectName(film.event);
+  level.cut_scenes.Play(film.video.empty() ? own : film.video, film.sound, Tell(film.event, film.after));
+}
+
+void PlannedRoom::Meet(const Meeting& meeting) {
+  const std::string event = EventOf(meeting);
+  Conversation conversation{.name = meeting.name, .event = event, .figure = meeting.figure.empty() ? meeting.object : meeting.figure};
+  for (const auto& [act, steps] : meeting.acts) {
+    conversation.acts[act] = [this, &steps = steps](Action done) { level.stage.RunLocked(steps, done); };
+  }
+  conversation.end = Tell(event, meeting.after);
+  level.conversations.DialogCharacterStart(std::move(conversation));
+}
+
+Action PlannedRoom::Tell(const std::string& event, const Steps& after) {
+  is_telling_ = true;
+  return [this, event, &after] {
+    is_telling_ = false;
+    Finish(event, after, {.prefix = plan_.name});
+  };
+}
+
 void PlannedRoom::PreOpen() {
   const std::string event = "opn_" + plan_.name;
   if (!level.progress.IsEventDone(event)) level.progress.SetEventDone(event);
@@ -65,6 +134,7 @@ void PlannedRoom::Open() {
     level.stage.Run(plan_.first);
   }
   level.stage.Run(plan_.open);
+  PlayWhatIsDue();
 }
 
 void PlannedRoom::PreClose() {
@@ -75,6 +145,12 @@ void PlannedRoom::VisitSteps(const std::function<void(const Steps&)>& visit) con
   PlannedModule::VisitSteps(visit);
   visit(plan_.first);
   visit(plan_.open);
+  for (const Film& film : plan_.films) visit(film.room), visit(film.after);
+  for (const Meeting& meeting : plan_.meetings) {
+    visit(meeting.room);
+    visit(meeting.after);
+    for (const auto& [act, steps] : meeting.acts) visit(steps);
+  }
   for (const Zone& zone : plan_.zones) {
     visit(zone.open);
     visit(zone.close);

@@ -12,6 +12,7 @@
 // PlannedRoom.
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,28 @@ struct Zone {
   bool stays = false;  // its gate remains when all is done
 };
 
+// Somebody to talk to. What is said lies beside the room, in "dlg_NAME.txt"; see talk.h.
+struct Meeting {
+  std::string name;                         // "ghost1"
+  std::string event = {};                   // "dlg_" and the name
+  std::string object = {};                  // whom the player clicks; without one it begins by itself
+  std::string figure = {};                  // what is hidden meanwhile, if not the object
+  std::map<std::string, Steps> acts = {};   // what the room plays, as the file asks for it
+  std::vector<std::string> needs = {};      // events that must be done before
+  Steps room = {};                          // how the room looks afterwards; the object is gone
+  Steps after = {};                         // at the end; not after a reload
+};
+
+// A video that plays by itself, once everything before it is done.
+struct Film {
+  std::string event;       // "see_ghost1"
+  std::string video = {};  // "vid_", the room, and the event without prefix
+  std::string sound = {};  // below "common/audio/"
+  std::vector<std::string> needs = {};
+  Steps room = {};
+  Steps after = {};
+};
+
 struct RoomPlan {
   std::string name;            // "cellar"
   std::string ambience = {};   // looped while the room is shown, below "common/audio/"
@@ -37,6 +60,8 @@ struct RoomPlan {
   std::vector<Use> uses = {};
   std::vector<Click> clicks = {};
   std::vector<Zone> zones = {};
+  std::vector<Film> films = {};
+  std::vector<Meeting> meetings = {};
   Steps first = {};  // the first time that the room has opened
   Steps open = {};   // every time
 };
@@ -52,11 +77,24 @@ class PlannedRoom : public PlannedModule {
   void PreClose() override;
   void VisitSteps(const std::function<void(const Steps&)>& visit) const override;
 
+ protected:
+  void StepDone(const Place& place) override;
+
  private:
   Place PlaceOf(const Zone& zone) const;
   void InitZone(const Zone& zone);
+  void InitMeeting(const Meeting& meeting);
+  using PlannedModule::EventOf;
+  static std::string EventOf(const Meeting& meeting);
+  bool IsDue(const std::string& event, const std::vector<std::string>& needs) const;
+  void PlayWhatIsDue();
+  void Play(const Film& film);
+  void Meet(const Meeting& meeting);
+  // One of them begins; gives what is to be done at its end.
+  Action Tell(const std::string& event, const Steps& after);
 
   const RoomPlan& plan_;
+  bool is_telling_ = false;  // a film or a conversation
 };
 
 // For the list of a level's modules.

@@ -166,3 +166,7 @@ void Audio::VolumeFadingOff() {
   for (const Channel channel : {Channel::VOICE, Channel::SOUNDTRACK, Channel::ENV})
     sound_.SetFactor(channel, 1);
 }
+
+void Audio::Hush() {
+  for (const Channel channel : {Channel::SOUNDTRACK, Channel::ENV}) sound_.SetFactor(channel, 0);
+}

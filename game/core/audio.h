@@ -40,6 +40,8 @@ class Audio {
   // as they are.
   void VolumeFadingOn();
   void VolumeFadingOff();
+  // For a film, which has sounds of its own: music and ambience go on unheard, until VolumeFadingOff.
+  void Hush();
 
  private:
   void Start(const std::string& channel, const std::string& path, bool loop, double fade);

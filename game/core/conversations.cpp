@@ -10,7 +10,6 @@
 #include "game/core/progress.h"
 #include "game/core/speakers.h"
 #include "game/core/talk.h"
-#include "game/framework/events.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
 #include "game/framework/room.h"
@@ -148,10 +147,8 @@ void Conversations::Finish() {
   const Conversation& conversation = run->conversation;
   level_.interface.HudSetVisible(true);
   level_.progress.ChoiceSet(run->traits);
-  if (!conversation.event.empty()) {
-    if (run->choice > 0) level_.progress.Entry(conversation.event)["state"]["choice"] = run->choice;
-    level_.progress.SetEventDone(conversation.event);
-    level_.events.CallEventHandler(conversation.event);
+  if (!conversation.event.empty() && run->choice > 0) {
+    level_.progress.Entry(conversation.event)["state"]["choice"] = run->choice;
   }
   if (conversation.end) conversation.end();
 
@@ -198,14 +195,19 @@ void Conversations::PlayVoice() {
       "common/audio/" + (given.empty() ? level_.progress.Chapter() + "/voc/aud_" + name + "_voc" : given));
 }
 
-// What the page asks the room to play.
+// What the page asks for: something that the room knows how to play, or simply an animation.
 void Conversations::PlayAct(Action done) {
   const std::string& name = run_->Now().act_name;
   if (name.empty()) return;
+  done = OnlyNow(std::move(done));
   const auto act = run_->conversation.acts.find(name);
-  if (act != run_->conversation.acts.end()) return act->second(OnlyNow(std::move(done)));
-  level_.engine.Trace("Nobody plays " + name + " in the conversation " + run_->conversation.name);
-  level_.delays.DelayFunc(0, OnlyNow(std::move(done)));
+  if (act != run_->conversation.acts.end()) return act->second(done);
+
+  const auto [animation, sequence] = SplitAt(name, ' ');
+  if (!level_.scene.Exists(animation)) {
+    level_.engine.Trace("Nobody plays " + name + " in the conversation " + run_->conversation.name);
+  }
+  level_.scene.Play(animation, sequence, done);
 }
 
 // A click takes the conversation on, or makes the answers come sooner.

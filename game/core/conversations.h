@@ -15,10 +15,9 @@ class DialogCharacter;
 class Level;
 
 struct Conversation {
-  std::string name;  // "ghost1": the file dlg_ghost1.txt
-  std::string event =
-      {};           // the step of the story that is done at the end; the player's answer is kept with it
-  Action end = {};  // runs once, however the conversation ends, when the player has the room back
+  std::string name;         // "ghost1": the file dlg_ghost1.txt
+  std::string event = {};   // keeps the number of the player's last answer, as "choice" of its "state"
+  Action end = {};          // runs once, however the conversation ends, when the player has the room back
   std::string figure = {};  // the character as it stands in the room, hidden meanwhile
   std::string place = {};   // where to begin, if not with the first page
   // What the room plays, by the names that the file gives. Each calls what it is handed when it has ended.

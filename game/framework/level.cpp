@@ -10,6 +10,7 @@
 #include "game/core/collectibles.h"
 #include "game/core/conversations.h"
 #include "game/core/cursors.h"
+#include "game/core/cut_scenes.h"
 #include "game/core/delays.h"
 #include "game/core/gates.h"
 #include "game/core/hints.h"
@@ -49,6 +50,7 @@ struct Level::Parts {
   InputLock input_lock{level};
   Audio audio{level, engine.sound};
   Conversations conversations{level};
+  CutScenes cut_scenes{level};
   Delays delays{level};
   Gates gates{level};
   Notes notes{level};
@@ -86,6 +88,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       input_lock(parts_->input_lock),
       audio(parts_->audio),
       conversations(parts_->conversations),
+      cut_scenes(parts_->cut_scenes),
       delays(parts_->delays),
       gates(parts_->gates),
       notes(parts_->notes),

@@ -17,6 +17,7 @@ class BonusRooms;
 class Collectibles;
 class Controls;
 class Conversations;
+class CutScenes;
 class Delays;
 class Dialogs;
 class EnergyGate;
@@ -71,6 +72,7 @@ class Level {
   InputLock& input_lock;
   Audio& audio;
   Conversations& conversations;
+  CutScenes& cut_scenes;
   Delays& delays;
   Gates& gates;
   Notes& notes;

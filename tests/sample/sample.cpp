@@ -14,6 +14,7 @@ LevelPlan SampleLevel() {
       .progress =
           {
               {"opn_kitchen", "rm_kitchen"},
+              {"dlg_farmer", "rm_kitchen", {{}}},
               {"get_knife", "rm_kitchen", {{}}},
               {"get_candle", "rm_kitchen", {{}}},
               {"get_key", "rm_kitchen", {{}}},
@@ -25,6 +26,7 @@ LevelPlan SampleLevel() {
               {"get_lantern", "", {{"use_matches"}}},
               {"use_key", "rm_kitchen", {{"get_key"}}},
               {"opn_trail", "rm_trail"},
+              {"see_light", "rm_trail"},
               {"use_lantern", "rm_trail", {{"use_key", "get_lantern"}}},
               {"win_shrine", "rm_trail", {{"use_lantern"}}},
               {"get_collect2_obj_24", "rm_kitchen"},

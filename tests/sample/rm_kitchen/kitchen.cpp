@@ -23,5 +23,6 @@ const RoomPlan KITCHEN = {
             {.name = "cupboard", .gets = {{.item = "candle"}}, .notes = {"letter"}, .stays = true},
             {.name = "drawer", .gets = {{.item = "key"}, {.item = "matches"}}},
         },
+    .meetings = {{.name = "farmer", .object = "spr_kitchen_farmer"}},
     .first = {Say("bbt_kitchen_first")},
 };

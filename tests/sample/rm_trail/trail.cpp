@@ -9,5 +9,5 @@ const RoomPlan TRAIL = {
               .play = {PlaySound("aud_use_lantern"), Play("anm_trail_use_lantern")},
               .room = {Delete("anm_trail_use_lantern"), Show("spr_trail_light"), Enable("gmg_trail_shrine")},
               .after = {Say("bbt_trail_shrine")}}},
-    .first = {Say("bbt_trail_first")},
+    .films = {{.event = "see_light", .after = {Say("bbt_trail_first")}}},
 };
