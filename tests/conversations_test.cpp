@@ -105,6 +105,8 @@ class ConversationsTest : public testing::Test {
 };
 
 TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
+  Value& traits = game.level().kx_global["progress"]["bar"]["choice_set"]["set"];
+  traits = {{"brave", 5}, {"kind", 5}};
   Start();
   Do("wait 1");
   EXPECT_EQ(Words(), "You lit the fire?");
@@ -130,7 +132,7 @@ TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
   EXPECT_EQ(ends, 1);
   EXPECT_THAT(played, ElementsAre("knock", "box", "leave"));
   EXPECT_EQ(Do("state progress.std.dlg_test.state.choice"), "ok 2");
-  EXPECT_EQ(Do("state progress.bar.choice_set.set"), R"(ok {"brave":2,"kind":0})");
+  EXPECT_EQ(traits, (Value{{"brave", 7}, {"kind", 5}}));
 }
 
 TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {

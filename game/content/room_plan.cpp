@@ -104,7 +104,9 @@ void PlannedRoom::Play(const Film& film) {
 
 void PlannedRoom::Meet(const Meeting& meeting) {
   const std::string event = EventOf(meeting);
-  Conversation conversation{.name = meeting.name, .event = event, .figure = meeting.figure.empty() ? meeting.object : meeting.figure};
+  Conversation conversation{.name = meeting.name,
+                            .event = event,
+                            .figure = meeting.figure.empty() ? meeting.object : meeting.figure};
   for (const auto& [act, steps] : meeting.acts) {
     conversation.acts[act] = [this, &steps = steps](Action done) { level.stage.RunLocked(steps, done); };
   }

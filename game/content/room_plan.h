@@ -33,14 +33,14 @@ struct Zone {
 
 // Somebody to talk to. What is said lies beside the room, in "dlg_NAME.txt"; see talk.h.
 struct Meeting {
-  std::string name;                         // "ghost1"
-  std::string event = {};                   // "dlg_" and the name
-  std::string object = {};                  // whom the player clicks; without one it begins by itself
-  std::string figure = {};                  // what is hidden meanwhile, if not the object
-  std::map<std::string, Steps> acts = {};   // what the room plays, as the file asks for it
-  std::vector<std::string> needs = {};      // events that must be done before
-  Steps room = {};                          // how the room looks afterwards; the object is gone
-  Steps after = {};                         // at the end; not after a reload
+  std::string name;                        // "ghost1"
+  std::string event = {};                  // "dlg_" and the name
+  std::string object = {};                 // whom the player clicks; without one it begins by itself
+  std::string figure = {};                 // what is hidden meanwhile, if not the object
+  std::map<std::string, Steps> acts = {};  // what the room plays, as the file asks for it
+  std::vector<std::string> needs = {};     // events that must be done before
+  Steps room = {};                         // how the room looks afterwards; the object is gone
+  Steps after = {};                        // at the end; not after a reload
 };
 
 // A video that plays by itself, once everything before it is done.

@@ -10,6 +10,7 @@
 #include "game/core/progress.h"
 #include "game/core/speakers.h"
 #include "game/core/talk.h"
+#include "game/core/traits.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
 #include "game/framework/room.h"
@@ -146,7 +147,7 @@ void Conversations::Finish() {
   const std::unique_ptr<Run> run = std::move(run_);
   const Conversation& conversation = run->conversation;
   level_.interface.HudSetVisible(true);
-  level_.progress.ChoiceSet(run->traits);
+  level_.traits.ChoiceSet({run->traits.begin(), run->traits.end()});
   if (!conversation.event.empty() && run->choice > 0) {
     level_.progress.Entry(conversation.event)["state"]["choice"] = run->choice;
   }

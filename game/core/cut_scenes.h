@@ -11,8 +11,8 @@ class CutScenes {
  public:
   explicit CutScenes(Level& level) : level_(level) {}
 
-  // With a sound of its own, below "common/audio/". The end runs once, whether the video played out or was skipped.
-  // A video that is asked for while another one leaves the screen follows it.
+  // With a sound of its own, below "common/audio/". The end runs once, whether the video played out or was
+  // skipped. A video that is asked for while another one leaves the screen follows it.
   void Play(const std::string& video, const std::string& sound, Action end, Here here = Here::current());
 
  private:

@@ -1,7 +1,5 @@
 #include "game/core/progress.h"
 
-#include <algorithm>
-
 #include "engine/engine.h"
 #include "game/core/delays.h"
 #include "game/core/input_lock.h"
@@ -10,7 +8,6 @@
 namespace {
 
 constexpr double SAVE_DELAY = 0.1;  // gathers the events of one step
-constexpr int MOST_OF_A_TRAIT = 10;
 
 const Value* FindEntry(const Value& global, const std::string& type, const std::string& event) {
   const auto progress = global.find("progress");
@@ -61,13 +58,4 @@ void Progress::SaveSoon() {
 std::string Progress::Chapter() const {
   const Value* common = FindEntry(level_.kx_global, current, "common");
   return common ? Read(*common, "chapter", level_.plan.name) : level_.plan.name;
-}
-
-void Progress::ChoiceSet(const std::map<std::string, int>& changes) {
-  if (changes.empty()) return;
-  // All stories share them, so the frame story keeps them.
-  Value& traits = level_.kx_global["progress"]["bar"]["choice_set"]["set"];
-  for (const auto& [trait, change] : changes) {
-    traits[trait] = std::clamp(Read(traits, trait, 0) + change, 0, MOST_OF_A_TRAIT);
-  }
 }

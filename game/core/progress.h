@@ -3,7 +3,6 @@
 // any moment finds everything as it was.
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/value.h"
@@ -22,9 +21,6 @@ class Progress {
   bool IsEventDone(const std::string& event) const;
   void SetEventStart(const std::string& event);
   bool IsEventStart(const std::string& event) const;
-
-  // Moves the traits of the player's character, by their names; each stays between 0 and 10.
-  void ChoiceSet(const std::map<std::string, int>& changes);
 
   // The entry of an event, made when it is missing. Scenes keep fields of their own in it.
   Value& Entry(const std::string& event);

@@ -67,7 +67,8 @@ class TalkReader {
     Page& page = talk.pages.back();
     if (page.answers.size() == MOST_ANSWERS) throw LineFault("there is no room for one more answer: " + line);
     const auto arrow = line.rfind("->");
-    Answer& answer = page.answers.emplace_back(Answer{.text = Trimmed(line.substr(0, arrow)), .next = page.next});
+    Answer& answer =
+        page.answers.emplace_back(Answer{.text = Trimmed(line.substr(0, arrow)), .next = page.next});
     TakeTraits(answer);
     if (arrow != line.npos) answer.next = FindPlace(line.substr(arrow + 2));
   }
