@@ -2,9 +2,12 @@
 // still has to be made; everything else that is missing fails, with the place that names it.
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <set>
 
+#include "engine/folders.h"
 #include "game/content/steps.h"
+#include "game/core/talk.h"
 #include "game/framework/module.h"
 #include "levels/levels.h"
 #include "tests/driver.h"
@@ -20,6 +23,12 @@ class ContentCheck {
     driver_.engine().scene.ForEach([this](const Object& object) { Check(object); });
     for (const auto& module : driver_.level().modules()) {
       module->VisitSteps([this](const Steps& steps) { Check(steps); });
+    }
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(DataFolder() + "/assets/levels/" + plan.name)) {
+      if (file.path().filename().string().starts_with("dlg_")) {
+        ReadTalk(file.path(), [this](const std::string& fault) { faults_.insert(fault); });
+      }
     }
   }
 

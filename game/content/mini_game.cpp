@@ -41,7 +41,7 @@ void MiniGame::Init() {
 void MiniGame::PreOpen() {
   if (!level.progress.IsEventStart(Event())) StartPuzzle();
   ShowPuzzle();
-  level.audio.PlayAudio("mus", "common/audio/aud_mg_mus", true);
+  level.audio.PlayMusEnv("common/audio/aud_mg_mus", true);
 }
 
 void MiniGame::Open() {
@@ -50,6 +50,7 @@ void MiniGame::Open() {
 
 void MiniGame::PreClose() {
   if (!level.progress.IsEventDone(Event())) level.scenes.MiniGameHide();
+  level.audio.PlayMusEnv();
 }
 
 void MiniGame::Reset(const std::string&) {

@@ -63,9 +63,12 @@ void PlannedScene::PreOpen() {
     for (const std::string& object : Objects(task)) listed.hint.push_back({.objects = {object}});
   }
   level.interface.TaskPanelShow(std::move(tasks));
-  level.audio.PlayAudio("mus", "common/audio/aud_ho_mus", true);
+  level.audio.PlayMusEnv("common/audio/aud_ho_mus", true);
 }
 
-void PlannedScene::PreClose() { level.interface.TaskPanelHide(); }
+void PlannedScene::PreClose() {
+  level.interface.TaskPanelHide();
+  level.audio.PlayMusEnv();
+}
 
 void PlannedScene::HoComplete() { level.achievements.PassingHoWin(); }

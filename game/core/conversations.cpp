@@ -88,7 +88,7 @@ struct Conversations::Run {
   int page = 0;
   int choice = 0;  // the last answer that was taken, from 1
   std::map<std::string, int> traits;
-  bool is_ending = false;
+  bool is_ending = false, was_skipped = false;
 };
 
 Conversations::Conversations(Level& level) : level_(level) {}
@@ -116,6 +116,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   level_.interface.DialogHintHide();
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
+  level_.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", run_->conversation.name}});
   Fade(true, [] {});
   const auto place = run_->talk.places.find(run_->conversation.place);
   ShowPage(place == run_->talk.places.end() ? 0 : place->second);
@@ -136,6 +137,8 @@ void Conversations::Fade(bool in, Action end) {
 
 void Conversations::End() {
   run_->is_ending = true;
+  level_.engine.phone.LogEvent("EndCutScene", {{"cutscene_name", run_->speakers.layer()},
+                                               {"skip", run_->was_skipped ? "true" : "false"}});
   run_->speakers.DialogCharacterStopAllVid();
   level_.audio.StopAllVoc();
   level_.audio.VolumeFadingOff();
@@ -233,7 +236,10 @@ void Conversations::Continue() {
 
 void Conversations::DialogCharacterSkipClick() {
   if (!run_ || run_->is_ending) return;
-  if (const auto target = run_->SkipTarget()) ShowPage(*target);
+  const auto target = run_->SkipTarget();
+  if (!target) return;
+  run_->was_skipped = true;
+  ShowPage(*target);
 }
 
 void Conversations::DialogCharacterChoiceClk(int line) {

@@ -5,6 +5,7 @@
 
 #include "engine/engine.h"
 #include "game/core/collectibles.h"
+#include "game/core/audio.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
@@ -163,6 +164,8 @@ void StartStory(Level& level) {
   for (const auto& module : level.modules()) module->Load();
   level.SetCursor("CURSOR_DEFAULT");
   level.progress.SetAutosave(true);
+  // Before the first room, which may be a scene with music of its own.
+  level.audio.PlayMusEnv();
   level.navigation.GotoStartRoom(level.plan.start_room);
   level.modes.UpdatePerformanceMode();
 }

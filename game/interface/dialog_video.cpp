@@ -35,7 +35,7 @@ void DialogVideo::Show(const std::string& video, const VideoOptions& options) {
   if (current_) return;
   current_ = Current{.video = video, .options = options, .slide = options.slides > 0 ? 1 : 0};
   current_->parent = scene.Parent(video);
-  if (level.engine.device.IsPhone()) level.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", video}});
+  level.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", video}});
 
   const Vec text = scene.Size(SKIP_TEXT);
   scene.Set(SKIP, {.alp = 1,
@@ -107,10 +107,8 @@ void DialogVideo::PutBack() {
   } else {
     scene.Attach(shown, current_->parent);
   }
-  if (level.engine.device.IsPhone()) {
-    level.engine.phone.LogEvent(
-        "EndCutScene", {{"cutscene_name", current_->video}, {"skip", current_->skipped ? "true" : "false"}});
-  }
+  level.engine.phone.LogEvent(
+      "EndCutScene", {{"cutscene_name", current_->video}, {"skip", current_->skipped ? "true" : "false"}});
   level.SetCursor("CURSOR_DEFAULT");
   current_.reset();
 }
