@@ -20,6 +20,7 @@ class ContentCheck {
   explicit ContentCheck(const LevelPlan& plan) {
     EXPECT_EQ(driver_.Run("start --edition collector " + plan.name), "ok");
     for (const std::string& trace : driver_.TakeTraces()) faults_.insert(trace);
+    for (const ProgressRow& row : plan.progress) CheckNeeds(plan, row);
     driver_.engine().scene.ForEach([this](const Object& object) { Check(object); });
     for (const auto& module : driver_.level().modules()) {
       module->VisitSteps([this](const Steps& steps) { Check(steps); });
@@ -36,6 +37,14 @@ class ContentCheck {
   const std::set<std::string>& faults() const { return faults_; }
 
  private:
+  // An empty name stands for what never happens.
+  void CheckNeeds(const LevelPlan& plan, const ProgressRow& row) {
+    for (const std::string& event : row.needs.value_or(std::vector<std::string>())) {
+      const bool known = std::ranges::find(plan.progress, event, &ProgressRow::event) != plan.progress.end();
+      if (!known && !event.empty()) Report("event " + event, "the needs of " + row.event);
+    }
+  }
+
   void Check(const Object& object) {
     CheckPicture(object.picture, object.source);
     if (!object.writing.literal) CheckText(object.writing.key, object.source);

@@ -83,6 +83,18 @@ TEST_F(ItemsTest, AZoneIsFinishedWhenAllOfItIsDone) {
   EXPECT_FALSE(level().items.IsAllEventsDoneZz("rm_shed", "zz_unknown"));
 }
 
+TEST_F(ItemsTest, ThingsThatBelongTogetherAreCounted) {
+  scene().Create("txt_sphere_count", Kind::TEXT);
+  for (int pieces = 0; pieces < 3; ++pieces) level().items.CountInv("sphere");
+  EXPECT_EQ(driver.Run("get txt_sphere_count says"), "ok 3");
+
+  const std::vector<std::string> parts = {"lever", "oil", "wheel"};
+  SetDone("use_lever");
+  EXPECT_FALSE(level().items.IsAllItemsUsed(parts, "oil"));
+  SetDone("use_wheel");
+  EXPECT_TRUE(level().items.IsAllItemsUsed(parts, "oil"));
+}
+
 TEST_F(ItemsTest, TheMapMarksWhatCanBeDoneNow) {
   // Steps without a hint are no tasks.
   for (const char* event : {"get_key", "use_key", "see_end"}) level().hints.Add(event, {});

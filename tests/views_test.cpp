@@ -13,6 +13,7 @@
 #include "game/framework/story.h"
 #include "game/interface/bonus_cards.h"
 #include "game/interface/interface.h"
+#include "game/interface/loupe.h"
 #include "game/interface/map.h"
 #include "game/interface/panel_notification.h"
 #include "tests/driver.h"
@@ -156,6 +157,43 @@ TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
   Settle();
   interface().StrategyGuideShow();
   EXPECT_EQ(Run("get txt_int_strategy_guide_count says"), "ok 3/4");
+}
+
+// --- The magnifier
+
+TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
+  interface().WidgetAdd("InterfaceWidget_Loupe", 30);
+  Scene& scene = level().scene;
+  scene.Create("rm_kitchen_loupe", Kind::GROUP, Room::HUB);
+  for (const double x : {300.0, 600.0}) {
+    const std::string rune = "anm_kitchen_rune_" + std::to_string(int(x) / 300);
+    scene.Create(rune, Kind::ANIMATION, "rm_kitchen_loupe");
+    scene.Set(rune, {.x = x, .y = 300, .area = Rect{-40, -40, 80, 80}});
+    scene.AddSequence(rune, "", {0, 9, 1});
+  }
+  int found = 0;
+  interface().Find<Loupe>()->AddRoom("kitchen", 2, [&] { ++found; });
+
+  Input& input = driver.engine().input;
+  const auto rest = [&](double x, double seconds) {
+    input.Move({x, 301});
+    Run("wait 0.02");
+    input.Move({x, 300});
+    Run("wait " + std::to_string(seconds));
+  };
+  input.Move({90, 590});
+  input.Press();
+  rest(300, 0.5);  // too short
+  rest(450, 0.2);
+  rest(600, 1.2);
+  EXPECT_EQ(Run("done clk_kitchen_point_1"), "ok no");
+  EXPECT_EQ(Run("done clk_kitchen_point_2"), "ok yes");
+  rest(300, 1.2);
+  EXPECT_EQ(found, 1);
+  EXPECT_EQ(input.Dragged(), "");
+  input.Release();
+  Settle();
+  EXPECT_EQ(scene.Parent("rm_kitchen_loupe"), Room::HUB);
 }
 
 // --- News

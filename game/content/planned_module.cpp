@@ -66,7 +66,11 @@ void PlannedModule::InitGet(const Get& get, const Place& place) {
   level.scene.Bind(object, On::PRESS, [this, &get, place] { TakeItem(get, place); });
 
   Subscribe(
-      event, place, [this, item, object, &get] { level.interface.InventoryItemAdd(item, object, get.flies); },
+      event, place,
+      [this, item, object, &get] {
+        level.interface.InventoryItemAdd(item, object, get.flies);
+        if (!get.adds.empty()) level.items.CountInv(get.adds);
+      },
       get.room, get.zone);
   // What belongs to the thing goes with it, where the scene data has it.
   const auto remove = [this](const std::string& belonging) {

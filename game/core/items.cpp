@@ -66,6 +66,18 @@ bool Items::AllDone(const std::vector<std::string>& events) const {
                      [this](const std::string& event) { return level_.progress.IsEventDone(event); });
 }
 
+bool Items::IsAllItemsUsed(const std::vector<std::string>& items, const std::string& now) const {
+  return std::ranges::all_of(items, [&](const std::string& item) {
+    return item == now || level_.progress.IsEventDone("use_" + item);
+  });
+}
+
+void Items::CountInv(const std::string& item) {
+  const std::string text = "txt_" + item + "_count";
+  const int count = std::atoi(level_.scene.Get(text).writing.literal.value_or("0").c_str());
+  level_.scene.Set(text, {.literal = std::to_string(count + 1)});
+}
+
 // --- Use
 
 bool Items::UseItem(const std::string& item) {

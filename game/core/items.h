@@ -33,6 +33,10 @@ class Items {
   void HideDeployInv();
 
   bool AllDone(const std::vector<std::string>& events) const;
+  // Whether the item that is being used now is the last of a set: {"lever", "oil"}.
+  bool IsAllItemsUsed(const std::vector<std::string>& items, const std::string& now) const;
+  // One more piece of an item that is gathered in pieces: the number that txt_sphere_count shows on it.
+  void CountInv(const std::string& item);
 
   // --- Zones, by the room's module and the zone: "rm_cellar", "zz_chest".
   bool IsAllEventsDoneZz(const std::string& room, const std::string& zone) const;

@@ -19,6 +19,7 @@
 #include "game/interface/frame_subroom.h"
 #include "game/interface/inventory.h"
 #include "game/interface/lock.h"
+#include "game/interface/loupe.h"
 #include "game/interface/map.h"
 #include "game/interface/message_box.h"
 #include "game/interface/panel_notification.h"
@@ -55,6 +56,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
+    {"InterfaceWidget_Loupe", Loupe::NAME, New<Loupe>},
     {"InterfaceWidget_Map", Map::NAME, New<Map>},
     {"InterfaceWidget_PanelNotification", PanelNotification::NAME, New<PanelNotification>},
     {"InterfaceWidget_Pause", PauseCard::NAME, New<PauseCard>},
