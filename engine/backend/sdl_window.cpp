@@ -197,6 +197,7 @@ class Loop {
     const Rect all{0, 0, double(size.width), double(size.height)};
     if (is_exposed_ || is_new) {
       window_.Show(engine_.painter, size, is_exposed_ ? all : engine_.painter.Changed());
+      if (!std::exchange(has_shown_, true)) engine_.Trace("The first picture is on the screen.");
     }
     is_exposed_ = false;
   }
@@ -256,6 +257,7 @@ class Loop {
   double played_ =
       Now() - Engine::TICK;  // up to when the game has been played: the first step is due at once
   bool is_exposed_ = true;   // the window has lost its picture
+  bool has_shown_ = false;
 };
 
 }  // namespace
