@@ -30,7 +30,7 @@ constexpr double SKIP_POS_X = 918;
 constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, SLIDE_TIME = 0.5;
 constexpr double SHOW_CHOISE_POS_X = 700, HIDE_CHOISE_POS_X = 1700;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .fixed = {600, 0}};
-constexpr Vec WORDS_BOX{800, 104}, NAME_BOX{216, 40}, ANSWER_BOX{440, 88};
+constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40}, ANSWER_BOX{440, 88};
 
 std::string Line(const char* kind, std::size_t i) {
   return kind + std::string("_int_dialog_character_choise_") + std::to_string(i + 1);

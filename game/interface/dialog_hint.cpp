@@ -15,7 +15,8 @@ namespace {
 constexpr const char* CARD = "obj_int_dialog_hint_impl";
 constexpr const char* VIEW = "spr_int_dialog_hint";
 constexpr const char* ROOM_NAME = "txt_int_dialog_hint_room_name";
-constexpr double VIEW_WIDTH = 320, NAME_WIDTH = 310;
+constexpr Vec WINDOW{320, 240};  // in the card, through which the room is seen
+constexpr double NAME_WIDTH = 310;
 
 }  // namespace
 
@@ -38,7 +39,8 @@ void DialogHint::Show(const std::string& room, Action closed) {
   // A room without a small picture of its own shows the large one.
   const bool has_small = level.engine.pictures.Exists(folder + "miniback");
   scene.Set(VIEW, {.picture = folder + (has_small ? "miniback" : "back")});
-  if (const double width = scene.Size(VIEW).x; width > 0) scene.Set(VIEW, {.scale = VIEW_WIDTH / width});
+  const Vec size = scene.Size(VIEW);
+  if (size.x > 0) scene.Set(VIEW, {.scale = std::max(WINDOW.x / size.x, WINDOW.y / size.y)});
   scene.Set(ROOM_NAME, {.text = "pop_" + GetObjectName(room)});
   FitText(scene, ROOM_NAME, {NAME_WIDTH, 0});
 
