@@ -188,17 +188,18 @@ TEST_F(ConversationsTest, ReportsMistakesWithTheirLines) {
   std::ofstream(file) << "-> end\n"
                          "man: Yes (of course).\n"
                          "  ? No (I think). -> nowhere\n"
-                         "  whisper\n"
-                         "\n"
+                         "  whisper it\n"
+                         "  until\n"
                          "man:\n"
                          "[end of it\n";
   std::vector<std::string> faults;
   const Talk talk =
       ReadTalk(file, [&](const std::string& fault) { faults.push_back(fault.substr(file.size())); });
-  EXPECT_THAT(faults,
-              ElementsAre(":1: nobody has said anything yet: -> end", ":3: there is no place [nowhere]",
-                          ":4: not a part of a conversation: whisper", ":6: man says nothing",
-                          ":7: a place is written [name]: [end of it"));
+  EXPECT_THAT(
+      faults,
+      ElementsAre(":1: nobody has said anything yet: -> end", ":3: there is no place [nowhere]",
+                  ":4: not a part of a conversation: whisper it", ":5: something is missing after until",
+                  ":6: man says nothing", ":7: a place is written [name]: [end of it"));
   ASSERT_EQ(talk.pages.size(), 2);
   EXPECT_EQ(talk.pages[0].answers.at(0).text, "No (I think).");
 }

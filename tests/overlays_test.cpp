@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "game/core/conversations.h"
 #include "game/core/gates.h"
 #include "game/core/input_lock.h"
 #include "game/core/notes.h"
@@ -45,7 +46,7 @@ TEST_F(OverlaysTest, TheRoomIsPlayableAfterAnyOrderOfOpeningAndClosing) {
   for (int seed = 1; seed <= 20; ++seed) {
     std::mt19937 random(seed);
     for (int step = 0; step < 40; ++step) {
-      switch (random() % 10) {
+      switch (random() % 11) {
         case 0:
           interface().DialogShow("hnt_not_ready");
           break;
@@ -58,6 +59,11 @@ TEST_F(OverlaysTest, TheRoomIsPlayableAfterAnyOrderOfOpeningAndClosing) {
           break;
         case 3:
           interface().DialogVideoShow("vid_test", {true, [&] { interface().DialogVideoHide(); }});
+          break;
+        case 10:
+          if (game.level().conversations.IsRunning()) break;
+          game.level().conversations.DialogCharacterStart({.name = "farmer", .end = [&] { ++closed; }});
+          ++opened;
           break;
         case 4:
           interface().DialogHintHide();
@@ -80,6 +86,11 @@ TEST_F(OverlaysTest, TheRoomIsPlayableAfterAnyOrderOfOpeningAndClosing) {
     interface().DialogHintHide();
     interface().BBTHide();
     interface().DialogVideoHide();
+    while (game.level().conversations.IsRunning()) {
+      Do("settle");
+      game.level().conversations.DialogCharacterSkipClick();
+      game.level().conversations.DialogCharacterChoiceClk(0);
+    }
     Do("settle");
     EXPECT_EQ(Do("windows"), "ok") << "seed " << seed;
     EXPECT_FALSE(game.level().input_lock.IsLocked());

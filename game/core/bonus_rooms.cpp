@@ -12,12 +12,12 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
   level_.interface.HideCards();
   level_.navigation.GotoRoom(room, true);
   // Only now, since the room that is left puts its own away and brings others back.
-  level_.interface.HudSetVisible(false);
+  level_.interface.HudSetVisible(false, "bonus room");
   // What the room was about to do waits for the player.
   level_.delays.HoldTimer(true);
 }
 
 void BonusRooms::ExitBonusRm() {
-  level_.interface.HudSetVisible(true);
+  level_.interface.HudSetVisible(true, "bonus room");
   level_.delays.HoldTimer(false);
 }

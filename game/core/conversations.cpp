@@ -88,7 +88,9 @@ struct Conversations::Run {
   int page = 0;
   int choice = 0;  // the last answer that was taken, from 1
   std::map<std::string, int> traits;
-  bool is_ending = false, was_skipped = false;
+  // On the way to the next page or to the end, when nothing counts that the player does.
+  bool is_turning = false;
+  bool was_skipped = false;
 };
 
 Conversations::Conversations(Level& level) : level_(level) {}
@@ -111,7 +113,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   if (run_->talk.pages.empty() || !panel()) return level_.delays.DelayFunc(0, [this] { Finish(); });
 
   const std::string layer = run_->speakers.Make(run_->talk, run_->folder, level_.engine.pictures);
-  level_.interface.HudSetVisible(false);
+  level_.interface.HudSetVisible(false, "conversation");
   level_.interface.BBTHide();
   level_.interface.DialogHintHide();
   level_.audio.VolumeFadingOn();
@@ -136,7 +138,7 @@ void Conversations::Fade(bool in, Action end) {
 }
 
 void Conversations::End() {
-  run_->is_ending = true;
+  run_->is_turning = true;
   level_.engine.phone.LogEvent("EndCutScene", {{"cutscene_name", run_->speakers.layer()},
                                                {"skip", run_->was_skipped ? "true" : "false"}});
   run_->speakers.DialogCharacterStopAllVid();
@@ -149,7 +151,7 @@ void Conversations::End() {
 void Conversations::Finish() {
   const std::unique_ptr<Run> run = std::move(run_);
   const Conversation& conversation = run->conversation;
-  level_.interface.HudSetVisible(true);
+  level_.interface.HudSetVisible(true, "conversation");
   level_.traits.ChoiceSet({run->traits.begin(), run->traits.end()});
   if (!conversation.event.empty() && run->choice > 0) {
     level_.progress.Entry(conversation.event)["state"]["choice"] = run->choice;
@@ -170,6 +172,7 @@ void Conversations::Finish() {
 void Conversations::ShowPage(int number) {
   ++moment_;
   if (run_->IsOver(number)) return End();
+  run_->is_turning = false;
   run_->page = number;
   const Page& page = run_->Now();
   PlayVoice();
@@ -227,15 +230,16 @@ void Conversations::LetPlayerAct() {
 // --- What the player does
 
 void Conversations::Continue() {
-  if (!run_ || run_->is_ending) return;
+  if (!run_ || run_->is_turning) return;
   if (run_->QuestionOf(run_->page)) return panel()->OpenAnswers();
   const int next = run_->Now().next;
   if (run_->Now().act != Page::Act::TASK) return ShowPage(next);
+  run_->is_turning = true;
   panel()->HideTask(run_->TaskObject(), [this, next] { ShowPage(next); });
 }
 
 void Conversations::DialogCharacterSkipClick() {
-  if (!run_ || run_->is_ending) return;
+  if (!run_ || run_->is_turning) return;
   const auto target = run_->SkipTarget();
   if (!target) return;
   run_->was_skipped = true;
@@ -243,7 +247,7 @@ void Conversations::DialogCharacterSkipClick() {
 }
 
 void Conversations::DialogCharacterChoiceClk(int line) {
-  const auto question = run_ && !run_->is_ending ? run_->QuestionOf(run_->page) : std::nullopt;
+  const auto question = run_ && !run_->is_turning ? run_->QuestionOf(run_->page) : std::nullopt;
   if (!question || line >= int(run_->left[*question].size())) return;
   std::vector<int>& left = run_->left[*question];
   const int number = left[line];
@@ -252,6 +256,7 @@ void Conversations::DialogCharacterChoiceClk(int line) {
   const Answer& answer = run_->talk.pages[*question].answers[number];
   run_->choice = number + 1;
   for (const auto& [trait, change] : answer.traits) run_->traits[trait] += change;
+  run_->is_turning = true;
   level_.audio.StopAllVoc();
   panel()->CloseAnswers([this, next = answer.next] { ShowPage(next); });
 }

@@ -94,6 +94,7 @@ class TalkReader {
     const auto [option, value] = SplitAt(line, ' ');
     const std::map<std::string, Page::Act> acts = {
         {"do", Page::Act::BESIDE}, {"until", Page::Act::UNTIL}, {"task", Page::Act::TASK}};
+    if (value.empty()) throw LineFault("something is missing after " + line);
     if (const auto act = acts.find(option); act != acts.end()) {
       page.act = act->second;
       page.act_name = value;

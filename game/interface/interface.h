@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -71,7 +72,8 @@ class Interface {
   std::string GetCurrentInv() const;
 
   // The heads-up display steps aside for a while, for instance for a conversation, and comes back as it was.
-  void HudSetVisible(bool visible);
+  // It stays aside for as long as anybody needs it to.
+  void HudSetVisible(bool visible, const std::string& for_whom);
 
   // --- Texts and frames
   // A tooltip.
@@ -148,7 +150,8 @@ class Interface {
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;
   std::vector<std::string> overlays_;
-  std::map<std::string, bool>
-      aside_;  // the parts of the heads-up display that stepped aside, and their input
+  // The parts of the heads-up display that stepped aside, with their input, and for whom they did.
+  std::map<std::string, bool> aside_;
+  std::set<std::string> aside_for_;
   int count_ = 0;
 };

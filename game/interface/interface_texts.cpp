@@ -16,15 +16,18 @@ constexpr double ASIDE_TIME = 0.3;
 
 }  // namespace
 
-void Interface::HudSetVisible(bool visible) {
+void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
   Scene& scene = level_.scene;
   if (visible) {
+    aside_for_.erase(for_whom);
+    if (!aside_for_.empty()) return;
     for (const auto& [widget, input] : std::exchange(aside_, {})) {
       scene.StopAnimation(widget, Track::ALPHA);
       scene.Set(widget, {.alp = 1, .visible = true, .input = input});
     }
     return;
   }
+  aside_for_.insert(for_whom);
   if (!aside_.empty()) return;
   for (const char* widget : HUD) {
     if (!widgets_.contains(widget) || !scene.Get(widget).visible) continue;
