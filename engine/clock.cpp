@@ -271,10 +271,11 @@ void Scene::Step(double seconds) {
       if (run.what != what || !run.running || (run.object && !Counts(*run.object))) continue;
       const double left = run.seconds - run.passed;
       run.passed += seconds;
-      if (run.loop && run.passed >= run.seconds) run.passed = std::fmod(run.passed, run.seconds);
-      if (run.object) Advance(run);
       // Steps add up with a little error; a time that is reached but for that is reached.
-      if (!run.loop && run.passed >= run.seconds - 1e-6) ended.push_back({left, run.serial});
+      const bool reached = run.passed >= run.seconds - 1e-6;
+      if (reached) run.passed = run.loop ? std::fmod(run.passed, run.seconds) : run.seconds;
+      if (run.object) Advance(run);
+      if (reached && !run.loop) ended.push_back({left, run.serial});
     }
     std::stable_sort(ended.begin(), ended.end(), [](const Ended& a, const Ended& b) {
       return std::abs(a.after - b.after) > 1e-6 ? a.after < b.after : a.serial < b.serial;

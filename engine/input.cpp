@@ -183,6 +183,7 @@ void Input::Clear() {
   pressed_on_.clear();
   dragged_.clear();
   field_.clear();
+  on_typed = {};
 }
 
 // --- Dragging

@@ -1,6 +1,7 @@
 #include "game/core/progress.h"
 
 #include "engine/engine.h"
+#include "game/core/analytics.h"
 #include "game/core/delays.h"
 #include "game/core/input_lock.h"
 #include "game/framework/level.h"
@@ -9,18 +10,19 @@ namespace {
 
 constexpr double SAVE_DELAY = 0.1;  // gathers the events of one step
 
-const Value* FindEntry(const Value& global, const std::string& type, const std::string& event) {
-  const auto progress = global.find("progress");
-  if (progress == global.end()) return nullptr;
-  const auto record = progress->find(type);
-  if (record == progress->end()) return nullptr;
-  const auto entry = record->find(event);
-  return entry == record->end() ? nullptr : &*entry;
-}
-
 }  // namespace
 
 Value& Progress::Record() { return level_.kx_global["progress"][current]; }
+
+const Value* Progress::Find(const std::string& type, const std::string& event) const {
+  const Value* value = &level_.kx_global;
+  for (const std::string& name : {std::string("progress"), type, event}) {
+    const auto found = value->find(name);
+    if (found == value->end()) return nullptr;
+    value = &*found;
+  }
+  return value;
+}
 
 Value& Progress::Entry(const std::string& event) {
   Value& entry = Record()[event];
@@ -30,18 +32,19 @@ Value& Progress::Entry(const std::string& event) {
 
 void Progress::SetEventDone(const std::string& event) {
   Entry(event)["done"] = 1;
+  level_.analytics.EventDone(event);
   SaveSoon();
 }
 
 bool Progress::IsEventDone(const std::string& event) const {
-  const Value* entry = FindEntry(level_.kx_global, current, event);
+  const Value* entry = Find(current, event);
   return entry && Read(*entry, "done", false);
 }
 
 void Progress::SetEventStart(const std::string& event) { Entry(event)["start"] = 1; }
 
 bool Progress::IsEventStart(const std::string& event) const {
-  const Value* entry = FindEntry(level_.kx_global, current, event);
+  const Value* entry = Find(current, event);
   return entry && Read(*entry, "start", false);
 }
 
@@ -56,6 +59,6 @@ void Progress::SaveSoon() {
 }
 
 std::string Progress::Chapter() const {
-  const Value* common = FindEntry(level_.kx_global, current, "common");
+  const Value* common = Find(current, "common");
   return common ? Read(*common, "chapter", level_.plan.name) : level_.plan.name;
 }

@@ -24,6 +24,8 @@ class Progress {
 
   // The entry of an event, made when it is missing. Scenes keep fields of their own in it.
   Value& Entry(const std::string& event);
+  // An entry of any type, or its "common" part; null when there is none.
+  const Value* Find(const std::string& type, const std::string& event) const;
   // The record of the type in play, and its common part.
   Value& Record();
   Value& Common() { return Record()["common"]; }

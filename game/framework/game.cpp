@@ -1,6 +1,7 @@
 #include "game/framework/game.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "engine/engine.h"
 #include "game/core/cursors.h"
@@ -8,6 +9,8 @@
 #include "game/framework/level.h"
 
 namespace {
+
+constexpr int BEFORE_F1 = 111;  // the codes of the function keys follow
 
 // For a story that is started past the menu, where players give their names.
 void AddPlayer(Store& store) {
@@ -26,14 +29,31 @@ Game::Game(Engine& engine, std::vector<LevelPlan> levels)
                  {3, {"level3", "rm_nearchapel"}},
                  {4, {"levelext", "rm_barcounter"}},
                  {5, {"bar", "rm_therapistoffice"}}},
-      levels_(std::move(levels)) {
+      levels_(std::move(levels)),
+      subscriptions_(engine.messages) {
   LoadStandardCursors(engine);
-  engine.input.on_key = [this](const std::string& key) {
-    if (level_) level_->dialogs.KeyDown(key);
-  };
+  SubscribeEvents();
 }
 
-Game::~Game() = default;
+Game::~Game() { engine.input.on_key = {}; }
+
+void Game::SubscribeEvents() {
+  engine.input.on_key = [this](const std::string& key) { KeyDown(key); };
+  subscriptions_.On("Event_Level_CheatKeyPressed", [this](const Value& record) {
+    const std::string number = std::to_string(Read(record, "key", 0) - BEFORE_F1);
+    const CheatKey* key = engine.device.edition.tool_build ? FindCheatKey(number) : nullptr;
+    if (key) LevelSwitch(key->level, number);
+  });
+}
+
+void Game::KeyDown(const std::string& key) {
+  int number = 0;
+  if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
+    engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});
+  } else if (level_) {
+    level_->dialogs.KeyDown(key);
+  }
+}
 
 const LevelPlan* Game::FindPlan(const std::string& level) const {
   const auto found =

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/messages.h"
 #include "game/framework/level_plan.h"
 
 class Engine;
@@ -46,6 +47,10 @@ class Game {
   const CheatKey* FindCheatKey(const std::string& param) const;
 
  private:
+  void SubscribeEvents();
+  void KeyDown(const std::string& key);
+
   std::vector<LevelPlan> levels_;
   std::unique_ptr<Level> level_;
+  Subscriptions subscriptions_;  // of what the machine tells; the parts of a level have their own
 };

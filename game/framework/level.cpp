@@ -5,6 +5,7 @@
 #include "game/content/elements.h"
 #include "game/content/steps.h"
 #include "game/core/achievements.h"
+#include "game/core/analytics.h"
 #include "game/core/audio.h"
 #include "game/core/bonus_rooms.h"
 #include "game/core/collectibles.h"
@@ -35,18 +36,19 @@
 #include "game/phone/energy_gate.h"
 
 struct Level::Parts {
-  Parts(Level& level, Engine& engine) : level(level), engine(engine) {}
+  explicit Parts(Level& level) : level(level), engine(level.engine) {}
 
   Level& level;
   Engine& engine;
   Operations operations;
-  SceneFile scene_file{engine.scene, engine.setup.data};
+  SceneFile scene_file{level.scene, engine.setup.data};
   Events events{level};
   Room room{level};
   Subroom subroom{level};
   Navigation navigation{level};
   Progress progress{level};
   Modes modes{level};
+  Analytics analytics{level};
   InputLock input_lock{level};
   Audio audio{level, engine.sound};
   Conversations conversations{level};
@@ -70,13 +72,13 @@ struct Level::Parts {
 };
 
 Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
-    : parts_(std::make_unique<Parts>(*this, game.engine)),
-      game(game),
+    : game(game),
       engine(game.engine),
       scene(game.engine.scene),
       plan(plan),
       param(param),
       kx_global(game.engine.store.state),
+      parts_(std::make_unique<Parts>(*this)),
       operations(parts_->operations),
       scene_file(parts_->scene_file),
       events(parts_->events),
@@ -85,6 +87,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       navigation(parts_->navigation),
       progress(parts_->progress),
       modes(parts_->modes),
+      analytics(parts_->analytics),
       input_lock(parts_->input_lock),
       audio(parts_->audio),
       conversations(parts_->conversations),

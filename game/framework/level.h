@@ -12,6 +12,7 @@
 #include "game/framework/level_plan.h"
 
 class Achievements;
+class Analytics;
 class Audio;
 class BonusRooms;
 class Collectibles;
@@ -44,10 +45,6 @@ class Subroom;
 class Traits;
 
 class Level {
- private:
-  struct Parts;  // destroyed last to first
-  std::unique_ptr<Parts> parts_;
-
  public:
   Level(Game& game, const LevelPlan& plan, const std::string& param);
   ~Level();
@@ -57,10 +54,15 @@ class Level {
   Engine& engine;
   Scene& scene;
   const LevelPlan& plan;
-  const std::string
-      param;         // none at launch; "game" or "mysteryroom" back in the menu; a developer key's number
+  // None at launch; "game" or "mysteryroom" back in the menu; a developer key's number.
+  const std::string param;
   Value& kx_global;  // the saved state of the player
 
+ private:
+  struct Parts;  // destroyed last to first
+  std::unique_ptr<Parts> parts_;
+
+ public:
   Operations& operations;  // what scene data may call
   SceneFile& scene_file;
   Events& events;
@@ -69,6 +71,7 @@ class Level {
   Navigation& navigation;
   Progress& progress;
   Modes& modes;
+  Analytics& analytics;
   InputLock& input_lock;
   Audio& audio;
   Conversations& conversations;

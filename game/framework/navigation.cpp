@@ -1,6 +1,10 @@
 #include "game/framework/navigation.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
+#include "game/core/analytics.h"
+#include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
 #include "game/framework/level.h"
@@ -13,6 +17,10 @@ constexpr Vec ZONE_PLACE{512, 364};
 
 }  // namespace
 
+Navigation::Navigation(Level& level) : level_(level), subscriptions_(level.engine.messages) {
+  subscriptions_.On("Event_FrameSubroom_Click", [this](const Value&) { CloseSubRoom(); });
+}
+
 bool Navigation::PassesEnergyGate(const std::string& room) {
   if (GetObjectPrefix(room) != "ho" || level_.engine.phone.EnergyKind() != "energy") return true;
   const bool allowed = level_.engine.phone.CheckEnergy("openho", "openho", room, false);
@@ -21,27 +29,32 @@ bool Navigation::PassesEnergyGate(const std::string& room) {
 }
 
 bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
+  if (!level_.scene.Exists(room)) {
+    level_.engine.Trace("There is no room called " + room);
+    return false;
+  }
   if (!PassesEnergyGate(room)) return false;
   if (!level_.IsMenu() && !dontsave) Record(room);
   SetMultiTouch(room);
+  level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
+  CloseSubRoomAll();
   level_.room.Switch(room);
   return true;
 }
 
 void Navigation::Record(const std::string& room) {
-  const std::string shown = level_.room.GetCurrent();
-  previous_room_ = GetObjectPrefix(shown) == "zz" ? current_room_ : shown;
   current_room_ = room;
   level_.progress.Common()["currentroom"] = room;
   level_.events.CallRoomEventHandlers(room);
 }
 
 void Navigation::GotoStartRoom(const std::string& room) {
-  GotoRoom(Read(level_.progress.Common(), "currentroom", room));
+  const std::string saved = Read(level_.progress.Common(), "currentroom", room);
+  GotoRoom(level_.scene.Exists(saved) ? saved : room);
 }
 
 void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
-  if (GetObjectPrefix(level_.room.GetCurrent()) == "zz") previous_zone_ = level_.room.GetCurrent();
+  if (std::find(zones_.begin(), zones_.end(), zone) != zones_.end()) return;
   zones_.push_back(zone);
   level_.events.CallRoomEventHandlers(zone);
   level_.subroom.Open({.zone = zone,
@@ -53,7 +66,8 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
 }
 
 void Navigation::CloseSubRoom() {
-  if (level_.subroom.Close()) zones_.pop_back();
+  const std::string zone = GetCurrentSubRoom();
+  if (level_.subroom.Close(zone)) std::erase(zones_, zone);
 }
 
 void Navigation::CloseSubRoomAll() {
@@ -69,7 +83,7 @@ void Navigation::SetMultiTouch(const std::string& place) {
 }
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
-  if (level_.subroom.IsAnim()) return false;
+  if (level_.subroom.IsAnim() || !level_.notes.NoteIsClose()) return false;
   if (where == Where::IN_ZONE && !IsInSubRoom()) return false;
   if (where == Where::IN_ROOM && IsInSubRoom()) return false;
   return level_.engine.input.IsDroppedOn(target, parent);

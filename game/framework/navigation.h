@@ -1,5 +1,5 @@
-// How the player is moved: into rooms, scenes and mini-games, and into zoom zones over them. Keeps the record of
-// where the player is, so that a level resumes there, and runs the handlers that waited for the place.
+// How the player is moved: into rooms, scenes and mini-games, and into zoom zones over them. Keeps the record
+// of where the player is, so that a level resumes there, and runs the handlers that waited for the place.
 #pragma once
 
 #include <optional>
@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/geometry.h"
+#include "engine/messages.h"
 #include "game/framework/subroom.h"
 
 class Level;
@@ -20,39 +21,39 @@ struct Zoom {
 
 class Navigation {
  public:
-  explicit Navigation(Level& level) : level_(level) {}
+  explicit Navigation(Level& level);
 
-  // With `dontsave` the room is shown without becoming the place to resume in. False when the energy gate of the
-  // free-to-play edition refuses a hidden-object scene.
+  // Closes the open zones. With `dontsave` the room is shown without becoming the place to resume in. False
+  // when the energy gate of the free-to-play edition refuses a hidden-object scene.
   bool GotoRoom(const std::string& room, bool dontsave = false);
   // The saved current room, or the given one when none is saved.
   void GotoStartRoom(const std::string& room);
-  // The recorded rooms, not those on screen: see Room::GetCurrent.
+  // The place to resume in; none in the menu. The room on screen is Room::GetCurrent.
   const std::string& GetCurrentRoom() const { return current_room_; }
-  const std::string& GetPrevRoom() const { return previous_room_; }
 
   void GotoSubRoom(const std::string& zone, const Zoom& zoom = {});
   void CloseSubRoom();
   void CloseSubRoomAll();
   bool IsInSubRoom() const { return !zones_.empty(); }
   std::string GetCurrentSubRoom() const { return zones_.empty() ? "" : zones_.back(); }
-  const std::string& GetPrevSubRoom() const { return previous_zone_; }
   // Bottom first.
   const std::vector<std::string>& GetListSubRoom() const { return zones_; }
 
   // Several fingers at once, on phones and tablets, as the place allows it.
   void SetMultiTouch(const std::string& place);
 
-  // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for an open zone, IN_ROOM
-  // for none; ANYWHERE counts wherever the target is visible.
+  // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for an open zone,
+  // IN_ROOM for none; ANYWHERE counts wherever the target is visible.
   enum class Where { ANYWHERE, IN_ZONE, IN_ROOM };
-  bool ApplyObj(const std::string& target, Where where = Where::ANYWHERE, const std::string& parent = "") const;
+  bool ApplyObj(const std::string& target, Where where = Where::ANYWHERE,
+                const std::string& parent = "") const;
 
  private:
   bool PassesEnergyGate(const std::string& room);
   void Record(const std::string& room);
 
   Level& level_;
-  std::string current_room_, previous_room_, previous_zone_;
+  std::string current_room_;
   std::vector<std::string> zones_;
+  Subscriptions subscriptions_;
 };

@@ -61,7 +61,9 @@ void Room::Enter() {
 void Room::Open() {
   state_ = State::SHOWN;
   level_.scene.Attach(BLACK, HUB);
-  level_.scene.Set(current_, {.active = true, .input = true});
+  // PreOpen may have opened a zone over it.
+  const bool free = !level_.navigation.IsInSubRoom();
+  level_.scene.Set(current_, {.active = free, .input = free});
   level_.input_lock.CustomLock(false, LOCK);
   if (const auto first = before_open_.extract(current_)) first.mapped()();
   if (Module* module = level_.FindModule(current_)) module->Open();

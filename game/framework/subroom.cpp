@@ -44,12 +44,15 @@ std::vector<Subroom::Zone>::iterator Subroom::FindOpen(const std::string& zone) 
 }
 
 bool Subroom::IsAnim() const {
-  return std::any_of(stack_.begin(), stack_.end(), [](const Zone& zone) { return zone.state != State::OPEN; });
+  return std::any_of(stack_.begin(), stack_.end(),
+                     [](const Zone& zone) { return zone.state != State::OPEN; });
 }
 
 void Subroom::Open(const Opening& opening) {
   Scene& scene = level_.scene;
   const std::string& zone = opening.zone;
+  // It may still be shrinking.
+  if (FindOpen(zone) != stack_.end()) EndShrinking(zone);
   stack_.push_back({opening, State::GROWING});
   level_.room.SetCurrentRoomActive(false);
   level_.room.SetCurrentRoomInput(false);
@@ -83,18 +86,16 @@ void Subroom::Grow(const Opening& opening) {
 }
 
 void Subroom::EndGrowing(const std::string& zone) {
-  level_.input_lock.CustomLock(false, LOCK);
-  const auto open = FindOpen(zone);
-  if (open == stack_.end()) return;
-  open->state = State::OPEN;
+  FindOpen(zone)->state = State::OPEN;
+  level_.input_lock.CustomLock(IsAnim(), LOCK);
   level_.scene.Set(zone, {.input = true});
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Open);
 }
 
-bool Subroom::Close() {
-  // Two handlers may ask for it at once; the zone below stays.
-  if (stack_.empty() || stack_.back().state != State::OPEN) return false;
-  Shrink(stack_.back(), stack_.size() > 1);
+bool Subroom::Close(const std::string& zone) {
+  const auto open = FindOpen(zone);
+  if (open == stack_.end() || open + 1 != stack_.end() || open->state != State::OPEN) return false;
+  Shrink(*open, stack_.size() > 1);
   return true;
 }
 
@@ -107,33 +108,36 @@ void Subroom::CloseAll() {
 void Subroom::Shrink(Zone& open, bool over_another) {
   Scene& scene = level_.scene;
   open.state = State::SHRINKING;
-  const Opening opening = open.opening;
-  const std::string zone = opening.zone;
+  const std::string zone = open.opening.zone;
+  const Vec start = open.opening.start;
   scene.Set(zone, {.input = false});
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->PreClose);
 
   level_.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
   level_.input_lock.CustomLock(true, LOCK);
-  scene.Animate(zone, Track::ALPHA, {{0, 1}, {HIDE_TIME, 0}});
-  scene.Animate(zone, Track::XY, {{0, opening.end}, {HIDE_TIME, opening.start}});
-  scene.Animate(zone, Track::SCALE,
-                {{0, 1}, {0.1, 1.1, Curve::EASE_IN_OUT}, {HIDE_TIME, 0, Curve::EASE_IN_OUT}},
+  scene.Animate(zone, Track::ALPHA, {{HIDE_TIME, 0}});
+  scene.Animate(zone, Track::XY, {{HIDE_TIME, start}});
+  scene.Animate(zone, Track::SCALE, {{0.1, 1.1, Curve::EASE_IN_OUT}, {HIDE_TIME, 0, Curve::EASE_IN_OUT}},
                 [this, zone] { EndShrinking(zone); });
-  if (!over_another) scene.Animate(BLACK, Track::ALPHA, {{0, BLACK_ALP}, {HIDE_TIME, 0}});
+  if (!over_another) scene.Animate(BLACK, Track::ALPHA, {{HIDE_TIME, 0}});
 }
 
 void Subroom::EndShrinking(const std::string& zone) {
-  level_.interface.HideFrameSubroom(zone);
-  level_.input_lock.CustomLock(false, LOCK);
-  if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Close);
   Scene& scene = level_.scene;
+  level_.interface.HideFrameSubroom(zone);
   scene.Detach(zone);
-  if (const auto open = FindOpen(zone); open != stack_.end()) stack_.erase(open);
+  stack_.erase(FindOpen(zone));
   scene.Set(CATCHER, {.z = double(stack_.size()) - 0.5});
-  if (!stack_.empty()) return;
+  level_.input_lock.CustomLock(IsAnim(), LOCK);
+  if (stack_.empty()) ReleaseRoom();
+  if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Close);
+}
 
-  scene.Set(HUB, {.visible = false, .active = false, .input = false});
+void Subroom::ReleaseRoom() {
+  level_.scene.Set(HUB, {.visible = false, .active = false, .input = false});
+  level_.scene.Detach(BLACK);
+  // A room that is still changing is released by its own opening.
+  if (level_.room.IsSwitching()) return;
   level_.room.SetCurrentRoomActive(true);
   level_.room.SetCurrentRoomInput(true);
-  scene.Detach(BLACK);
 }

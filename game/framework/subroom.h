@@ -1,5 +1,5 @@
-// Zoom zones: close-ups of a part of a room, which grow out of the clicked spot over the darkened room and shrink
-// back when they are closed. Zones stack. They are opened and closed through `Navigation`.
+// Zoom zones: close-ups of a part of a room, which grow out of the clicked spot over the darkened room and
+// shrink back when they are closed. Zones stack. They are opened and closed through `Navigation`.
 #pragma once
 
 #include <map>
@@ -38,8 +38,9 @@ class Subroom {
     std::optional<ButtonPlace> button;
   };
   void Open(const Opening& opening);
-  // Closes the top zone. False when there is none or when it still grows or shrinks.
-  bool Close();
+  // False unless the zone lies on top and has grown. So when two handlers ask for it at once, the zone below
+  // stays.
+  bool Close(const std::string& zone);
   void CloseAll();
 
   // While a zone grows or shrinks.
@@ -55,6 +56,7 @@ class Subroom {
   void Shrink(Zone& zone, bool over_another);
   void EndGrowing(const std::string& zone);
   void EndShrinking(const std::string& zone);
+  void ReleaseRoom();
   std::vector<Zone>::iterator FindOpen(const std::string& zone);
 
   Level& level_;

@@ -1,0 +1,30 @@
+// What the phone's platform learns of how the game is played. On a computer nobody listens.
+#pragma once
+
+#include <string>
+
+class Level;
+
+class Analytics {
+ public:
+  explicit Analytics(Level& level) : level_(level) {}
+
+  // The player goes from the room on screen to another.
+  void EnterRoom(const std::string& from, const std::string& to);
+  // A step of the story was taken.
+  void EventDone(const std::string& event);
+
+  // The seconds since a hidden-object scene ("ho_attic") or a mini-game was entered first. The clock of a
+  // scene ends there; that of a mini-game stands still until it is entered again.
+  double StopTimer(const std::string& scene);
+
+  // The skip button was pressed in the mini-game on screen.
+  bool skip_mg = false;
+
+ private:
+  void StartTimer(const std::string& scene);
+  void ReportMilestone(const std::string& event, const std::string& progress_type);
+  void ReportMiniGame();
+
+  Level& level_;
+};

@@ -1,0 +1,180 @@
+// Rooms, zones, events and levels, in a house whose modules write down what happens to them.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "game/core/input_lock.h"
+#include "game/core/progress.h"
+#include "game/framework/events.h"
+#include "game/framework/module.h"
+#include "game/framework/navigation.h"
+#include "game/framework/room.h"
+#include "game/framework/story.h"
+#include "game/framework/subroom.h"
+#include "tests/driver.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using Log = std::vector<std::string>;
+
+// What a player would find who starts again now.
+std::string SavedRoom(const Level& level) {
+  std::ifstream file(level.engine.setup.profiles + "/player-1.json");
+  const Value saved = Value::parse(file, nullptr, false);
+  return saved.is_object() ? Read(saved["state"]["progress"]["std"]["common"], "currentroom", "none")
+                           : "none";
+}
+
+class HouseRoom : public Module {
+ public:
+  HouseRoom(Level& level, const std::string& name, Log& log) : Module(level, name), log_(log) {}
+
+  void Init() override {
+    Scene& scene = level.scene;
+    scene.Create(name, Kind::GROUP, Room::HUB);
+    AddGate("gzz_chest", {200, 300}, [this] { level.navigation.GotoSubRoom("zz_chest"); });
+    AddGate("grm_cellar", {800, 300}, [this] { level.navigation.GotoRoom("rm_cellar"); });
+    if (name != "rm_hall") return;
+    for (const std::string zone : {"zz_chest", "zz_box"}) {
+      scene.Create(zone, Kind::PICTURE);
+      scene.Set(zone, {.picture = "assets/interface/common/frame_window"});
+      level.subroom.Define(zone) = {Write("PreOpen " + zone), Write("Open " + zone),
+                                    Write("PreClose " + zone), Write("Close " + zone)};
+    }
+  }
+  void PreClose() override { Write("PreClose " + name)(); }
+  void Close() override { Write("Close " + name)(); }
+  void PreOpen() override { Write("PreOpen " + name + ", saved " + SavedRoom(level))(); }
+  void Open() override { Write("Open " + name)(); }
+
+ private:
+  Action Write(const std::string& what) {
+    return [this, what] { log_.push_back(what); };
+  }
+  void AddGate(const std::string& gate, Vec at, Action press) {
+    const std::string object = gate + "_" + name;
+    level.scene.Create(object, Kind::GROUP, name);
+    level.scene.Set(object, {.x = at.x, .y = at.y, .area = Rect{-50, -50, 100, 100}});
+    level.scene.Bind(object, On::PRESS, std::move(press));
+  }
+  Log& log_;
+};
+
+class House : public testing::Test {
+ protected:
+  void SetUp() override {
+    const auto room = [this](const std::string& name) {
+      return ModulePlan{name, [this](Level& level, const std::string& module) {
+                          return std::make_unique<HouseRoom>(level, module, log);
+                        }};
+    };
+    driver.levels = {{.name = "house",
+                           .progress_type = "std",
+                           .start_room = "rm_hall",
+                           .modules = {room("rm_hall"), room("rm_cellar")},
+                           .progress = {{"opn_hall"}, {"get_key"}, {"use_key"}},
+                           .start = StartStory}};
+    Run("start house");
+    Run("settle");
+  }
+
+  // Plays a line that must succeed; gives its answer.
+  std::string Run(const std::string& line) {
+    const std::string answer = driver.Run(line);
+    EXPECT_TRUE(answer.starts_with("ok")) << line << ": " << answer;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  Log TakeLog() { return std::exchange(log, {}); }
+
+  Log log;
+  Driver driver;
+};
+
+TEST_F(House, CallsRoomsInOrderAndSavesInBetween) {
+  EXPECT_THAT(TakeLog(), ElementsAre("PreOpen rm_hall, saved rm_hall", "Open rm_hall"));
+  Run("click grm_cellar_rm_hall");
+  EXPECT_THAT(TakeLog(), ElementsAre("PreClose rm_hall"));
+  Run("wait 0.25");
+  EXPECT_THAT(TakeLog(), ElementsAre("Close rm_hall", "PreOpen rm_cellar, saved rm_cellar"));
+  EXPECT_EQ(Run("room"), "rm_cellar");
+  Run("wait 0.25");
+  EXPECT_THAT(TakeLog(), ElementsAre("Open rm_cellar"));
+}
+
+// At every moment of a room change and of a zoom.
+TEST_F(House, AClickWhileThePlaceChangesDoesNothing) {
+  for (const std::string gate : {"grm_cellar", "gzz_chest"}) {
+    Run("click " + gate + "_" + Run("room"));
+    const std::string room = Run("room"), zones = Run("zones");
+    TakeLog();
+    while (driver.level().input_lock.IsLocked()) Run("press 800 300");
+    EXPECT_EQ(log.size(), gate == "grm_cellar" ? 3u : 1u);
+    EXPECT_EQ(Run("zones"), zones);
+  }
+  EXPECT_EQ(Run("room"), "rm_cellar");
+  Run("press 900 700");
+  Run("settle");
+  EXPECT_EQ(Run("zones"), "");
+  Run("click gzz_chest_rm_cellar");
+}
+
+TEST_F(House, ZonesGrowOutOfTheClickedSpotStackAndClose) {
+  TakeLog();
+  Run("click gzz_chest_rm_hall");
+  EXPECT_LT(std::stod(Run("get zz_chest x")), 210);
+  EXPECT_THAT(TakeLog(), ElementsAre("PreOpen zz_chest"));
+  Run("settle");
+  EXPECT_EQ(Run("get zz_chest x"), "512.0");
+  driver.level().navigation.GotoSubRoom("zz_box");
+  Run("settle");
+  EXPECT_EQ(Run("zones"), "zz_chest zz_box");
+  TakeLog();
+
+  // Two handlers ask for it at once: only the upper one closes.
+  driver.level().navigation.CloseSubRoom();
+  driver.level().navigation.CloseSubRoom();
+  EXPECT_EQ(Run("zones"), "zz_chest");
+  Run("settle");
+  EXPECT_THAT(TakeLog(), ElementsAre("PreClose zz_box", "Close zz_box"));
+  EXPECT_EQ(Run("get rm_hall active"), "false");
+
+  // Leaving the room closes what is open.
+  driver.level().navigation.GotoSubRoom("zz_box");
+  Run("settle");
+  TakeLog();
+  driver.level().navigation.GotoRoom("rm_cellar");
+  Run("settle");
+  EXPECT_THAT(TakeLog(), ElementsAre("PreClose zz_box", "PreClose zz_chest", "PreClose rm_hall",
+                                     "Close rm_hall", "PreOpen rm_cellar, saved rm_cellar", "Close zz_box",
+                                     "Close zz_chest", "Open rm_cellar"));
+  Run("click gzz_chest_rm_cellar");
+}
+
+TEST_F(House, HandlersRunWhereTheirPlaceIs) {
+  Level& level = driver.level();
+  const auto subscribe = [&](const std::string& event, const std::string& place) {
+    level.events.AddSubscriber(
+        event, [=, this] { log.push_back(place); }, place);
+  };
+  for (const char* place : {"rm_hall", "zz_box", Events::INSTANT, "zz_chest", "rm_cellar"}) {
+    subscribe("get_key", place);
+  }
+  level.navigation.GotoSubRoom("zz_chest");
+  level.navigation.GotoSubRoom("zz_box");
+  TakeLog();
+  level.events.CallEventHandler("get_key");
+  EXPECT_THAT(TakeLog(), ElementsAre(Events::INSTANT, "zz_chest", "zz_box", "rm_hall"));
+
+  // Only the place that is named; what waits stands in the queue once.
+  level.events.CallEventHandler("get_key", "rm_elsewhere");
+  level.events.CallEventHandler("get_key", "rm_elsewhere");
+  EXPECT_THAT(TakeLog(), ElementsAre(Events::INSTANT, Events::INSTANT));
+  level.navigation.GotoRoom("rm_cellar");
+  EXPECT_EQ(TakeLog().front(), "rm_cellar");
+}
+
+}  // namespace
