@@ -7,6 +7,7 @@
 #include "game/core/input_lock.h"
 #include "game/core/progress.h"
 #include "game/core/scenes.h"
+#include "game/core/tutorial.h"
 #include "game/framework/events.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
@@ -45,7 +46,9 @@ void MiniGame::PreOpen() {
 }
 
 void MiniGame::Open() {
-  if (!level.progress.IsEventDone(Event())) level.scenes.MiniGameShow();
+  if (level.progress.IsEventDone(Event())) return;
+  level.scenes.MiniGameShow();
+  level.tutorial.TutorialShow(Tutorial::PUZZLE);
 }
 
 void MiniGame::PreClose() {

@@ -5,6 +5,7 @@
 #include "game/core/hints.h"
 #include "game/core/progress.h"
 #include "game/core/scenes.h"
+#include "game/core/tutorial.h"
 #include "game/framework/events.h"
 #include "game/framework/level.h"
 #include "game/interface/interface.h"
@@ -65,6 +66,8 @@ void PlannedScene::PreOpen() {
   level.interface.TaskPanelShow(std::move(tasks));
   level.audio.PlayMusEnv("common/audio/aud_ho_mus", true);
 }
+
+void PlannedScene::Open() { level.tutorial.TutorialShow(Tutorial::SEARCH); }
 
 void PlannedScene::PreClose() {
   level.interface.TaskPanelHide();

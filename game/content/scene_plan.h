@@ -30,6 +30,7 @@ class PlannedScene : public Module {
 
   void Init() override;
   void PreOpen() override;
+  void Open() override;
   void PreClose() override;
   void HoComplete() override;
 

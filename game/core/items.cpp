@@ -6,10 +6,12 @@
 #include "engine/engine.h"
 #include "engine/scenefile.h"
 #include "game/core/audio.h"
+#include "game/core/hints.h"
 #include "game/core/modes.h"
 #include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/core/scenes.h"
+#include "game/core/tutorial.h"
 #include "game/framework/events.h"
 #include "game/framework/level.h"
 #include "game/framework/module.h"
@@ -107,9 +109,11 @@ bool Items::ShowDeployInv(const std::string& item) {
   if (!panel) return false;
   // The steps taken so far change the panel before it is seen.
   level_.events.CallRoomEventHandlers(item);
+  level_.hints.DeleteHintFx();
   panel->Show(item);
   level_.navigation.CloseSubRoomAll();
   level_.interface.HideCards();
+  level_.tutorial.TutorialShow(Tutorial::PANEL);
   return true;
 }
 

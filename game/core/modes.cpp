@@ -54,18 +54,30 @@ void Modes::Subscribe() {
 }
 
 void Modes::UpdateGates(const std::string& room) {
+  const std::string bare_name = GetObjectName(room), to_zone = "gzz_" + bare_name + "_";
+  if (level_.scene.Children("obj_" + bare_name + "_gates").empty()) return;
   const bool sparkle = Has("sparkle_area");
-  const std::string bare_name = GetObjectName(room);
-  const std::vector<std::string> gates = level_.scene.Children("obj_" + bare_name + "_gates");
-  if (gates.empty()) return;
+  // Grows on the way: a zone may have gates of its own.
   std::vector<std::string> places = {room};
-  for (const std::string& gate : gates) {
-    const std::string kind = GetObjectPrefix(gate);
-    // An invisible gate can still be clicked.
-    if (kind != "grm") level_.scene.Set(gate, {.visible = sparkle});
-    if (kind == "gzz") places.push_back("zz_" + gate.substr(("gzz_" + bare_name + "_").size()));
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    for (const std::string& gate : GatesBelow(places[i])) {
+      // An invisible gate can still be clicked.
+      level_.scene.Set(gate, {.visible = sparkle});
+      if (gate.starts_with(to_zone)) places.push_back("zz_" + gate.substr(to_zone.size()));
+    }
   }
   TurnChildGfx(places, sparkle);
+}
+
+std::vector<std::string> Modes::GatesBelow(const std::string& place) const {
+  std::vector<std::string> gates;
+  for (const std::string& child : level_.scene.Children(place)) {
+    const std::string kind = GetObjectPrefix(child);
+    if (kind == "gzz" || kind == "gho" || kind == "gmg") gates.push_back(child);
+    const auto below = GatesBelow(child);
+    gates.insert(gates.end(), below.begin(), below.end());
+  }
+  return gates;
 }
 
 void Modes::TurnChildGfx(const std::vector<std::string>& parents, bool on) {

@@ -32,6 +32,8 @@ class Modes {
  private:
   void Subscribe();
   void UpdateGates(const std::string& room);
+  // Those into zones, scenes and mini-games.
+  std::vector<std::string> GatesBelow(const std::string& place) const;
 
   Level& level_;
   bool subscribed_ = false;

@@ -5,6 +5,7 @@
 #include "game/core/delays.h"
 #include "game/core/input_lock.h"
 #include "game/framework/level.h"
+#include "game/framework/profiles.h"
 
 namespace {
 
@@ -49,7 +50,9 @@ bool Progress::IsEventStart(const std::string& event) const {
 }
 
 void Progress::Save() {
-  if (autosave_) level_.engine.store.SaveAll();
+  if (!autosave_) return;
+  level_.profiles.SaveInterfaceTimers();
+  level_.engine.store.SaveAll();
 }
 
 void Progress::SaveSoon() {

@@ -200,7 +200,8 @@ bool Scenes::MiniGameShow(const std::string& name) {
     level_.progress.Entry(event)["skiptimer"] = 1;
   }
   level_.interface.ButtonHintHide();
-  level_.interface.ButtonInfoShow();
+  level_.interface.ButtonInfoShow(GetRules());
+  level_.audio.PlayAudio("sfx", "common/audio/aud_info_mg");
   level_.interface.ButtonResetShow();
   level_.interface.ButtonSkipShow();
   level_.interface.ButtonSkipReload(Read(level_.progress.Entry(event), "skiptimer", 1.0));
@@ -219,4 +220,17 @@ bool Scenes::MiniGameHide(const std::string& name) {
   level_.interface.ButtonHintShow();
   current_mg_.clear();
   return true;
+}
+
+std::string Scenes::GetMiniGameEvent() const {
+  return "win_" + (current_mg_.empty() ? GetObjectName(level_.room.GetCurrent()) : current_mg_);
+}
+
+std::string Scenes::GetRules() const {
+  const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
+  const bool in_zone = !zone.empty() && GetObjectPrefix(room) != "mg";
+  const std::string game = !current_mg_.empty() ? current_mg_ : GetObjectName(in_zone ? zone : room);
+  Module* module = level_.FindModule("mg_" + game);
+  const std::string stage = module ? module->GetInfo() : "";
+  return "ifo_" + game + (stage.empty() ? "" : "_" + stage);
 }

@@ -51,6 +51,10 @@ class Scenes {
   bool MiniGameHide(const std::string& name = "");
   // The one on the screen, if any.
   const std::string& GetCurrentMiniGame() const { return current_mg_; }
+  // "win_" and its name.
+  std::string GetMiniGameEvent() const;
+  // The text that tells how it is played.
+  std::string GetRules() const;
 
  private:
   const Value& Found(const std::string& scene) const;

@@ -8,6 +8,7 @@
 #include "game/core/analytics.h"
 #include "game/core/audio.h"
 #include "game/core/bonus_rooms.h"
+#include "game/core/buttons.h"
 #include "game/core/collectibles.h"
 #include "game/core/conversations.h"
 #include "game/core/cursors.h"
@@ -22,6 +23,7 @@
 #include "game/core/progress.h"
 #include "game/core/scenes.h"
 #include "game/core/traits.h"
+#include "game/core/tutorial.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/events.h"
 #include "game/framework/game.h"
@@ -64,6 +66,8 @@ struct Level::Parts {
   Interface interface { level };
   Controls controls{level};
   Hints hints{level};
+  Buttons buttons{level};
+  Tutorial tutorial{level};
   Stage stage{level};
   EnergyGate energy{level};
   Dialogs dialogs{level};
@@ -103,6 +107,8 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       interface(parts_->interface),
       controls(parts_->controls),
       hints(parts_->hints),
+      buttons(parts_->buttons),
+      tutorial(parts_->tutorial),
       stage(parts_->stage),
       energy(parts_->energy),
       dialogs(parts_->dialogs),
@@ -117,6 +123,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
   operations.Define("GotoSubRoom", [this](const auto& call) { navigation.GotoSubRoom(call[0]); });
   operations.Define("SetCursor", [this](const auto& call) { modes.SetCursor(call[0]); });
+  operations.Define("Send", [this](const auto& call) { engine.messages.Send(call[0]); });
   operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });
   controls.Init();
   DefineContentElements(*this);

@@ -15,6 +15,7 @@ class Achievements;
 class Analytics;
 class Audio;
 class BonusRooms;
+class Buttons;
 class Collectibles;
 class Controls;
 class Conversations;
@@ -43,6 +44,7 @@ class Scenes;
 class Stage;
 class Subroom;
 class Traits;
+class Tutorial;
 
 class Level {
  public:
@@ -87,6 +89,8 @@ class Level {
   Interface& interface;
   Controls& controls;
   Hints& hints;
+  Buttons& buttons;
+  Tutorial& tutorial;
   Stage& stage;  // plays lists of steps
   EnergyGate& energy;
   Dialogs& dialogs;

@@ -51,10 +51,14 @@ class Module {
   // The reset and the skip button, with the event "win_" and the mini-game's name.
   virtual void Reset(const std::string& /*event*/) {}
   virtual void Skip(const std::string& /*event*/) {}
+  // Solves the part in play of a puzzle that has several.
+  virtual void SkipPuzzlePart() {}
   // Joined to the key of the rules text, for a mini-game with several stages.
   virtual std::string GetInfo() { return ""; }
   // True when it plays something of its own first and then calls `repeat` for the hint.
   virtual bool AnmForHint(const Action& /*repeat*/) { return false; }
+  // The player has chosen how hard the step is; the choice is saved in "difficult" of the progress record.
+  virtual void ChangeDifficult(const std::string& /*event*/) {}
   // The answer to the message that asks whether to go on.
   virtual void see_continue(bool /*yes*/) {}
 

@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/core/analytics.h"
+#include "game/core/hints.h"
 #include "game/core/notes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
@@ -37,6 +38,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   if (!level_.IsMenu() && !dontsave) Record(room);
   SetMultiTouch(room);
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
+  level_.hints.DeleteHintFx();
   CloseSubRoomAll();
   level_.room.Switch(room);
   return true;
@@ -55,6 +57,7 @@ void Navigation::GotoStartRoom(const std::string& room) {
 
 void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
   if (std::find(zones_.begin(), zones_.end(), zone) != zones_.end()) return;
+  level_.hints.DeleteHintFx();
   zones_.push_back(zone);
   level_.events.CallRoomEventHandlers(zone);
   level_.subroom.Open({.zone = zone,

@@ -22,7 +22,7 @@ namespace {
 
 // Where a widget is there. The chapters show what was collected in every edition, the frame story only where
 // there are rooms to see it in.
-enum class In { ALL, COLLECTOR, CHAPTERS, BONUS, CHAPTERS_OR_BONUS };
+enum class In { ALL, COLLECTOR, MAIN_STORY, BONUS, CHAPTERS_OR_BONUS };
 
 bool IsWanted(const Level& level, In in) {
   const bool bonus = level.game.HasBonusRooms();
@@ -32,8 +32,8 @@ bool IsWanted(const Level& level, In in) {
       return true;
     case In::COLLECTOR:
       return level.engine.device.edition.collector;
-    case In::CHAPTERS:
-      return chapter;
+    case In::MAIN_STORY:
+      return level.plan.progress_type == "std";
     case In::BONUS:
       return bonus;
     case In::CHAPTERS_OR_BONUS:
@@ -59,7 +59,7 @@ const struct {
     {"InterfaceWidget_TaskPanel", 10},
     {"InterfaceWidget_Effects", 11},
     {"InterfaceWidget_BtnMap", 11},
-    {"InterfaceWidget_BtnCharinf", 11, In::CHAPTERS},
+    {"InterfaceWidget_BtnCharinf", 11, In::MAIN_STORY},
     {"InterfaceWidget_DialogHo", 16},
     {"InterfaceWidget_BtnLock", 0},
     {"InterfaceWidget_Lock", 1490},

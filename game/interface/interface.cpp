@@ -30,6 +30,7 @@ void Interface::WidgetAdd(const std::string& type, std::optional<double> z) {
 
 void Interface::Load() {
   for (const auto& [name, widget] : widgets_) widget->Load();
+  KeyUpdate();
 }
 
 void Interface::WidgetSetInput(const std::string& type, bool input) {

@@ -124,18 +124,25 @@ class Interface {
   void CharacterInfShow();
   void ShowAchievements(const std::string& achievement);
 
-  // --- Heads-up buttons; they do nothing as long as there are none.
-  void ButtonHintShow() {}
-  void ButtonHintHide() {}
-  void ButtonInfoShow() {}
-  void ButtonInfoHide() {}
-  void ButtonResetShow() {}
-  void ButtonResetHide() {}
-  void ButtonSkipShow() {}
-  void ButtonSkipHide() {}
-  void ButtonSkipReload(double) {}
-  double ButtonSkipGetTime() { return 0; }
-  double ButtonHintGetTime() { return 0; }
+  // --- Buttons of the heads-up display (interface_buttons.cpp)
+  void ButtonHintShow();
+  void ButtonHintHide();
+  // What is left of the recharge, as a part of the whole.
+  void ButtonHintReload(double part);
+  double ButtonHintGetTime() const;
+  void ButtonSkipShow();
+  void ButtonSkipHide();
+  void ButtonSkipReload(double part);
+  double ButtonSkipGetTime() const;
+  void ButtonResetShow();
+  void ButtonResetHide();
+  // The panel with the rules of a mini-game, in the place of the inventory bar.
+  void ButtonInfoShow(const std::string& rules);
+  void ButtonInfoHide();
+  // The card with a task, "findway"; `closed` runs when it has gone. An open card is only closed.
+  void DialogTaskShow(const std::string& task, const std::string& state, Action closed = {});
+  // The player has a new task.
+  void KeyTaskAdd(const std::string& task, Action closed = {});
 
   // --- Windows over everything else (interface_layout.cpp)
   void WindowShow(const WindowRequest& request);
@@ -146,6 +153,8 @@ class Interface {
  private:
   void ShowTasks(TaskList& list, const std::string& place, std::vector<HoTask> tasks);
   void HideTasks(TaskList& list);
+  // The task button can be clicked while there is a task.
+  void KeyUpdate();
 
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;

@@ -16,15 +16,15 @@ struct Squeezed {
   bool at_bottom = false;     // keeps standing on the lower edge of the screen
 };
 constexpr Squeezed SQUEEZED[] = {
-    {"int_button_menu", {}},
-    {"int_button_guide", {}},
-    {"int_button_hint", {}},
-    {"int_button_skip", {}},
-    {"int_button_info", 0},
+    {"int_button_menu", {}, true},
+    {"int_button_guide", {}, true},
+    {"int_button_hint", {}, true},
+    {"int_button_skip", {}, true},
+    {"int_button_info", 0, true},
     {"int_inventory", 0, true},
     {"int_taskpanel", 0, true},
-    {"int_button_map", 0},
-    {"int_button_charinf", 0},
+    {"int_button_map", 0, true},
+    {"int_button_charinf", 0, true},
     {"int_lock", 0},
     {"int_button_cd", 0},
     {"int_panel_notification", 0},

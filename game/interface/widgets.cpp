@@ -4,8 +4,11 @@
 
 #include "game/interface/blackbartext.h"
 #include "game/interface/bonus_cards.h"
+#include "game/interface/button_cd.h"
+#include "game/interface/button_info.h"
 #include "game/interface/button_lock.h"
 #include "game/interface/button_mini_ho.h"
+#include "game/interface/button_reset.h"
 #include "game/interface/character_inf.h"
 #include "game/interface/character_new.h"
 #include "game/interface/complex_inv.h"
@@ -14,9 +17,11 @@
 #include "game/interface/dialog_character.h"
 #include "game/interface/dialog_hint.h"
 #include "game/interface/dialog_ho.h"
+#include "game/interface/dialog_task.h"
 #include "game/interface/dialog_video.h"
 #include "game/interface/effects.h"
 #include "game/interface/frame_subroom.h"
+#include "game/interface/hud_button.h"
 #include "game/interface/inventory.h"
 #include "game/interface/lock.h"
 #include "game/interface/loupe.h"
@@ -25,10 +30,13 @@
 #include "game/interface/panel_notification.h"
 #include "game/interface/pause.h"
 #include "game/interface/popup.h"
+#include "game/interface/puzzlehelp.h"
+#include "game/interface/recharge_button.h"
 #include "game/interface/strategy_guide.h"
 #include "game/interface/taskheader.h"
 #include "game/interface/taskminipanel.h"
 #include "game/interface/taskpanel.h"
+#include "game/interface/tutorial_bubble.h"
 #include "game/interface/window.h"
 
 namespace {
@@ -38,20 +46,35 @@ std::unique_ptr<Widget> New(Level& level) {
   return std::make_unique<W>(level);
 }
 
+WidgetType SmallButton(const char* type, const char* name) {
+  return {type, name, [name](Level& level) { return std::make_unique<HudButton>(level, name); }};
+}
+
 const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
+    SmallButton("InterfaceWidget_BtnCharinf", "int_button_charinf"),
+    SmallButton("InterfaceWidget_BtnGuide", "int_button_guide"),
+    {"InterfaceWidget_BtnHint", ButtonHint::NAME, New<ButtonHint>},
+    {"InterfaceWidget_BtnInfo", ButtonInfo::NAME, New<ButtonInfo>},
     {"InterfaceWidget_Dialog", MessageBox::NAME, New<MessageBox>},
     {"InterfaceWidget_DialogCharacter", DialogCharacter::NAME, New<DialogCharacter>},
     {"InterfaceWidget_DialogVideo", DialogVideo::NAME, New<DialogVideo>},
     {"InterfaceWidget_Dialog_Hint", DialogHint::NAME, New<DialogHint>},
     {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
+    SmallButton("InterfaceWidget_BtnMap", "int_button_map"),
+    SmallButton("InterfaceWidget_BtnMenu", "int_button_menu"),
+    {"InterfaceWidget_BtnReset", ButtonReset::NAME, New<ButtonReset>},
+    {"InterfaceWidget_BtnSkip", ButtonSkip::NAME, New<ButtonSkip>},
     {"InterfaceWidget_ButtonMiniHo", ButtonMiniHo::NAME, New<ButtonMiniHo>},
+    SmallButton("InterfaceWidget_Button_Task", "int_button_task"),
+    {"InterfaceWidget_Change_Difficult", ButtonCd::NAME, New<ButtonCd>},
     {"InterfaceWidget_Character_Inf", CharacterInf::NAME, New<CharacterInf>},
     {"InterfaceWidget_Character_New", CharacterNew::NAME, New<CharacterNew>},
     {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
     {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
     {"InterfaceWidget_Deploy_Mini_Ho", DeployMiniHo::NAME, New<DeployMiniHo>},
     {"InterfaceWidget_DialogHo", DialogHo::NAME, New<DialogHo>},
+    {"InterfaceWidget_Dialog_Task", DialogTask::NAME, New<DialogTask>},
     {"InterfaceWidget_Effects", Effects::NAME, New<Effects>},
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
@@ -61,10 +84,12 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_PanelNotification", PanelNotification::NAME, New<PanelNotification>},
     {"InterfaceWidget_Pause", PauseCard::NAME, New<PauseCard>},
     {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
+    {"InterfaceWidget_PuzzleHelp", PuzzleHelp::NAME, New<PuzzleHelp>},
     {"InterfaceWidget_StrategyGuide", StrategyGuide::NAME, New<StrategyGuide>},
     {"InterfaceWidget_TaskHeader", TaskHeader::NAME, New<TaskHeader>},
     {"InterfaceWidget_TaskMiniPanel", TaskMiniPanel::NAME, New<TaskMiniPanel>},
     {"InterfaceWidget_TaskPanel", TaskPanel::NAME, New<TaskPanel>},
+    {"InterfaceWidget_Tutorial", TutorialBubble::NAME, New<TutorialBubble>},
     {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},
     {"InterfaceWidget_achievements", AchievementCard::NAME, New<AchievementCard>},
     {"InterfaceWidget_collectibles", CollectibleCard::NAME, New<CollectibleCard>},

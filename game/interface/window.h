@@ -29,6 +29,7 @@ class WindowStack : public Widget {
   // Nothing happens to a window that is not open.
   void Hide(const std::string& window);
   void Hide() override { Hide(GetTop()); }
+  void SkipClick() override { CloseTop(); }
 
   // The phone's back key: closes what lies on top, a window or another overlay, and tells whether there was
   // anything. The first player must be named, so that nobody gets past that window while there is none.

@@ -1,0 +1,25 @@
+// What the buttons of the heads-up display do. The hint is in `Hints`.
+#pragma once
+
+#include "engine/messages.h"
+
+class Level;
+class Module;
+
+class Buttons {
+ public:
+  explicit Buttons(Level& level);
+
+ private:
+  void ButtonMenu_Click();
+  void ButtonMap_Click();
+  void ButtonGuide_Click();
+  void ButtonTask_Click();
+  void ButtonReset_Click();
+  void ButtonSkip_Click(bool ready);
+  // Where the mini-game on the screen is played: a room, or a composite item's panel.
+  Module* MiniGameModule() const;
+
+  Level& level_;
+  Subscriptions subscriptions_;
+};

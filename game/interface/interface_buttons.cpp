@@ -1,0 +1,88 @@
+// The buttons of the heads-up display, and what belongs to them.
+#include "game/core/progress.h"
+#include "game/framework/level.h"
+#include "game/interface/button_info.h"
+#include "game/interface/button_reset.h"
+#include "game/interface/dialog_task.h"
+#include "game/interface/interface.h"
+#include "game/interface/recharge_button.h"
+
+namespace {
+
+constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
+constexpr const char* NO_TASK = "none";
+
+}  // namespace
+
+void Interface::ButtonHintShow() {
+  if (auto* button = Find<ButtonHint>()) button->Show();
+}
+
+void Interface::ButtonHintHide() {
+  if (auto* button = Find<ButtonHint>()) button->Hide();
+}
+
+void Interface::ButtonHintReload(double part) {
+  if (auto* button = Find<ButtonHint>()) button->Reload(part);
+}
+
+double Interface::ButtonHintGetTime() const {
+  const auto* button = Find<ButtonHint>();
+  return button ? button->GetTime() : 0;
+}
+
+void Interface::ButtonSkipShow() {
+  if (auto* button = Find<ButtonSkip>()) button->Show();
+}
+
+void Interface::ButtonSkipHide() {
+  if (auto* button = Find<ButtonSkip>()) button->Hide();
+}
+
+void Interface::ButtonSkipReload(double part) {
+  if (auto* button = Find<ButtonSkip>()) button->Reload(part);
+}
+
+double Interface::ButtonSkipGetTime() const {
+  const auto* button = Find<ButtonSkip>();
+  const bool replay = level_.progress.current == "scr";
+  return button && !replay ? button->GetTime() : 0;
+}
+
+void Interface::ButtonResetShow() {
+  if (auto* button = Find<ButtonReset>()) button->Show();
+}
+
+void Interface::ButtonResetHide() {
+  if (auto* button = Find<ButtonReset>()) button->Hide();
+}
+
+void Interface::ButtonInfoShow(const std::string& rules) {
+  WidgetSetInput(INVENTORY, false);
+  WidgetSetVisible(INVENTORY, false, true);
+  if (auto* panel = Find<ButtonInfo>()) panel->Show(rules);
+}
+
+void Interface::ButtonInfoHide() {
+  WidgetSetInput(INVENTORY, true);
+  WidgetSetVisible(INVENTORY, true, true);
+  if (auto* panel = Find<ButtonInfo>()) panel->Hide();
+  DialogHide();
+}
+
+// --- The player's task
+
+void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action closed) {
+  if (auto* card = Find<DialogTask>()) card->Toggle(task, state, std::move(closed));
+}
+
+void Interface::KeyTaskAdd(const std::string& task, Action closed) {
+  level_.kx_global["task_current"] = task;
+  KeyUpdate();
+  DialogTaskShow(task, "new_task", std::move(closed));
+}
+
+void Interface::KeyUpdate() {
+  const bool has_task = Read(level_.kx_global, "task_current", NO_TASK) != NO_TASK;
+  level_.scene.Set("obj_int_button_task", {.alp = has_task ? 1 : 0.5, .input = has_task});
+}

@@ -1,0 +1,27 @@
+// A card for a puzzle of several parts: a few words of help, and a button that solves the part in play. The
+// button has a recharge of its own.
+#pragma once
+
+#include <string>
+
+#include "game/interface/widget.h"
+
+class PuzzleHelp : public Widget {
+ public:
+  static constexpr const char* NAME = "int_puzzlehelp";
+  explicit PuzzleHelp(Level& level) : Widget(level, NAME) {}
+  void Init(double z) override;
+
+  void Show(const std::string& text, Vec place = {512, 384});
+  void Hide() override;
+
+  // Starts a recharge of which that part is left.
+  void Reload(double part);
+  double GetTimeRemain() const;
+
+ private:
+  void SkipPart();
+  void FillRing();
+
+  bool shown_ = false;
+};
