@@ -35,6 +35,7 @@ class AwardsTest : public testing::Test {
   }
   void PlayAgainFromTheStart() {
     level().profiles.ProgressReset("std", true);
+    level().kx_global["see_tutorial"]["state"]["no"] = -1;  // who begins anew would get explanations anew
     Run("switch sample");
     level().interface.BBTHide();
     Run("settle");

@@ -153,6 +153,7 @@ std::string Driver::Start(Words& words) {
   Engine::Setup setup{.data = DataFolder(), .profiles = ""};
   Edition edition;
   std::string platform = "pc", level, param, word;
+  bool tutorial = false;
   unsigned seed = 1;
   while (words >> word) {
     if (word == "--edition") {
@@ -167,6 +168,8 @@ std::string Driver::Start(Words& words) {
       std::istringstream(Word(words)) >> setup.screen.width >> x >> setup.screen.height;
     } else if (word == "--profiles") {
       setup.profiles = Word(words);
+    } else if (word == "--tutorial") {
+      tutorial = true;
     } else if (word == "--seed") {
       seed = unsigned(Number(words));
     } else if (level.empty()) {
@@ -197,6 +200,7 @@ std::string Driver::Start(Words& words) {
   all.insert(all.end(), levels.begin(), levels.end());
   game_ = std::make_unique<Game>(*engine_, std::move(all));
   game_->Start(level, param);
+  if (!tutorial && !game_->level().IsMenu()) game_->level().kx_global["see_tutorial"]["state"]["no"] = -1;
   Step(1);
   return "";
 }

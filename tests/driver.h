@@ -2,7 +2,7 @@
 // screen. A command a line; each answers with one line, "ok ..." or "error ..." and the reason.
 //
 //   start [--edition collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768] [--profiles DIR]
-//         [--seed N] [LEVEL [PARAM]]
+//         [--seed N] [--tutorial] [LEVEL [PARAM]]      (without it, nobody explains the game)
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 120 s)
 //   click OBJECT      press X Y           hover OBJECT          drag OBJECT TARGET
 //   type TEXT         key NAME

@@ -364,7 +364,8 @@ TEST_F(PanelTest, EachWayOfClosingCompletesTheItemOnceAndLeavesItsMiniGame) {
     for (const bool done : {false, true, true}) {
       progress.Entry("use_seal")["done"] = done;
       Open();
-      scenes.MiniGameShow("box_lock");
+      // During a mini-game its rules lie over the bar.
+      if (way != "the item again") scenes.MiniGameShow("box_lock");
       close();
       EXPECT_EQ(scenes.GetCurrentMiniGame(), "") << way;
       EXPECT_EQ(interface().GetCurrentInv(), "") << way;

@@ -116,7 +116,7 @@ TEST_F(House, AClickWhileThePlaceChangesDoesNothing) {
     EXPECT_EQ(Run("zones"), zones);
   }
   EXPECT_EQ(Run("room"), "rm_cellar");
-  Run("press 900 700");
+  Run("press 900 600");
   Run("settle");
   EXPECT_EQ(Run("zones"), "");
   Run("click gzz_chest_rm_cellar");

@@ -92,6 +92,7 @@ TEST_F(OverlaysTest, TheRoomIsPlayableAfterAnyOrderOfOpeningAndClosing) {
       game.level().conversations.DialogCharacterChoiceClk(0);
     }
     Do("settle");
+    while (!interface().HideInt().empty()) Do("settle");  // what a press on a button has opened
     EXPECT_EQ(Do("windows"), "ok") << "seed " << seed;
     EXPECT_FALSE(game.level().input_lock.IsLocked());
     EXPECT_EQ(closed, opened);
