@@ -148,6 +148,21 @@ TEST_F(OverlaysTest, GatesLightUpAndNameTheirPlace) {
   EXPECT_EQ(Get("obj_int_popup_impl", "visible"), "false");
 }
 
+TEST_F(OverlaysTest, TooltipsStayOnTheScreen) {
+  for (const Vec pointer : {Vec{2, 2}, {1022, 2}, {2, 766}, {1022, 766}, {500, 300}}) {
+    game.engine().input.Move(pointer);
+    interface().PopupShow("A tooltip that is rather long");
+    Do("wait 0.7");
+    const Vec middle = scene().PositionIn("obj_int_popup_impl"), half = scene().Size("grd_int_popup") * 0.5;
+    EXPECT_GE(middle.x - half.x, 0);
+    EXPECT_LE(middle.x + half.x, 1024);
+    EXPECT_GE(middle.y - half.y, 0);
+    EXPECT_LE(middle.y + half.y, 768);
+    interface().PopupHide();
+    Do("settle");
+  }
+}
+
 TEST_F(OverlaysTest, AZoneHasItsFrameAndItsCloseButton) {
   for (int time = 0; time < 2; ++time) {
     Do("click gzz_kitchen_cupboard");
