@@ -169,7 +169,7 @@ TEST_F(OverlaysTest, AZoneHasItsFrameAndItsCloseButton) {
     Do("settle");
     const Vec zone = scene().Size("zz_cupboard"), frame = scene().Size("grd_int_frame_subroom_zz_cupboard");
     EXPECT_EQ(frame, (Vec{std::max(276.0, zone.x + 20), std::max(276.0, zone.y + 22)}));
-    game.level().navigation.CloseSubRoom();
+    Do("click obj_int_frame_subroom_button_zz_cupboard");
     Do("settle");
     EXPECT_EQ(Do("zones"), "ok");
     EXPECT_FALSE(scene().Exists("int_frame_subroom_zz_cupboard"));

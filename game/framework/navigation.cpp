@@ -11,6 +11,7 @@
 #include "game/framework/level.h"
 #include "game/framework/names.h"
 #include "game/framework/room.h"
+#include "game/interface/interface.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   SetMultiTouch(room);
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
   level_.hints.DeleteHintFx();
+  level_.interface.DialogHintHide();
   CloseSubRoomAll();
   level_.room.Switch(room);
   return true;
