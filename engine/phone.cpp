@@ -43,6 +43,10 @@ void Phone::LogEvent(const std::string& event, const Value& record) {
   if (on_event) on_event(event, record);
 }
 
+void Phone::UpdateNotifications(const Value& record) {
+  if (on_notifications) on_notifications(record);
+}
+
 std::string Phone::EnergyKind() const { return device_.edition.free_to_play ? "energy" : "none"; }
 
 int Phone::EnergyCost(const std::string&) const { return device_.edition.free_to_play ? STEP_COST : 0; }

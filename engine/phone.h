@@ -25,6 +25,10 @@ class Phone {
   void LogEvent(const std::string& event, const Value& record = Value::object());
   std::function<void(const std::string& event, const Value& record)> on_event;
 
+  // Reminders to show while the game is closed: {events}, each {type, time, header}. A computer shows none.
+  void UpdateNotifications(const Value& record);
+  std::function<void(const Value& record)> on_notifications;
+
   // --- Energy. In the free-to-play edition every action costs some, and it comes back with time, also while
   // the game is closed. "Event_EnergyUpdate" tells of each change. In the other editions everything is free.
   static constexpr int MAX_ENERGY = 500;
@@ -33,6 +37,7 @@ class Phone {
   int Energy() const { return energy_; }
   int EnergyCost(const std::string& kind) const;
   double SecondsToEnergy() const;  // until the next unit comes back, -1 when none is missing
+  double seconds_to_free_energy = 0;  // when the platform gives some away
   // Whether the balance covers an action of the kind ("get", "hint", "openho" ...); takes the cost, unless it
   // is only asked. The action and the place say what the player does where.
   bool CheckEnergy(const std::string& kind, const std::string& action, const std::string& place,

@@ -77,6 +77,23 @@ void Analytics::EventDone(const std::string& event) {
   if (kind == "win") ReportMiniGame();
 }
 
+bool Analytics::IsAllProgressDone() {
+  for (const char* story : {"std", "ext"}) {
+    const Value* common = level_.progress.Find(story, "common");
+    if (!common || !Read(*common, "gamewin", false)) return false;
+  }
+  // Beside the awards stand the counts that lead to them.
+  int awards = 0;
+  for (const auto& [name, award] : level_.kx_global["achievements"].items()) {
+    if (!award.is_object() || !award.contains("done")) continue;
+    if (!Read(award, "done", false)) return false;
+    ++awards;
+  }
+  if (awards == 0) return false;
+  level_.engine.phone.LogEvent("EndContent");
+  return true;
+}
+
 void Analytics::ReportMilestone(const std::string& event, const std::string& progress_type) {
   const Value* common = level_.progress.Find(progress_type, "common");
   if (!common) return;

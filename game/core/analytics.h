@@ -14,6 +14,9 @@ class Analytics {
   // A step of the story was taken.
   void EventDone(const std::string& event);
 
+  // Whether both stories are over and every award is won; tells the platform, each time anew.
+  bool IsAllProgressDone();
+
   // The seconds since a hidden-object scene ("ho_attic") or a mini-game was entered first. The clock of a
   // scene ends there; that of a mini-game stands still until it is entered again.
   double StopTimer(const std::string& scene);

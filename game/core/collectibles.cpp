@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/core/achievements.h"
+#include "game/core/analytics.h"
 #include "game/core/audio.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
@@ -106,6 +107,7 @@ void Collectibles::Remember(const Thing& thing) {
     if (auto* card = level_.interface.Find<MorphCard>()) card->Show(int(taken.size()));
   }
   level_.achievements.Count(thing.of->counter);
+  level_.analytics.IsAllProgressDone();
 }
 
 // --- In the room

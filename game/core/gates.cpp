@@ -4,6 +4,7 @@
 #include "game/framework/operations.h"
 #include "game/interface/fades.h"
 #include "game/interface/interface.h"
+#include "game/phone/exit_lights.h"
 
 void Gates::Init() {
   level_.operations.Define("GateMouseEnter",
@@ -17,13 +18,13 @@ std::string Gates::Highlight(const std::string& gate) const {
 
 void Gates::GateMouseEnter(const std::string& gate, const std::string& cursor, const std::string& text) {
   level_.SetCursor(cursor.empty() ? "CURSOR_DEFAULT" : cursor);
-  FadeTo(level_.scene, Highlight(gate), 1);
+  if (!level_.exit_lights.Has(gate)) FadeTo(level_.scene, Highlight(gate), 1);
   if (!text.empty()) PopupShow(text);
 }
 
 void Gates::GateMouseLeave(const std::string& gate) {
   level_.SetCursor("CURSOR_DEFAULT");
-  FadeTo(level_.scene, Highlight(gate), 0);
+  if (!level_.exit_lights.Has(gate)) FadeTo(level_.scene, Highlight(gate), 0);
   PopupHide();
 }
 

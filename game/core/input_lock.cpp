@@ -1,5 +1,6 @@
 #include "game/core/input_lock.h"
 
+#include "game/core/delays.h"
 #include "game/framework/level.h"
 
 namespace {
@@ -19,6 +20,14 @@ void InputLock::CustomLock(bool on, const std::string& name) {
     level_.scene.Clone(BLOCKER, suffix, BLOCKERS);
   }
   level_.scene.Set(blocker, {.input = on});
+}
+
+void InputLock::LockFor(double seconds, Action end) {
+  CustomLock(true, "moment");
+  level_.delays.DelayFunc(seconds, [this, end = std::move(end)] {
+    CustomLock(false, "moment");
+    if (end) end();
+  });
 }
 
 bool InputLock::IsLocked() const {

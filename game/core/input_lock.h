@@ -4,6 +4,8 @@
 
 #include <string>
 
+#include "engine/scene.h"
+
 class Level;
 
 class InputLock {
@@ -12,6 +14,9 @@ class InputLock {
 
   void Lock(bool on);
   void CustomLock(bool on, const std::string& name);
+  // For the time in which a button shows that it was pressed; a second press reaches nothing. When several
+  // run at once, the first that ends gives the input back.
+  void LockFor(double seconds, Action end = {});
   // Whether any of them is on.
   bool IsLocked() const;
 

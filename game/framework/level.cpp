@@ -36,6 +36,8 @@
 #include "game/interface/controls.h"
 #include "game/interface/interface.h"
 #include "game/phone/energy_gate.h"
+#include "game/phone/exit_lights.h"
+#include "game/phone/port.h"
 
 struct Level::Parts {
   explicit Parts(Level& level) : level(level), engine(level.engine) {}
@@ -52,7 +54,7 @@ struct Level::Parts {
   Modes modes{level};
   Analytics analytics{level};
   InputLock input_lock{level};
-  Audio audio{level, engine.sound};
+  Audio audio{level, level.engine.sound};
   Conversations conversations{level};
   CutScenes cut_scenes{level};
   Delays delays{level};
@@ -70,6 +72,8 @@ struct Level::Parts {
   Tutorial tutorial{level};
   Stage stage{level};
   EnergyGate energy{level};
+  Port port{level};
+  ExitLights exit_lights{level};
   Dialogs dialogs{level};
   Profiles profiles{level};
   Traits traits{level};
@@ -111,6 +115,8 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       tutorial(parts_->tutorial),
       stage(parts_->stage),
       energy(parts_->energy),
+      port(parts_->port),
+      exit_lights(parts_->exit_lights),
       dialogs(parts_->dialogs),
       profiles(parts_->profiles),
       traits(parts_->traits) {
@@ -137,6 +143,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   subroom.Init();
   interface.Init();
   scenes.Init();
+  port.Init();
 }
 
 Level::~Level() = default;

@@ -25,6 +25,7 @@ class Dialogs;
 class EnergyGate;
 class Engine;
 class Events;
+class ExitLights;
 class Game;
 class Gates;
 class Hints;
@@ -36,6 +37,7 @@ class Module;
 class Navigation;
 class Notes;
 class Operations;
+class Port;
 class Profiles;
 class Progress;
 class Room;
@@ -93,6 +95,8 @@ class Level {
   Tutorial& tutorial;
   Stage& stage;  // plays lists of steps
   EnergyGate& energy;
+  Port& port;  // the phone platform, as far as the game talks to it
+  ExitLights& exit_lights;
   Dialogs& dialogs;
   Profiles& profiles;
   Traits& traits;

@@ -2,26 +2,47 @@
 
 #include "engine/engine.h"
 #include "game/core/modes.h"
+#include "game/framework/dialogs/dialogs.h"
+#include "game/framework/dialogs/start_game.h"
+#include "game/framework/game.h"
 #include "game/framework/level.h"
 #include "game/framework/navigation.h"
 #include "game/framework/profiles.h"
+#include "game/framework/room.h"
 
 namespace {
 
 std::string FirstRoom(const Level& level) {
-  if (level.param == "mysteryroom") return "rm_mysteryroom";
-  if (!level.param.empty()) return "rm_menu";
-  const bool download =
-      level.engine.device.platform == "android" && level.engine.phone.expansion == "download";
-  return download ? "rm_obb" : "rm_intro";
+  if (level.param.empty()) return "rm_intro";
+  return level.param == "mysteryroom" ? "rm_mysteryroom" : "rm_menu";
+}
+
+// What has to be settled before the player can do anything in the main menu.
+void CheckPlayer(Level& level) {
+  if (level.param.empty()) {
+    level.room.BeforeOpen("rm_menu", [&level] { level.profiles.CheckForceFullScreen(); });
+  } else if (level.param == Game::DAMAGED) {
+    level.room.BeforeOpen("rm_menu", [&level] { level.profiles.ProfileSet(level.engine.store.Current()); });
+  }
 }
 
 }  // namespace
 
 void MenuLoad(Level& level) {
-  level.profiles.Load();
+  // A new player finds the defaults.
+  if (!level.profiles.Load()) level.profiles.ProfileInit();
   level.LoadModules(level.plan.name, level.plan.modules);
   level.SetCursor("CURSOR_DEFAULT");
+  CheckPlayer(level);
   level.navigation.GotoRoom(FirstRoom(level));
   level.modes.UpdatePerformanceMode();
+}
+
+void MenuPlay(Level& level) {
+  const Value& bar = level.kx_global["progress"]["bar"]["common"];
+  const bool is_new = !Read(bar, "gamestart", false) && !Read(bar, "gamewin", false);
+  if (!is_new) return level.dialogs.DialogWindowShow("playchoice");
+  level.kx_global["currentprogress"] = "bar";
+  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
+  level.dialogs.DialogWindowShow("gamemode", "newgame");
 }

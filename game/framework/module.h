@@ -62,6 +62,9 @@ class Module {
   // The answer to the message that asks whether to go on.
   virtual void see_continue(bool /*yes*/) {}
 
+  // The back key of a phone, when nothing lies over the room; false for a room without a way back of its own.
+  virtual bool GoBack() { return false; }
+
   // An inventory item was dropped on the scene. True when the drop applied.
   virtual bool UseItem(const std::string& /*item*/) { return false; }
   // Takes the item of the event, as a click on it would. False when it is not of this module.

@@ -12,6 +12,8 @@
 #include "game/framework/names.h"
 #include "game/framework/room.h"
 #include "game/interface/interface.h"
+#include "game/phone/energy_gate.h"
+#include "game/phone/exit_lights.h"
 
 namespace {
 
@@ -23,24 +25,19 @@ Navigation::Navigation(Level& level) : level_(level), subscriptions_(level.engin
   subscriptions_.On("Event_FrameSubroom_Click", [this](const Value&) { CloseSubRoom(); });
 }
 
-bool Navigation::PassesEnergyGate(const std::string& room) {
-  if (GetObjectPrefix(room) != "ho" || level_.engine.phone.EnergyKind() != "energy") return true;
-  const bool allowed = level_.engine.phone.CheckEnergy("openho", "openho", room, false);
-  // A level that resumes in a scene enters it in any case.
-  return allowed || level_.room.GetCurrent().empty();
-}
-
 bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   if (!level_.scene.Exists(room)) {
     level_.engine.Trace("There is no room called " + room);
     return false;
   }
-  if (!PassesEnergyGate(room)) return false;
+  if (GetObjectPrefix(room) == "ho" && !level_.energy.OpenHo(room)) return false;
   if (!level_.IsMenu() && !dontsave) Record(room);
   SetMultiTouch(room);
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
   level_.hints.DeleteHintFx();
   level_.interface.DialogHintHide();
+  level_.exit_lights.GrmLightOn(room);
+  level_.interface.PopupHide();
   CloseSubRoomAll();
   level_.room.Switch(room);
   return true;
@@ -61,6 +58,7 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
   if (std::find(zones_.begin(), zones_.end(), zone) != zones_.end()) return;
   level_.hints.DeleteHintFx();
   zones_.push_back(zone);
+  level_.interface.PopupHide();
   level_.events.CallRoomEventHandlers(zone);
   level_.subroom.Open({.zone = zone,
                        .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
@@ -72,6 +70,7 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
 
 void Navigation::CloseSubRoom() {
   const std::string zone = GetCurrentSubRoom();
+  level_.interface.PopupHide();
   if (level_.subroom.Close(zone)) std::erase(zones_, zone);
 }
 

@@ -49,7 +49,6 @@ class Navigation {
                 const std::string& parent = "") const;
 
  private:
-  bool PassesEnergyGate(const std::string& room);
   void Record(const std::string& room);
 
   Level& level_;

@@ -105,6 +105,7 @@ void Profiles::ProfileSet(const std::string& name, bool is_new) {
   ProfileInit();
   if (!is_new) ProfileCheck();
   level_.engine.store.SaveAll();
+  level_.engine.messages.Send("Event_Profile_Set");
 }
 
 bool Profiles::Load() {

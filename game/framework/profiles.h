@@ -22,6 +22,7 @@ class Profiles {
   void ProgressReset(const std::string& type, bool keep_win = false);
 
   // Makes the player current: one that is new starts with fresh defaults, any other goes on where he was.
+  // Then everybody hears "Event_Profile_Set".
   void ProfileSet(const std::string& name, bool is_new = false);
   // The saved state of the current player, with whatever an older version of the game did not know. False
   // when there is none.

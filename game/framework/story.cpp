@@ -135,6 +135,7 @@ bool LoadProgress(Level& level) {
   const LevelPlan& plan = level.plan;
   level.kx_global["currentprogress"] = level.progress.current = plan.progress_type;
   level.progress.Common()["chapter"] = plan.name;
+  level.progress.Common()["gamestart"] = true;
   if (const CheatKey* key = level.game.FindCheatKey(level.param)) JumpTo(level, *key);
   return true;
 }

@@ -94,6 +94,14 @@ void ExpandButton(pugi::xml_node element, const std::string& look, const std::st
   MoveChildren(element, button);
 }
 
+void ExpandSign(pugi::xml_node element) {
+  const std::string name = Take(element, "name"), picture = element.attribute("picture").value();
+  const pugi::xml_node sign = Outermost(
+      element, "obj", name, {{"enter", "DialogButtonMouseEnter"}, {"leave", "DialogButtonMouseLeave"}});
+  Add(sign, "spr", "spr_" + name + "_focus", {{"picture", picture + "-focus"}, {"alp", "0"}});
+  MoveChildren(element, sign);
+}
+
 // A box or, for one of several, a ring; `empty` is its picture without the mark.
 void ExpandCheck(pugi::xml_node element, const std::string& look, const std::string& empty) {
   const std::string name = Take(element, "name"), text = Take(element, "text");
@@ -166,6 +174,7 @@ void Controls::DefineElements() {
   elements["key"] = [](pugi::xml_node element) {
     ExpandButton(element, "key_wide", "0 16 96 112 / 0 52", {52, 52});
   };
+  elements["sign"] = ExpandSign;
   elements["check"] = [](pugi::xml_node element) { ExpandCheck(element, "check", "check_off"); };
   elements["radio"] = [](pugi::xml_node element) { ExpandCheck(element, "radio", "radio"); };
   elements["slider"] = [this](pugi::xml_node element) {

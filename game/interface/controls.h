@@ -1,3 +1,4 @@
+// clang-format off
 // The controls that windows and panels are made of, and their look under the pointer. Scene data writes each
 // as one element:
 //
@@ -5,12 +6,14 @@
 //   <check name="dialog_options_cursor" at="20 90" width="240" text="str_dialog_options_cursor" press="..."/>
 //   <radio .../>      the same, round, for one of several
 //   <slider name="dialog_options_mus" at="-40 -60" travel="165" text="str_dialog_options_mus"/>
-//   <key name="wnd_dialog_addprofile_q" at="-252 -14" literal="q" press="..."/>      of a keyboard on the
-//   screen <frame name="dialog_options" size="640 560"/>      with the picture and the cuts of another frame,
-//   if wanted <title name="txt_dialog_options_title" at="0 -220" text="str_dialog_options_title"/>
+//   <key name="wnd_dialog_addprofile_q" at="-252 -14" literal="q" press="..."/>      of a keyboard on the screen
+//   <sign name="menu_but_quit" at="146 658" picture="quit" press="..."/>      painted; lit up it is "quit-focus"
+//   <frame name="dialog_options" size="640 560"/>      with the picture and the cuts of another frame, if wanted
+//   <title name="txt_dialog_options_title" at="0 -220" text="str_dialog_options_title"/>
 //
 // A button is centred on its place, a check box and a slider begin there. Whatever else stands in the
 // element, attributes or children, goes to the object that has its name.
+// clang-format on
 #pragma once
 
 #include <map>

@@ -68,7 +68,7 @@ void StrategyGuide::Init(double z) {
   BindHover(level, LARGE, "", "CURSOR_DOWN");
 }
 
-void StrategyGuide::Show(int page) {
+bool StrategyGuide::IsWritten() {
   if (!read_) {
     const auto trace = [this](const std::string& fault) { level.engine.Trace(fault); };
     const std::string language = level.engine.phone.language, folder = level.engine.setup.data;
@@ -76,7 +76,11 @@ void StrategyGuide::Show(int page) {
     if (guide_.pages.empty()) guide_ = ReadGuide(folder, "assets/guide/guide", language, trace);
     read_ = true;
   }
-  if (IsShown() || guide_.pages.empty()) return;
+  return !guide_.pages.empty();
+}
+
+void StrategyGuide::Show(int page) {
+  if (IsShown() || !IsWritten()) return;
   page_ = std::clamp(page, 0, int(guide_.pages.size()));
   Fill();
   level.audio.PlayAudio("sfx", "common/audio/aud_guide_journal_open");

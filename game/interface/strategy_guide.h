@@ -11,6 +11,7 @@ class StrategyGuide : public ScreenView {
   explicit StrategyGuide(Level& level);
 
   void Init(double z) override;
+  bool IsWritten();
   // Page 0 is the contents. Nothing happens when no guide is written.
   void Show(int page);
 

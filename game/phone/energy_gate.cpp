@@ -1,12 +1,76 @@
 #include "game/phone/energy_gate.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
+#include "game/core/items.h"
+#include "game/core/progress.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
+#include "game/framework/navigation.h"
 #include "game/framework/room.h"
+#include "game/phone/port.h"
 
-bool EnergyGate::CheckEnergy(const std::string& action, bool only_ask) {
-  const std::string prefix = GetObjectPrefix(action);
-  return level_.engine.phone.CheckEnergy(prefix.empty() ? action : prefix, action, level_.room.GetCurrent(),
-                                         only_ask);
+namespace {
+
+// The part before the underscore, or the whole word.
+std::string KindOf(const std::string& action) { return action.substr(0, action.find('_')); }
+
+}  // namespace
+
+bool EnergyGate::CheckEnergy(const std::string& action, bool just_check) {
+  const std::string kind = KindOf(action);
+  const bool is_about_room = kind == "hint" || kind == "openho" || kind == "resetmg";
+  const std::string reported = is_about_room ? CurrentRoom() : action;
+  const std::string place = "location:" + level_.room.GetCurrent() + ", step:" + GetLastTriggerNotDone();
+  if (kind == "openho" && IsPaid(reported, place)) return true;
+
+  Phone& phone = level_.engine.phone;
+  const bool allowed = phone.CheckEnergy(kind, reported, place, just_check);
+  if (!allowed && !just_check) {
+    level_.items.HideDeployInv();
+    level_.port.Show("tutorial", phone.TutorialStep() == 2 ? "3" : "2");
+  } else {
+    phone.LogEvent("virtualCurrencyPayment", {{"purchaseId", GetObjectName(reported)},
+                                              {"purchaseType", kind},
+                                              {"purchaseAmount", 1},
+                                              {"purchasePrice", 10},
+                                              {"purchaseCurrency", "energy"}});
+  }
+  return allowed;
+}
+
+bool EnergyGate::OpenHo(const std::string& scene) {
+  if (level_.engine.phone.EnergyKind() != "energy") return true;
+  Value& openho = level_.kx_global["openho"];
+  if (openho.is_null()) openho = {{"open_status", "closed"}, {"previous_ho_name", "empty"}};
+  openho["next_step_name"] = scene;
+  if (!level_.room.GetCurrent().empty()) return CheckEnergy("openho");
+  if (CheckEnergy("openho", true)) CheckEnergy("openho");
+  return true;
+}
+
+// Otherwise keeps in mind what is entered now, and whether it is paid for with this.
+bool EnergyGate::IsPaid(const std::string& room, const std::string& place) {
+  Value& openho = level_.kx_global["openho"];
+  const std::string next = Read(openho, "next_step_name", "");
+  if (Read(openho, "open_status", "") == "opened" && next == Read(openho, "previous_ho_name", ""))
+    return true;
+  const bool covered = level_.engine.phone.CheckEnergy("openho", room, place, true);
+  openho["open_status"] = covered ? "opened" : "closed";
+  openho["previous_ho_name"] = next;
+  return false;
+}
+
+std::string EnergyGate::CurrentRoom() const {
+  const std::string& recorded = level_.navigation.GetCurrentRoom();
+  const std::string& shown = level_.room.GetCurrent();
+  return !recorded.empty() ? recorded : !shown.empty() ? shown : "empty";
+}
+
+std::string EnergyGate::GetLastTriggerNotDone() const {
+  const auto& steps = level_.plan.progress;
+  const auto next = std::ranges::find_if(
+      steps, [&](const ProgressRow& step) { return !level_.progress.IsEventDone(step.event); });
+  return next == steps.end() ? "not_progress" : next->event;
 }

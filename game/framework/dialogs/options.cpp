@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/core/audio.h"
+#include "game/core/bonus_rooms.h"
 #include "game/core/modes.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/dialogs/gamemode.h"
@@ -66,7 +67,7 @@ void OptionsDialog::ButtonMouseDown(const std::string& button, const std::string
   } else if (button == "gamemode") {
     level.dialogs.DialogWindowShow("gamemode", "options");
   } else if (button == "credits") {
-    level.navigation.GotoRoom("rm_credits", true);
+    level.bonus_rooms.EnterBonusRm("rm_credits");
     Close("right");
   } else {
     if (button == "cancel") Restore();

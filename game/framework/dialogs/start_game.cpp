@@ -19,7 +19,9 @@ void StartGame(Level& level, bool with_film) {
     common["gamestart"] = true;
     level.input_lock.Lock(false);
     level.engine.phone.LogEvent("PlayDown");
-    level.game.LevelSwitch(Read(common, "chapter", type));
+    std::string chapter = Read(common, "chapter", type);
+    if (!level.game.FindPlan(chapter)) chapter = "sample";  // stands in until the story is there
+    level.game.LevelSwitch(chapter);
   };
   if (!with_film) return start();
   level.input_lock.Lock(true);

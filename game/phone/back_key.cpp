@@ -1,0 +1,34 @@
+#include "game/phone/back_key.h"
+
+#include "engine/engine.h"
+#include "game/core/input_lock.h"
+#include "game/framework/level.h"
+#include "game/framework/module.h"
+#include "game/framework/navigation.h"
+#include "game/framework/room.h"
+#include "game/interface/dialog_video.h"
+#include "game/interface/interface.h"
+
+BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
+  if (level.engine.device.platform != "android") return;
+  subscriptions_.On("Event_Android_BackPressed", [this](const Value&) { AndroidBackPressed(); });
+}
+
+void BackKey::AndroidBackPressed() {
+  auto* windows = level_.interface.Find<WindowStack>();
+  // Somebody has to play: the question for a name stays.
+  if (level_.engine.store.Status() == ProfileStatus::NONE) {
+    if (windows) windows->GetIntShown(true);
+    return;
+  }
+  if (!is_enabled) return;
+  level_.input_lock.Lock(false);
+  if (windows && windows->GetIntShown()) return;
+  if (auto* video = level_.interface.Find<DialogVideo>(); video && !video->GetDialogVideoActive().empty()) {
+    return video->SkipClick();
+  }
+  if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
+
+  Module* module = level_.FindModule(level_.room.GetCurrent());
+  if (module && !module->GoBack() && !level_.IsMenu()) level_.engine.messages.Send("Event_ButtonMenu_Click");
+}

@@ -1,0 +1,21 @@
+// The back key of a phone: a step back through whatever the player has opened, and in the end the question
+// whether to leave. In a room of the game it opens the menu.
+#pragma once
+
+#include "engine/messages.h"
+
+class Level;
+
+class BackKey {
+ public:
+  explicit BackKey(Level& level);
+
+  void AndroidBackPressed();
+
+  // Off while the player has to wait for something.
+  bool is_enabled = true;
+
+ private:
+  Level& level_;
+  Subscriptions subscriptions_;
+};

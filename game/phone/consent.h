@@ -1,0 +1,14 @@
+// Asks a new player on a phone whether the game may keep data about him. The only way on is to accept.
+#pragma once
+
+#include "game/framework/dialogs/dialog.h"
+
+class ConsentDialog : public Dialog {
+ public:
+  static constexpr const char* NAME = "gdpr";
+  explicit ConsentDialog(Level& level) : Dialog(level, NAME) {}
+
+  void Open(const std::string&) override {}
+  // Accepts, and tells "Event_Consent_Accepted".
+  void ButtonMouseDown(const std::string&, const std::string&) override;
+};

@@ -1,0 +1,100 @@
+#include "game/phone/port.h"
+
+#include <numbers>
+
+#include "engine/engine.h"
+#include "engine/scenefile.h"
+#include "game/framework/dialogs/dialogs.h"
+#include "game/framework/level.h"
+#include "game/framework/navigation.h"
+#include "game/framework/room.h"
+#include "game/interface/fades.h"
+#include "game/phone/consent.h"
+#include "game/phone/notifications.h"
+
+namespace {
+
+constexpr double DEPTH = 9980;
+constexpr const char *LOADING = "port_loading", *WHEEL = "spr_port_loading";
+constexpr double TURN_SECONDS = 2;
+
+}  // namespace
+
+Port::Port(Level& level) : back_key(level), level_(level), subscriptions_(level.engine.messages) {}
+
+void Port::Init() {
+  level_.scene_file.Load("assets/levels/common/port/scene.xml", Scene::INTERFACE_INTERNAL);
+  level_.scene.Set(ROOT, {.z = DEPTH});
+  level_.dialogs.Add(std::make_unique<ConsentDialog>(level_));
+  screens["loading"] = {[this](const std::string&) { ShowLoading(); }, [this] { HideLoading(); }};
+  // Why something was refused.
+  screens["tutorial"] = {
+      [this](const std::string&) { level_.dialogs.DialogWindowShow("common", "noenergy"); }};
+  screens["dialog"] = {[this](const std::string& name) { level_.dialogs.DialogWindowShow(name); }};
+
+  subscriptions_.On("Event_LocalNotifications_GetInfo", [this](const Value&) {
+    level_.engine.phone.UpdateNotifications({{"events", GetNotifications(level_.engine)}});
+  });
+  subscriptions_.On("Event_HeartBeatError", [this](const Value&) { HeartBeatError(); });
+}
+
+void Port::CheckConnections(Action func_after) {
+  func_after_ = std::move(func_after);
+  subscriptions_.On("Event_Application_LoadingComplete", [this](const Value&) { LoadingComplete(); });
+  level_.engine.messages.Send("Event_Menu_LoadingComplete");
+}
+
+void Port::LoadingComplete() {
+  is_game_started_ = true;
+  const Action after = func_after_;
+  subscriptions_.End("Event_Application_LoadingComplete");
+  if (after) after();
+}
+
+// The server has forgotten the player. In a game he is left in peace.
+void Port::HeartBeatError() {
+  if (level_.room.GetCurrent() != "rm_menu") return;
+  IsGameStartedOff();
+  level_.navigation.GotoRoom("rm_intro");
+}
+
+// --- Screens
+
+void Port::Show(const std::string& screen, const std::string& what) {
+  const auto found = screens.find(screen);
+  if (found != screens.end() && found->second.show) found->second.show(what);
+}
+
+void Port::Hide(const std::string& screen) {
+  const auto found = screens.find(screen);
+  if (found != screens.end() && found->second.hide) found->second.hide();
+}
+
+void Port::ShowLoading() {
+  FadeIn(level_.scene, LOADING);
+  level_.scene.Loop(WHEEL, Track::ANGLE, {{0, 0}, {TURN_SECONDS, -2 * std::numbers::pi}});
+}
+
+void Port::HideLoading() { FadeOut(level_.scene, LOADING); }
+
+// --- Who and what
+
+std::string Port::GetUserId() const {
+  const std::string& id = level_.engine.phone.user_id;
+  return id.empty() ? "UNKNOWN" : id;
+}
+
+std::string Port::GetTypeServer() const {
+  std::string host = level_.engine.config.Get("server.host", std::string("default"));
+  if (host == "default") return "E_DEV";
+  for (const std::string scheme : {"https://", "http://"}) {
+    if (host.starts_with(scheme)) host.erase(0, scheme.size());
+  }
+  return host.substr(0, host.find('.'));
+}
+
+std::string Port::GetVersion(const std::string& component) const {
+  const auto& versions = level_.engine.phone.versions;
+  const auto found = versions.find(component);
+  return found == versions.end() ? "" : found->second;
+}
