@@ -1,3 +1,5 @@
 #include "levels/levels.h"
 
-std::vector<LevelPlan> AllLevels() { return {}; }
+#include "levels/menu/menu.h"
+
+std::vector<LevelPlan> AllLevels() { return {MenuLevel()}; }

@@ -1,0 +1,10 @@
+// What the game opens on and returns to: the intro, the main menu and the rooms behind it.
+#pragma once
+
+#include "game/framework/level_plan.h"
+
+LevelPlan MenuLevel();
+
+ModulePlan MakeIntro();
+ModulePlan MakeMainMenu();
+ModulePlan MakeCredits();

@@ -1,0 +1,210 @@
+// What the game opens with: three cards, each ended by a click, and a short film that leads to the lake. The
+// free-to-play edition looks for its server in between.
+#include <numbers>
+
+#include "engine/engine.h"
+#include "game/core/audio.h"
+#include "game/core/delays.h"
+#include "game/framework/level.h"
+#include "game/framework/module.h"
+#include "game/framework/navigation.h"
+#include "game/framework/operations.h"
+#include "game/interface/dialog_video.h"
+#include "game/interface/fades.h"
+#include "game/interface/interface.h"
+#include "game/phone/port.h"
+#include "levels/menu/menu.h"
+
+namespace {
+
+constexpr const char* CARDS[] = {"makerlogo", "sound", "warning"};
+constexpr int LAST_CARD = std::size(CARDS) - 1;
+constexpr const char *CARD = "obj_intro_logo", *LOGO = "spr_intro_logo", *BACK = "spr_intro_logo_back";
+constexpr const char *FILM = "vid_intro_video", *FILM_SOUND = "common/audio/level1/aud_preintro",
+                     *FILM_VOICE = "common/audio/level1/voc/aud_preintro_voc";
+constexpr const char *LOADING = "obj_intro_logo_loading_root", *FAIL = "obj_intro_connect_fail";
+constexpr const char* WAIT = "tmr_intro";  // whatever the intro waits for next
+
+constexpr double CARD_FADE = 0.8, CARD_HOLD = 3;
+constexpr double START_CHECK = 0.5, LOADING_TEXT = 3, LOADING_FADE = 0.5, AFTER_FILM = 0.6;
+
+class Intro : public Module {
+ public:
+  Intro(Level& level, const std::string& name);
+
+  void Init() override;
+  void Open() override;
+  void Close() override { Stop(); }
+
+ private:
+  void Stop();  // so that two runs never mix
+  void WaitFor(double seconds, Action next) { level.delays.DelayFunc(seconds, std::move(next), name, WAIT); }
+
+  void Start();
+  void gdprShow();
+  void gdprAcceptNextStep();
+
+  void ShowCard(int card);
+  void HoldCard();
+  void EndCard();
+
+  void ShowFilm();
+  void EndFilm(bool skipped);
+
+  void ShowLoading();
+  void NextLoadingText();
+  void InternetConnectionLost();
+  void Reload();
+
+  Scene& scene;
+  Subscriptions subscriptions_;
+  int counter_ = 0;     // the card
+  int loading_id_ = 0;  // the text
+};
+
+Intro::Intro(Level& level, const std::string& name)
+    : Module(level, name), scene(level.scene), subscriptions_(level.engine.messages) {
+  level.operations.Define("IntroReload", [this](const auto&) { Reload(); });
+  subscriptions_.On("Event_Consent_Accepted", [this](const Value&) { gdprAcceptNextStep(); });
+}
+
+void Intro::Init() {
+  const bool collector = level.engine.device.edition.collector;
+  scene.Set("spr_intro_logo_ce", {.visible = collector});
+  if (collector) scene.Set(FILM, {.story = "assets/levels/menu/rm_intro/vid_preintro_ce"});
+  scene.Bind(LOGO, On::PRESS, [this] { EndCard(); });
+}
+
+void Intro::Open() {
+  Stop();
+  if (level.engine.device.IsPhone()) level.engine.phone.LogEvent("StartIntro");
+  Start();
+}
+
+void Intro::Stop() {
+  if (scene.Exists(WAIT)) scene.Delete(WAIT);
+  scene.StopAnimation(CARD, Track::ALPHA);
+  scene.StopPlaying(FILM);
+  scene.Set(CARD, {.alp = 0});
+  scene.Set(LOGO, {.input = false});
+  for (const char* panel : {LOADING, FAIL}) scene.Set(panel, {.alp = 0, .visible = false, .input = false});
+}
+
+void Intro::Start() {
+  const Phone& phone = level.engine.phone;
+  if (!phone.can_start) return WaitFor(START_CHECK, [this] { Start(); });
+  phone.HasConsent() ? ShowCard(0) : gdprShow();
+}
+
+void Intro::gdprShow() {
+  level.engine.phone.LogEvent("Tutorial", {{"step_id", "loader_gdpr_show"}, {"step_number", 1}});
+  level.port.Show("dialog", "gdpr");
+}
+
+void Intro::gdprAcceptNextStep() {
+  level.engine.phone.LogEvent("Tutorial", {{"step_id", "loader_gdpr_ok"}, {"step_number", 2}});
+  ShowCard(0);
+}
+
+// --- The cards
+
+void Intro::ShowCard(int card) {
+  counter_ = card;
+  const std::string pictures = "assets/levels/menu/rm_intro/";
+  scene.Set(BACK, {.picture = pictures + "back_" + CARDS[card]});
+  scene.Set(BACK, {.scale = 768 / scene.Size(BACK).y});
+  scene.Set(LOGO, {.picture = pictures + "logo_" + CARDS[card]});
+  for (const std::string other : CARDS) {
+    scene.Set("obj_intro_logo_" + other, {.visible = other == CARDS[card], .active = other == CARDS[card]});
+  }
+  if (CARDS[card] == std::string("sound")) {
+    level.audio.PlayAudio("sfx", "common/audio/aud_play_with_sound");
+    for (const char* animation : {"machine_1", "machine_2", "light", "web"})
+      scene.PlayLooped(std::string("anm_intro_sound_") + animation);
+  }
+  scene.Animate(CARD, Track::ALPHA, {{0, 0}, {CARD_FADE, 1}}, [this] { HoldCard(); });
+}
+
+void Intro::HoldCard() {
+  scene.Set(LOGO, {.input = true});
+  scene.Animate(CARD, Track::ALPHA, {{0, 1}, {CARD_HOLD, 1}}, [this] { EndCard(); });
+}
+
+void Intro::EndCard() {
+  scene.Set(LOGO, {.input = false});
+  scene.Animate(CARD, Track::ALPHA, {{0, 1}, {CARD_FADE, 0}},
+                [this] { counter_ == LAST_CARD ? ShowFilm() : ShowCard(counter_ + 1); });
+}
+
+// --- The film
+
+void Intro::ShowFilm() {
+  if (level.engine.device.edition.free_to_play && !level.port.IsGameStarted()) return ShowLoading();
+  level.engine.phone.LogEvent("Tutorial", {{"step_id", "tutor_intro_play"}, {"step_number", 7}});
+  level.interface.DialogVideoShow(FILM, {.block_input = true, .skip = [this] { EndFilm(true); }});
+  level.audio.PlayAudio("sfx", FILM_SOUND);
+  level.audio.PlayAudio("voc", FILM_VOICE);
+  scene.Play(FILM, "", [this] { EndFilm(false); });
+}
+
+void Intro::EndFilm(bool skipped) {
+  scene.StopPlaying(FILM);
+  level.interface.DialogVideoHide();
+  if (skipped) {
+    level.audio.StopAudio("sfx", FILM_SOUND, HOVER_SECONDS);
+    level.audio.StopAudio("voc", FILM_VOICE, HOVER_SECONDS);
+  }
+  if (level.engine.device.IsPhone()) {
+    Phone& phone = level.engine.phone;
+    if (skipped) phone.LogEvent("Tutorial", {{"step_id", "tutor_intro_skip"}, {"step_number", 8}});
+    phone.LogEvent("EndIntro", {{"skip", skipped ? "true" : "false"}});
+  }
+  WaitFor(AFTER_FILM, [this] { level.navigation.GotoRoom("rm_menu"); });
+}
+
+// --- The server
+
+void Intro::ShowLoading() {
+  const Port& port = level.port;
+  scene.Set("txt_intro_info", {.text = "txt_intro_info",
+                               .param0 = port.GetTypeServer(),
+                               .param1 = port.GetVersion("game"),
+                               .param2 = port.GetUserId()});
+  FadeIn(scene, LOADING, CARD_FADE);
+  scene.Loop("spr_intro_logo_loading_root_loading", Track::ANGLE, {{0, 0}, {2, -2 * std::numbers::pi}});
+  loading_id_ = 1;
+  level.port.CheckConnections({});
+  NextLoadingText();
+}
+
+void Intro::NextLoadingText() {
+  if (level.port.IsGameStarted()) {
+    FadeOut(scene, LOADING);
+    return level.port.GetUserId() == "-1" ? InternetConnectionLost() : ShowFilm();
+  }
+  const std::string texts[] = {"txt_menu_loading_1", "txt_menu_loading_2"};
+  loading_id_ = loading_id_ % 3 + 1;
+  const bool first = scene.Get(texts[0]).alp < 0.5;
+  const std::string &next = texts[first ? 0 : 1], &last = texts[first ? 1 : 0];
+  scene.Set(next, {.text = "str_loading_" + std::to_string(loading_id_)});
+  FadeTo(scene, next, 1, LOADING_FADE);
+  FadeTo(scene, last, 0, LOADING_FADE);
+  WaitFor(LOADING_TEXT, [this] { NextLoadingText(); });
+}
+
+void Intro::InternetConnectionLost() {
+  level.port.IsGameStartedOff();
+  FadeIn(scene, FAIL);
+}
+
+// From the beginning, the question for consent included.
+void Intro::Reload() {
+  level.engine.phone.SetConsent(false);
+  level.audio.StopAllMus();
+  level.audio.StopAllEnv();
+  level.navigation.GotoRoom(name);
+}
+
+}  // namespace
+
+ModulePlan MakeIntro() { return Make<Intro>("rm_intro"); }

@@ -1,0 +1,327 @@
+// The main menu: a signpost at the lake, with a board for each way that there is.
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/engine.h"
+#include "game/core/audio.h"
+#include "game/core/bonus_rooms.h"
+#include "game/core/input_lock.h"
+#include "game/framework/dialogs/dialogs.h"
+#include "game/framework/events.h"
+#include "game/framework/level.h"
+#include "game/framework/menu.h"
+#include "game/framework/module.h"
+#include "game/framework/navigation.h"
+#include "game/framework/operations.h"
+#include "game/interface/fades.h"
+#include "game/interface/interface.h"
+#include "game/interface/strategy_guide.h"
+#include "game/phone/port.h"
+#include "levels/menu/menu.h"
+
+namespace {
+
+constexpr const char *SUB_MENU = "menu_port_hub_sub_menu", *LANTERN = "anm_menu_but_play_focus";
+constexpr const char* SIDES[] = {"menu_objects_left", "menu_objects_right"};
+constexpr const char *DOOR = "audio/aud_click_menu_opendoor", *CLICK = "audio/aud_click_menu",
+                     *NOTEBOOK = "audio/aud_click_menu_opennotebook";
+
+constexpr double PRESS_SECONDS = 0.5;  // a button shows that it was pressed
+constexpr double SIDES_SECONDS = 0.6;
+constexpr double FIRST_BOARD = 424, NEXT_BOARD = 78;
+constexpr double NAME_WIDTH = 210;
+
+// What swings to and fro as long as the menu is on the screen.
+struct Swing {
+  const char* object;
+  Track track;
+  double from, to, seconds;  // there and back
+  bool is_small = false;
+};
+const Swing SWINGS[] = {
+    {"spr_menu_clouds", Track::X, 422, 602, 120},
+    {"spr_menu_mist", Track::X, 622, 402, 80},
+    {"spr_menu_glitter_1", Track::ALPHA, 1, 0, 4},
+    {"spr_menu_glitter_2", Track::ALPHA, 0, 1, 4},
+    {"spr_menu_branch", Track::ANGLE, -0.01, 0.01, 7},
+    {"spr_menu_ce_over", Track::ALPHA, 0.6, 1, 6},
+    // At two paces, so that it never flies the same way.
+    {"anm_menu_moth", Track::X, 700, 612, 3.4, true},
+    {"anm_menu_moth", Track::Y, 500, 586, 2.6, true},
+};
+
+void StartSwing(Scene& scene, const Swing& swing) {
+  constexpr double STEP = 1.0 / 12;
+  const int steps = int(std::round(swing.seconds / STEP));
+  std::vector<Key> keys;
+  for (int i = 0; i <= steps; ++i) {
+    const double part = (1 - std::cos(2 * std::numbers::pi * i / steps)) / 2;
+    // What is large moves so slowly that it need not be drawn anew in every frame: it stands until the next
+    // step.
+    if (i > 0 && !swing.is_small) keys.push_back({i * STEP, keys.back().value});
+    keys.push_back({i * STEP, swing.from + (swing.to - swing.from) * part});
+  }
+  scene.Loop(swing.object, swing.track, keys);
+}
+
+class MainMenu : public Module {
+ public:
+  MainMenu(Level& level, const std::string& name);
+
+  void Init() override;
+  void PreOpen() override;
+  void Open() override;
+  void PreClose() override { level.port.Hide("energy_panel"); }
+  bool GoBack() override;
+
+ private:
+  void Define(const char* operation, const char* sound, Action action);
+  void DefineOperations();
+  void PlayDown();
+  bool HasGuide();
+  void StrGuideDown();
+  void MoreGamesDown();
+
+  void ShowWays();
+  void ShowPlayer();
+  void ShowNews();
+  void UpdatePerformanceMode();
+  void PlayNowAndThen(const std::string& animation, const std::string& sequence, const std::string& timer);
+
+  void openGearSubMenu();
+  void closeGearSubMenu();
+  void SetSubMenu(bool on);
+
+  std::string Address(const std::string& name) const { return level.engine.config.Get(name, std::string()); }
+
+  Scene& scene;
+  Subscriptions subscriptions_;
+  bool sub_menu_active_ = false;
+  bool was_shown_ = false;
+};
+
+MainMenu::MainMenu(Level& level, const std::string& name)
+    : Module(level, name), scene(level.scene), subscriptions_(level.engine.messages) {
+  DefineOperations();
+  subscriptions_.On("Event_Profile_Set", [this](const Value&) { ShowPlayer(); });
+}
+
+// --- The buttons
+
+void MainMenu::Define(const char* operation, const char* sound, Action action) {
+  level.operations.Define(operation, [this, sound, action = std::move(action)](const auto&) {
+    level.audio.PlayAudio("sfx", sound);
+    action();
+  });
+}
+
+void MainMenu::DefineOperations() {
+  const auto show = [this](const char* dialog, const char* param = "") {
+    return [this, dialog, param] { level.dialogs.DialogWindowShow(dialog, param); };
+  };
+  const auto go_to = [this](const char* room) {
+    return [this, room] { level.navigation.GotoRoom(room, true); };
+  };
+  Define("PlayDown", DOOR, [this] { PlayDown(); });
+  Define("OptionsDown", DOOR, show("options", "menu"));
+  Define("ExtraDown", DOOR, [this, go_to] { level.input_lock.LockFor(PRESS_SECONDS, go_to("rm_extra")); });
+  Define("CreditsDown", DOOR, [this] { level.bonus_rooms.EnterBonusRm("rm_credits"); });
+  Define("QuitDown", CLICK, show("common", "quit"));
+  Define("ProfileDown", CLICK, show("profile"));
+  Define("StrGuideDown", NOTEBOOK, [this] { StrGuideDown(); });
+  Define("MoreGamesDown", DOOR, [this] { MoreGamesDown(); });
+  Define("FacebookDown", CLICK, [this] {
+    if (level.engine.device.OpenAddress(Address("facebook_url.url"))) level.engine.phone.LogEvent("ClickFB");
+  });
+  Define("ForumDown", DOOR, [this] { level.engine.phone.OpenPage("forum"); });
+  Define("SneakPeakDown", DOOR, go_to("rm_sequel"));
+
+  Define("openGearSubMenu", DOOR, [this] { openGearSubMenu(); });
+  Define("closeGearSubMenu", DOOR, [this] { closeGearSubMenu(); });
+  Define("SupportDown", CLICK, [this, show] {
+    if (!level.engine.phone.OpenPage("support")) show("common", "support")();
+  });
+  Define("PersonalDataDown", CLICK, show("common", "personaldata"));
+  Define("PolicyDown", CLICK, show("common", "privacy"));
+  Define("TermsDown", CLICK, show("common", "terms"));
+}
+
+void MainMenu::PlayDown() {
+  level.engine.phone.LogEvent("Tutorial", {{"step_id", "loader_play"}, {"step_number", 9}});
+  level.audio.PlayAudio("sfx", "common/audio/aud_guidance");
+  scene.Play(LANTERN);
+  level.input_lock.LockFor(PRESS_SECONDS, [this] {
+    scene.StopPlaying(LANTERN);
+    scene.Set(LANTERN, {.frame = 0});
+    MenuPlay(level);
+  });
+}
+
+// The collector's edition brings the book along; the others have it on a page of their own.
+bool MainMenu::HasGuide() {
+  if (!level.engine.device.edition.collector) return !Address("pages.guide").empty();
+  auto* guide = level.interface.Find<StrategyGuide>();
+  return guide && guide->IsWritten();
+}
+
+void MainMenu::StrGuideDown() {
+  if (level.engine.device.edition.collector) return level.interface.StrategyGuideShow();
+  level.engine.phone.OpenPage("guide");
+}
+
+void MainMenu::MoreGamesDown() {
+  static constexpr const char* STORES[] = {"appstore", "google_play", "amazon"};
+  const std::string edition = level.engine.device.edition.free_to_play ? "f2p." : "premium.";
+  const std::string store = STORES[level.engine.device.Random(0, 2)];
+  level.engine.device.OpenAddress(Address("moregames_url." + edition + store + ".default"));
+}
+
+// --- What is there
+
+void MainMenu::Init() {
+  SetSubMenu(false);
+  for (const char* side : SIDES) scene.Set(side, {.alp = 0});
+  const Engine& engine = level.engine;
+  const std::string version = engine.config.Get("version", "1.0");
+  const bool collector = engine.device.edition.collector;
+  scene.Set("txt_menu_sub_menu_info_txt",
+            {.text = "txt_sub_menu_info",
+             .param0 = engine.strings.Get(collector ? "window_title_ce" : "window_title")});
+  if (engine.device.edition.free_to_play && !engine.phone.user_id.empty()) {
+    scene.Set("txt_menu_sub_menu_version_txt",
+              {.text = "txt_sub_menu_user", .param0 = level.port.GetUserId(), .param1 = version});
+  } else {
+    scene.Set("txt_menu_sub_menu_version_txt", {.text = "txt_sub_menu_version", .param0 = version});
+  }
+  for (const char* object : {"spr_menu_logo_ce", "spr_menu_ce_over"})
+    scene.Set(object, {.visible = collector});
+  for (const Swing& swing : SWINGS) StartSwing(scene, swing);
+  // Each eighth of a turn looks the same, so the wheel goes on without end.
+  const double turn = std::numbers::pi / 4;
+  scene.Loop("spr_menu_but_gear", Track::ANGLE, {{0, 0}, {1, turn, Curve::EASE_IN_OUT}, {1.5, turn}});
+  scene.PlayLooped("anm_menu_moth");
+  level.events.AddSubscriber("update_performance_mode_menu", [this] { UpdatePerformanceMode(); });
+}
+
+// A button that leads nowhere is not there, and the boards below it move up.
+void MainMenu::ShowWays() {
+  const Engine& engine = level.engine;
+  const auto show = [this](const char* button, bool on) {
+    scene.Set(button, {.visible = on, .active = on, .input = on});
+  };
+  const std::pair<const char*, bool> boards[] = {{"menu_but_options", true},
+                                                 {"menu_but_extra", scene.Exists("rm_extra")},
+                                                 {"menu_but_credits", true},
+                                                 {"menu_but_quit", !engine.device.IsPhone()}};
+  double y = FIRST_BOARD;
+  for (const auto& [board, on] : boards) {
+    show(board, on);
+    scene.Set(board, {.y = y});
+    if (on) y += NEXT_BOARD;
+  }
+  show("menu_but_strguide", HasGuide());
+  show("menu_button_moregames", engine.strings.Get("is_more_games_enabled") == "1");
+  show("menu_button_fb", !Address("facebook_url.url").empty());
+  show("menu_but_forum", !Address("pages.forum").empty());
+  show("menu_but_sneakpeak", scene.Exists("rm_sequel"));
+}
+
+void MainMenu::ShowPlayer() {
+  constexpr const char* LABEL = "txt_menu_but_profile";
+  const std::string player = level.engine.store.Current();
+  scene.Set("txt_menu_but_profile_other", {.visible = !player.empty()});
+  scene.Set(LABEL, {.literal = UpperCase(player), .stretch = 1});
+  scene.Set(LABEL, {.stretch = std::min(1.0, NAME_WIDTH / std::max(1.0, scene.Size(LABEL).x))});
+}
+
+// --- Coming and going
+
+void MainMenu::PreOpen() {
+  ShowWays();
+  ShowPlayer();
+  level.audio.PlayAudio("env", "common/audio/aud_menu_env", true);
+  level.audio.PlayAudio("mus", "common/audio/aud_maintheme_mus", true);
+  const bool is_first = level.param.empty() && !std::exchange(was_shown_, true);
+  for (const char* side : SIDES) {
+    if (is_first) {
+      scene.Animate(side, Track::ALPHA, {{0, 0}, {SIDES_SECONDS, 1}});
+    } else {
+      scene.Set(side, {.alp = 1});
+    }
+  }
+  SetSubMenu(false);
+  UpdatePerformanceMode();
+  level.port.Show("energy_panel");
+}
+
+void MainMenu::Open() {
+  ShowNews();
+  PlayNowAndThen("anm_menu_lighter", "lighter", "tmr_menu_anim");
+  PlayNowAndThen("anm_menu_func_axeman_flash", "func_axeman_flash", "tmr_menu_anim_axeman_flash");
+}
+
+void MainMenu::PlayNowAndThen(const std::string& animation, const std::string& sequence,
+                              const std::string& timer) {
+  scene.Play(animation, sequence, [=, this] {
+    scene.Set(animation, {.frame = 0});
+    scene.StartTimer(timer, level.engine.device.Random(6, 36),
+                     [=, this] { PlayNowAndThen(animation, sequence, timer); });
+  });
+}
+
+void MainMenu::UpdatePerformanceMode() {
+  const bool moves = level.engine.device.performance_mode == 0;
+  for (const char* group : {"obj_menu_anim", "menu_objects_logo", "spr_menu_but_gear"})
+    scene.Set(group, {.active = moves});
+  // Nothing stays in the middle of a flash.
+  scene.Set("anm_menu_func_axeman_flash", {.visible = moves});
+}
+
+// In the collector's edition the end of a story opens something; the player hears of it once.
+void MainMenu::ShowNews() {
+  if (!level.engine.device.edition.collector) return;
+  const auto is_over = [this](const char* type) {
+    const Value& common = level.kx_global["progress"][type]["common"];
+    return Read(common, "gamewin", false) && !Read(common, "gamestart", false);
+  };
+  const std::pair<const char*, bool> news[] = {{"bonusunlock", is_over("std") || is_over("bar")},
+                                               {"secretunlock", is_over("ext")}};
+  for (const auto& [message, is_due] : news) {
+    if (!is_due || Read(level.kx_global, message, false)) continue;
+    level.dialogs.DialogWindowShow("common", message);
+    level.kx_global[message] = true;
+    level.engine.store.SaveAll();
+    return;
+  }
+}
+
+bool MainMenu::GoBack() {
+  if (sub_menu_active_) {
+    closeGearSubMenu();
+  } else {
+    level.dialogs.DialogWindowShow("common", "quit");
+  }
+  return true;
+}
+
+// --- Behind the gear
+
+void MainMenu::openGearSubMenu() {
+  level.port.Hide("energy_panel");
+  SetSubMenu(true);
+}
+
+void MainMenu::closeGearSubMenu() {
+  level.port.Show("energy_panel");
+  SetSubMenu(false);
+}
+
+void MainMenu::SetSubMenu(bool on) {
+  sub_menu_active_ = on;
+  on ? FadeIn(scene, SUB_MENU) : FadeOut(scene, SUB_MENU);
+}
+
+}  // namespace
+
+ModulePlan MakeMainMenu() { return Make<MainMenu>("rm_menu"); }
