@@ -19,8 +19,7 @@ int main(int argc, char** argv) {
     auto levels = AllLevels();
     levels.push_back(SampleLevel());
     Game game(engine, std::move(levels));
-    // The small test level stands in until there is a menu.
-    game.Start(argc > 1 ? argv[1] : game.FindPlan("menu") ? "" : "sample", argc > 2 ? argv[2] : "");
+    game.Start(argc > 1 ? argv[1] : "", argc > 2 ? argv[2] : "");
     RunWindow(engine, window);
   } catch (const std::exception& fault) {
     std::cerr << "The game cannot run: " << fault.what() << "\n";
