@@ -95,9 +95,23 @@ class Follower : public testing::TestWithParam<const char*> {
       EXPECT_TRUE(carried || IsInReach(object)) << object << " in " << place;
     }
   }
+  // The heads-up display must leave room for whatever can be clicked.
+  void CheckNothingIsCovered(const std::string& place) {
+    const Scene& scene = driver.engine().scene;
+    const Input& input = driver.engine().input;
+    for (const Placed& placed : scene.Layout()) {
+      const std::string& name = placed.object->name;
+      const auto point =
+          placed.takes_input && !placed.object->bindings.empty() ? input.PointOn(name) : std::nullopt;
+      if (!point || !scene.IsBelow(name, Scene::LEVEL)) continue;
+      const std::string hit = input.ObjectAt(*point);
+      EXPECT_FALSE(scene.IsBelow(hit, Scene::INTERFACE)) << hit << " covers " << name << " in " << place;
+    }
+  }
   void VisitZones() {
     const std::string place = Do("room") + " " + Do("zones");
     CheckHint(place);
+    CheckNothingIsCovered(place);
     std::vector<std::string> gates;
     for (const Placed& placed : driver.engine().scene.Layout()) {
       const std::string& name = placed.object->name;
