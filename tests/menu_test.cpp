@@ -3,21 +3,13 @@
 
 #include <random>
 
-#include "engine/backend/silent.h"
 #include "game/core/input_lock.h"
-#include "game/core/progress.h"
 #include "game/framework/dialogs/dialogs.h"
-#include "game/framework/navigation.h"
-#include "game/framework/room.h"
 #include "game/interface/interface.h"
-#include "game/phone/port.h"
 #include "tests/driver.h"
 #include "tests/scratch_folder.h"
 
-using testing::Contains;
-using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsSupersetOf;
 
 namespace {
 
@@ -108,6 +100,23 @@ TEST_F(MenuTest, TheIntroGoesOnByItselfAndEndsWhereASkippedOneDoes) {
   Run("settle");
   EXPECT_EQ(Run("room"), "rm_menu");
   EXPECT_TRUE(IsOpen("addprofile"));
+}
+
+TEST_F(MenuTest, WithoutEffectsTheLakeLiesStill) {
+  Start("", "menu game");
+  const auto moves = [this] {
+    Run("wait 1");  // the light of the last button goes out
+    while (driver.engine().painter.Paint()) {
+    }
+    Run("wait 1");
+    return driver.engine().painter.Paint();
+  };
+  Run("settle");
+  EXPECT_TRUE(moves());
+  Click("menu_but_options");
+  Click("dialog_options_perfmode");
+  Click("dialog_options_button_center");
+  EXPECT_FALSE(moves());
 }
 
 TEST_F(MenuTest, TheFreeEditionLooksForItsServerFirst) {
