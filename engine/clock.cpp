@@ -260,6 +260,8 @@ bool Scene::HasPendingEnds() const {
 }
 
 void Scene::Step(double seconds) {
+  // What an end action starts begins with the next step.
+  const std::uint64_t first_new = clock_->next_serial;
   for (const auto what :
        {Run::What::TIMER, Run::What::MOTION, Run::What::SEQUENCE, Run::What::VIDEO}) {
     struct Ended {
@@ -268,7 +270,8 @@ void Scene::Step(double seconds) {
     };
     std::vector<Ended> ended;
     for (auto& run : clock_->runs) {
-      if (run.what != what || !run.running || (run.object && !Counts(*run.object))) continue;
+      if (run.what != what || run.serial >= first_new || !run.running) continue;
+      if (run.object && !Counts(*run.object)) continue;
       const double left = run.seconds - run.passed;
       run.passed += seconds;
       // Steps add up with a little error; a time that is reached but for that is reached.

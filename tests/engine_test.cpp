@@ -12,7 +12,6 @@ namespace {
 
 class EngineTest : public testing::Test {
  protected:
-
   const ScratchFolder scratch_;
   const std::string folder = scratch_.path();
   const Engine::Setup setup{.data = folder, .profiles = folder, .screen = {1366, 768}};
@@ -70,6 +69,50 @@ TEST_F(EngineTest, NothingMovesAndNothingIsHeardWhileNobodyLooks) {
   for (int tick = 0; tick < 120; ++tick) engine.Step(Engine::TICK);
   EXPECT_EQ(engine.scene.TimeLeft("tmr_door"), 0);
   EXPECT_FALSE(speaker.held);
+}
+
+TEST_F(EngineTest, NothingOfTheOldLevelRunsAfterASwitch) {
+  Engine engine(setup, speaker, window);
+  std::vector<std::string> log;
+  const auto note = [&](const std::string& what) { return [&log, what] { log.push_back(what); }; };
+  const auto build = [&](const std::string& level) {
+    log.push_back(level);
+    engine.scene.Create("door", Kind::GROUP, Scene::LEVEL);
+    engine.scene.Set("door", {.area = Rect{0, 0, 100, 100}});
+    engine.scene.Bind("door", On::LEAVE, note(level + " left"));
+    engine.scene.Bind("door", On::DROP, note(level + " dropped"));
+    engine.scene.Animate("door", Track::X, {{0.1, 1}}, note(level + " moved"));
+  };
+  build("old");
+  engine.input.Move({50, 50});
+  engine.input.StartDrag("door");
+  engine.scene.PauseLevel(true);
+  engine.SwitchLevel(note("goodbye"), [&] { build("new"); });
+  EXPECT_THAT(log, testing::ElementsAre("old"));  // not within the call
+  for (int tick = 0; tick < 10; ++tick) engine.Step(Engine::TICK);
+  EXPECT_THAT(log, testing::ElementsAre("old", "goodbye", "new", "new moved"));
+}
+
+TEST(Messages, AreDeliveredAtOnceWhateverTheHandlersDo) {
+  Messages messages;
+  std::vector<std::string> log;
+  auto passing = std::make_unique<Subscriptions>(messages);
+  Subscriptions lasting(messages), late(messages);
+  lasting.On("open", [&](const Value&) { log.push_back("replaced"); });
+  lasting.On("open", [&](const Value& record) {
+    log.push_back("open " + Read(record, "what", ""));
+    passing.reset();
+    late.On("open", [&](const Value&) { log.push_back("late"); });
+    messages.Send("opened");
+    log.push_back("done");
+  });
+  lasting.On("opened", [&](const Value&) { log.push_back("opened"); });
+  passing->On("open", [&](const Value&) { log.push_back("of one who is gone"); });
+  passing->Answer("who", [](const Value&) { return "me"; });
+  EXPECT_EQ(messages.Ask("who"), "me");
+  messages.Send("open", {{"what", "door"}});
+  EXPECT_THAT(log, testing::ElementsAre("open door", "opened", "done"));
+  EXPECT_EQ(messages.Ask("who"), nullptr);
 }
 
 }  // namespace
