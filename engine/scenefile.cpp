@@ -4,6 +4,9 @@
 #include <fstream>
 #include <pugixml.hpp>
 #include <sstream>
+#include <stdexcept>
+
+#include "engine/lines.h"
 
 namespace {
 
@@ -32,10 +35,12 @@ void PutInPlace(pugi::xml_node element, const std::string& word) {
   for (const pugi::xml_node child : element.children()) PutInPlace(child, word);
 }
 
-Vec ReadPoint(const std::string& text) {
-  Vec point;
-  std::istringstream(text) >> point.x >> point.y;
-  return point;
+std::optional<Vec> FindPoint(const std::string& text) {
+  try {
+    return ReadPoint(text);
+  } catch (const std::logic_error&) {
+    return {};
+  }
 }
 
 }  // namespace
@@ -96,16 +101,17 @@ void SceneFile::Read(pugi::xml_node element, Name parent) {
 
 void SceneFile::ReadEach(pugi::xml_node element, Name parent) {
   const std::vector<pugi::xml_node> pattern(element.begin(), element.end());
-  const Vec step = ReadPoint(element.attribute("step").value());
+  const auto step = FindPoint(element.attribute("step").as_string("0 0"));
+  if (!step) return Report(element, "cannot read step");
   std::istringstream words(element.attribute("of").value());
   Vec way;
-  for (std::string word; words >> word; way = way + step) {
+  for (std::string word; words >> word; way = way + *step) {
     for (const pugi::xml_node child : pattern) {
       pugi::xml_node copy = element.append_copy(child);
       PutInPlace(copy, word);
-      if (pugi::xml_attribute at = copy.attribute("at")) {
-        const Vec place = ReadPoint(at.value()) + way;
-        at = (std::to_string(place.x) + " " + std::to_string(place.y)).c_str();
+      // One that cannot be read is reported when the object is made.
+      if (const auto at = FindPoint(copy.attribute("at").value())) {
+        copy.attribute("at") = (std::to_string(at->x + way.x) + " " + std::to_string(at->y + way.y)).c_str();
       }
       Read(copy, parent);
     }
