@@ -63,11 +63,16 @@ Value NewState(const Engine& engine) {
   return state;
 }
 
-// Adds the fields that the record lacks, in the records within it too.
+bool IsAlike(const Value& a, const Value& b) {
+  const auto is_figure = [](const Value& value) { return value.is_number() || value.is_boolean(); };
+  return is_figure(a) ? is_figure(b) : a.type() == b.type();
+}
+
+// Puts in the fields that the record lacks or has as something else, in the records within it too.
 void Complete(Value& record, const Value& defaults) {
   for (const auto& [field, value] : defaults.items()) {
     Value& own = record[field];
-    if (own.is_null()) {
+    if (!IsAlike(own, value)) {
       own = value;
     } else if (own.is_object() && value.is_object()) {
       Complete(own, value);
@@ -110,7 +115,12 @@ void Profiles::ProfileSet(const std::string& name, bool is_new) {
 
 bool Profiles::Load() {
   if (!level_.engine.store.Load()) return false;
-  Complete(level_.kx_global, NewState(level_.engine));
+  Value& global = level_.kx_global;
+  Complete(global, NewState(level_.engine));
+  // Records that the game makes when it needs them.
+  for (const char* record : {"see_tutorial", "openho", "ho_and_mg", "bbt"}) {
+    if (!global[record].is_object()) global.erase(record);
+  }
   return true;
 }
 
