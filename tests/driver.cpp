@@ -17,6 +17,9 @@ namespace {
 
 constexpr double LONGEST_SETTLE = 120;
 
+// Covers the room while a thought is shown, and lets a press through to what lies below.
+constexpr const char* THOUGHT = "obj_int_blackbartext_transpanent";
+
 std::string Join(const std::vector<std::string>& words) {
   std::string line;
   for (const std::string& word : words) line += (line.empty() ? "" : " ") + word;
@@ -126,6 +129,7 @@ Driver::Driver() {
        [this](Words& words) {
          std::string name = Word(words), param;
          words >> param;
+         if (!game_->FindPlan(name)) throw std::runtime_error("there is no level called " + name);
          game_->LevelSwitch(name, param);
          return Settle();
        }},
@@ -198,8 +202,9 @@ std::string Driver::Start(Words& words) {
   auto all = AllLevels();
   all.push_back(SampleLevel());
   all.insert(all.end(), levels.begin(), levels.end());
-  game_ = std::make_unique<Game>(*engine_, std::move(all));
-  game_->Start(level, param);
+  auto game = std::make_unique<Game>(*engine_, std::move(all));
+  game->Start(level, param);
+  game_ = std::move(game);
   if (!tutorial && !game_->level().IsMenu()) game_->level().kx_global["see_tutorial"]["state"]["no"] = -1;
   Step(1);
   return "";
@@ -247,13 +252,24 @@ void Driver::Press(Vec point) {
   Step(1);
 }
 
+Vec Driver::PointToPress(const std::string& object) {
+  Scene& scene = engine_->scene;
+  if (object == THOUGHT || !scene.Exists(THOUGHT)) return PointToHit(object);
+  struct LookThrough {
+    Scene& scene;
+    explicit LookThrough(Scene& scene) : scene(scene) { scene.Set(THOUGHT, {.input = false}); }
+    ~LookThrough() { scene.Set(THOUGHT, {.input = true}); }
+  } look_through(scene);
+  return PointToHit(object);
+}
+
 std::string Driver::Click(const std::string& object) {
-  Press(PointToHit(object));
+  Press(PointToPress(object));
   return "";
 }
 
 std::string Driver::Drag(const std::string& object, const std::string& target) {
-  const Vec from = PointToHit(object);
+  const Vec from = PointToPress(object);
   const auto to = engine_->input.PointOn(target);
   if (!to) throw std::runtime_error(target + " is not on the screen");
   engine_->input.Move(from);

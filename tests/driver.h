@@ -51,6 +51,8 @@ class Driver {
   std::string State(const std::string& path);
   // The point where the object can be hit; throws with the name of what covers it.
   Vec PointToHit(const std::string& object);
+  // The same under a thought, which takes no press away.
+  Vec PointToPress(const std::string& object);
   void Press(Vec point);
   void Step(int ticks);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <stdexcept>
 
 #include "engine/engine.h"
 #include "game/core/cursors.h"
@@ -65,7 +66,7 @@ void Game::Start(const std::string& level, const std::string& param) {
   for (const char* table : {"assets/strings", "assets/strings_ce", "assets/strings_scr"})
     engine.strings.Load(table);
   const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
-  if (!plan) return engine.Trace("There is no level called " + level);
+  if (!plan) throw std::runtime_error("There is no level called " + level);
   if (plan->name != "menu" && engine.store.Names().empty()) AddPlayer(engine.store);
   level_ = std::make_unique<Level>(*this, *plan, param);
   if (plan->start) plan->start(*level_);

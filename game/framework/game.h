@@ -26,7 +26,7 @@ class Game {
 
   Engine& engine;
 
-  // At launch without a level: the menu.
+  // At launch without a level: the menu. Throws a runtime_error for a level that there is not.
   void Start(const std::string& level = "", const std::string& param = "");
   // Leaves the running level when the present callback has returned, and starts the other. What the player
   // has changed is kept without being written to the disk.
