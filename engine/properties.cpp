@@ -130,6 +130,7 @@ const std::vector<Property>& Table() {
       Flag("candrag", &Object::candrag),
       Flag("canzoom", &Object::canzoom),
       Flag("additive", &Object::additive),
+      Flag("merged", &Object::merged),
       Text("picture", &Object::picture),
       {"frame", [](Object& o, const std::string& v) { o.frame = int(ReadNumber(v)); },
        [](const Object& o) { return Value(o.frame); }},

@@ -89,9 +89,11 @@ class ConversationsTest : public testing::Test {
     for (const Channel channel : {Channel::VOICE, Channel::SOUNDTRACK, Channel::ENV}) {
       state.push_back(std::to_string(sound.HeardVolume(channel)));
     }
-    for (const std::string& widget : game.level().scene.Children(Scene::INTERFACE_INTERNAL)) {
-      for (const char* property : {"visible", "input", "alp"}) {
-        state.push_back(widget + " " + property + " " + Do("get " + widget + " " + property));
+    for (const char* part : {Scene::INTERFACE, Scene::INTERFACE_INTERNAL, Interface::HUD}) {
+      for (const std::string& widget : game.level().scene.Children(part)) {
+        for (const char* property : {"visible", "input", "alp"}) {
+          state.push_back(widget + " " + property + " " + Do("get " + widget + " " + property));
+        }
       }
     }
     return state;

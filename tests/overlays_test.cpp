@@ -4,6 +4,7 @@
 #include <random>
 
 #include "game/core/conversations.h"
+#include "game/core/cut_scenes.h"
 #include "game/core/gates.h"
 #include "game/core/input_lock.h"
 #include "game/core/notes.h"
@@ -230,6 +231,19 @@ TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
   interface().DialogVideoHide();
   Do("settle");
   EXPECT_EQ(scene().Parent("vid_test"), Scene::LEVEL);
+}
+
+// The bar makes way for the list of the scene, and the film comes in between.
+TEST_F(OverlaysTest, AfterAVideoTheInterfaceIsWhatTheSceneNeeds) {
+  game.level().navigation.GotoRoom("ho_attic");
+  Do("wait 0.6");
+  game.level().cut_scenes.Play("vid_test", "", [] {});
+  Do("settle");
+  EXPECT_EQ(Get("int_inventory", "visible"), "false");
+  game.level().navigation.GotoRoom("rm_kitchen");
+  Do("settle");
+  EXPECT_EQ(Get("int_inventory", "visible"), "true");
+  Do("click obj_int_button_map_button");
 }
 
 TEST_F(OverlaysTest, ASeriesOfSlidesIsClickedThrough) {

@@ -240,15 +240,15 @@ TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Run("settle");
   EXPECT_EQ(Run("room"), "ok rm_achievements");
   EXPECT_EQ(level().navigation.GetCurrentRoom(), "rm_hall");
-  EXPECT_EQ(level().scene.Get("int_inventory").alp, 0);
-  EXPECT_FALSE(level().scene.Get("int_inventory").input);
+  EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 0);
+  EXPECT_FALSE(level().scene.Get(Interface::HUD).input);
   Run("wait 2");
   EXPECT_FALSE(came);
 
   level().navigation.GotoRoom(level().navigation.GetCurrentRoom());
   Run("settle");
-  EXPECT_EQ(level().scene.Get("int_inventory").alp, 1);
-  EXPECT_TRUE(level().scene.Get("int_inventory").input);
+  EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 1);
+  EXPECT_TRUE(level().scene.Get(Interface::HUD).input);
   Run("wait 1");
   EXPECT_TRUE(came);
 }

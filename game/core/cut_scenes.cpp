@@ -13,7 +13,6 @@ void CutScenes::Play(const std::string& video, const std::string& sound, Action 
     return level_.delays.DelayFunc(A_MOMENT, [=, this] { Play(video, sound, end, here); });
   }
   playing_ = true;
-  level_.interface.HudSetVisible(false, "film");
   level_.audio.Hush();
   if (!sound.empty()) level_.audio.PlayAudio("sfx", "common/audio/" + sound);
 
@@ -29,6 +28,5 @@ void CutScenes::End(const std::string& video, const std::string& sound, const Ac
   level_.interface.DialogVideoHide();
   if (!sound.empty()) level_.audio.StopAudio("sfx", "common/audio/" + sound, SOUND_FADE);
   level_.audio.VolumeFadingOff();
-  level_.interface.HudSetVisible(true, "film");
   if (end) end();
 }

@@ -10,11 +10,27 @@ namespace {
 constexpr double TOP_DEPTH = 665;
 constexpr double WINDOW_DEPTH = 664;
 
+constexpr const char* HUD_WIDGETS[] = {
+    "int_inventory",    "int_button_hint",         "int_button_map",
+    "int_button_guide", "int_button_menu",         "int_button_charinf",
+    "int_button_task",  "int_button_info",         "int_button_skip",
+    "int_button_reset", "int_button_cd",           "int_taskpanel",
+    "int_taskheader",   "int_taskminipanel",       "int_button_collectibles2",
+    "int_achievements", "int_button_collectibles", "int_button_morph"};
+
 }  // namespace
 
 void Interface::Init() {
   level_.scene.Create(TOP, Kind::GROUP, Scene::INTERFACE);
   level_.scene.Set(TOP, {.z = TOP_DEPTH});
+  level_.scene.Create(HUD, Kind::GROUP, Scene::INTERFACE);
+  level_.scene.SetFromText(HUD, "merged", "on");  // its widgets keep their depths among all others
+  // Of the same depth, what is no part of it lies above it.
+  level_.scene.Attach(Scene::INTERFACE_INTERNAL, Scene::INTERFACE);
+}
+
+const char* Interface::ParentOf(const std::string& widget) {
+  return std::ranges::find(HUD_WIDGETS, widget) == std::end(HUD_WIDGETS) ? Scene::INTERFACE_INTERNAL : HUD;
 }
 
 void Interface::WidgetAdd(const std::string& type, std::optional<double> z) {
@@ -48,11 +64,6 @@ void Interface::WidgetSetVisible(const std::string& type, bool visible, bool fad
   level_.scene.Set(name, {.visible = true});
   level_.scene.Animate(name, Track::ALPHA, {{seconds, alp}},
                        [this, name, visible] { level_.scene.Set(name, {.visible = visible}); });
-}
-
-bool Interface::WidgetIsVisible(const std::string& type) const {
-  const WidgetType* widget = FindWidgetType(type);
-  return widget && widgets_.contains(widget->name) && level_.scene.Get(widget->name).visible;
 }
 
 void Interface::AddIntToList(const std::string& widget) { overlays_.push_back(widget); }

@@ -22,6 +22,8 @@ class Interface {
  public:
   // Lies above the widgets; flying items and effects hang there.
   static constexpr const char* TOP = "int_top";
+  // The heads-up display: all that stands around the room while the player explores it.
+  static constexpr const char* HUD = "int_hud";
   static constexpr double FADE_SECONDS = 0.6;
 
   explicit Interface(Level& level) : level_(level) {}
@@ -30,12 +32,13 @@ class Interface {
   // --- Widgets, by type: "InterfaceWidget_Inventory" and so on, as listed in widgets.cpp. Without a depth a
   // widget takes the count of those added so far. A repeated add replaces the widget.
   void WidgetAdd(const std::string& type, std::optional<double> z = {});
+  // Where its root hangs.
+  static const char* ParentOf(const std::string& widget);
   // A story has loaded the player's progress.
   void Load();
   void WidgetSetInput(const std::string& type, bool input);
   void WidgetSetVisible(const std::string& type, bool visible, bool fade = false,
                         double seconds = FADE_SECONDS);
-  bool WidgetIsVisible(const std::string& type) const;
   // Null when the level did not add it.
   template <class W>
   W* Find() const {
@@ -71,8 +74,8 @@ class Interface {
   // The composite-item panel on the screen, "deploy_inv_compass"; empty while none is fully open.
   std::string GetCurrentInv() const;
 
-  // The heads-up display steps aside for a while, for instance for a conversation, and comes back as it was.
-  // It stays aside for as long as anybody needs it to.
+  // The heads-up display steps aside for a while, for instance for a conversation. It stays aside for as long
+  // as anybody needs it to; what its widgets do meanwhile is seen when it comes back.
   void HudSetVisible(bool visible, const std::string& for_whom);
 
   // --- Texts and frames
@@ -159,8 +162,6 @@ class Interface {
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;
   std::vector<std::string> overlays_;
-  // The parts of the heads-up display that stepped aside, with their input, and for whom they did.
-  std::map<std::string, bool> aside_;
-  std::set<std::string> aside_for_;
+  std::set<std::string> aside_for_;  // for whom the heads-up display has stepped aside
   int count_ = 0;
 };

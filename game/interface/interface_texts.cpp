@@ -8,33 +8,16 @@
 
 namespace {
 
-constexpr const char* HUD[] = {"int_inventory",      "int_button_hint",          "int_button_map",
-                               "int_button_charinf", "int_button_menu",          "int_button_guide",
-                               "int_button_task",    "int_button_collectibles2", "int_button_collectibles",
-                               "int_achievements",   "int_button_morph",         "int_button_lock"};
 constexpr double ASIDE_TIME = 0.3;
 
 }  // namespace
 
 void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
-  Scene& scene = level_.scene;
-  if (visible) {
-    aside_for_.erase(for_whom);
-    if (!aside_for_.empty()) return;
-    for (const auto& [widget, input] : std::exchange(aside_, {})) {
-      scene.StopAnimation(widget, Track::ALPHA);
-      scene.Set(widget, {.alp = 1, .visible = true, .input = input});
-    }
-    return;
-  }
-  aside_for_.insert(for_whom);
-  if (!aside_.empty()) return;
-  for (const char* widget : HUD) {
-    if (!widgets_.contains(widget) || !scene.Get(widget).visible) continue;
-    aside_[widget] = scene.Get(widget).input;
-    scene.Set(widget, {.input = false});
-    scene.Animate(widget, Track::ALPHA, {{ASIDE_TIME, 0}});
-  }
+  visible ? void(aside_for_.erase(for_whom)) : void(aside_for_.insert(for_whom));
+  const bool shown = aside_for_.empty();
+  level_.scene.Set(HUD, {.input = shown});
+  // It fades away, and is back at once.
+  level_.scene.Animate(HUD, Track::ALPHA, {{shown ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
 }
 
 void Interface::PopupShow(const std::string& text, const std::array<std::string, 5>& params) {
@@ -84,11 +67,11 @@ void Interface::DialogHintHide() {
 
 void Interface::DialogVideoShow(const std::string& video, const VideoOptions& options) {
   BBTHide();
-  WidgetSetInput("InterfaceWidget_Inventory", false);
+  HudSetVisible(false, "film");
   if (DialogVideo* screen = Find<DialogVideo>()) screen->Show(video, options);
 }
 
 void Interface::DialogVideoHide() {
-  WidgetSetInput("InterfaceWidget_Inventory", true);
+  HudSetVisible(true, "film");
   if (DialogVideo* screen = Find<DialogVideo>()) screen->Hide();
 }

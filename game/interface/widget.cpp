@@ -14,7 +14,7 @@ void Widget::Init(double z) {
   level.engine.strings.Load(folder + "/texts");
   if (!scene.Exists(name)) level.scene_file.Load(folder + "/scene.xml");
   if (!scene.Exists(name)) scene.Create(name, Kind::GROUP);
-  scene.Attach(name, Scene::INTERFACE_INTERNAL);
+  scene.Attach(name, Interface::ParentOf(name));
   scene.Set(name, {.z = z});
   WideScreenUpdate();
   subscriptions.On("Command_Interface_UpdateTextures", [this](const Value&) {
