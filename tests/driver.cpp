@@ -1,5 +1,6 @@
 #include "tests/driver.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/backend/silent.h"
@@ -104,7 +105,10 @@ Driver::Driver() {
        [this](Words&) {
          std::vector<std::string> items;
          const std::string holder = "hub_int_inventory_";
-         for (const std::string& child : engine_->scene.Children("obj_int_inventory")) {
+         std::vector<std::string> children = engine_->scene.Children("obj_int_inventory");
+         std::ranges::stable_sort(children, {},
+                                  [this](const auto& child) { return engine_->scene.Get(child).x; });
+         for (const std::string& child : children) {
            if (child.starts_with(holder)) items.push_back(child.substr(holder.size()));
          }
          return Join(items);

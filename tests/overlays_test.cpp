@@ -197,6 +197,17 @@ TEST_F(OverlaysTest, ThoughtsComeInVariantsAndOneAfterTheOther) {
   EXPECT_EQ(Get("txt_int_blackbartext", "text"), "bbt_last");
 }
 
+// The click that ends a thought also does what it was meant for, but that may be the same thought.
+TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
+  scene().Bind("spr_kitchen_farmer", On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
+  const Vec at = *game.engine().input.PointOn("spr_kitchen_farmer");
+  for (const bool shown : {true, false, true}) {
+    Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
+    Do("settle");
+    EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown);
+  }
+}
+
 TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {
   Do("click gzz_kitchen_cupboard");
   Do("settle");

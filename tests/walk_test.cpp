@@ -4,9 +4,11 @@
 
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <set>
 
 #include "engine/folders.h"
+#include "game/core/notes.h"
 #include "game/framework/navigation.h"
 #include "game/framework/room.h"
 #include "game/interface/interface.h"
@@ -44,53 +46,85 @@ struct View {
 
 class Walk : public testing::TestWithParam<const char*> {
  protected:
-  std::string Start(const std::string& players) const {
-    return "start --profiles " + players + " " + std::string(GetParam());
+  void Start(Driver& driver, const std::string& players) const {
+    Do(driver, "start --profiles " + players + " " + GetParam());
+    Settle(driver);
+  }
+  // The player has read the last thought.
+  static void Settle(Driver& driver) {
+    Do(driver, "settle");
+    driver.level().interface.BBTHide();
+    Do(driver, "settle");
   }
 
-  const ScratchFolder scratch_;
-  const std::string folder_ = scratch_.path() + "/players", copy_ = scratch_.path() + "/copy";
+  // Another program goes on from what is on the disk now.
+  void ExpectTheSameAfterAReload() {
+    // A card, a panel or a note over the room is a moment that nobody returns to.
+    if (!player_.level().interface.overlays().empty() || !player_.level().notes.NoteIsClose()) return;
+    ASSERT_TRUE(player_.engine().store.SaveAll());
+    const ScratchFolder copy;
+    fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
+    Driver returned;
+    Start(returned, copy.path());
+    for (const std::string& zone : player_.level().navigation.GetListSubRoom()) {
+      returned.level().navigation.GotoSubRoom(zone);
+      Do(returned, "settle");
+    }
+    const View before(player_), after(returned);
+    EXPECT_EQ(after.room, before.room);
+    EXPECT_EQ(after.items, before.items);
+    EXPECT_EQ(after.clickable, before.clickable);
+  }
+
+  const ScratchFolder folder_;
+  Driver player_;
 };
 
 TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
   const std::string level = GetParam();
   std::ifstream steps(DataFolder() + "/assets/levels/" + level + "/walkthrough.txt");
   ASSERT_TRUE(steps) << level << " has no walkthrough";
-
-  Driver player;
-  Do(player, Start(folder_));
-  Do(player, "settle");
+  Start(player_, folder_.path());
   for (std::string step; std::getline(steps, step);) {
     if (step.empty() || step[0] == '#') continue;
     SCOPED_TRACE(step);
-    // The player has read the last thought.
-    player.level().interface.BBTHide();
-    Do(player, "settle");
-    Do(player, step);
-    Do(player, "settle");
-    if (HasFailure()) return;
-
-    // A card or panel over the room is a moment that nobody returns to.
-    if (!player.level().interface.overlays().empty()) continue;
-
-    // The other one goes on from what is on the disk now.
-    ASSERT_TRUE(player.engine().store.SaveAll());
-    fs::remove_all(copy_);
-    fs::copy(folder_, copy_, fs::copy_options::recursive);
-    Driver returned;
-    Do(returned, Start(copy_));
-    Do(returned, "settle");
-    for (const std::string& zone : player.level().navigation.GetListSubRoom()) {
-      returned.level().navigation.GotoSubRoom(zone);
-      Do(returned, "settle");
-    }
-    const View before(player), after(returned);
-    EXPECT_EQ(after.room, before.room);
-    EXPECT_EQ(after.items, before.items);
-    EXPECT_EQ(after.clickable, before.clickable);
-    fs::remove_all(copy_);
+    Do(player_, step);
+    Settle(player_);
+    if (!HasFailure()) ExpectTheSameAfterAReload();
     if (HasFailure()) return;
   }
+}
+
+// Somebody who clicks and drags wherever they like, faster than anything ends, never locks the game up.
+TEST_P(Walk, NoClickIsOneTooMany) {
+  constexpr int ROUNDS = 40, CLICKS = 15;
+  player_.levels = {{.name = "menu"}};
+  Start(player_, folder_.path());
+  std::mt19937 random(1);
+  const auto draw = [&](std::size_t count) { return random() % count; };
+  std::string log;
+  for (int round = 0; round < ROUNDS && !HasFailure(); ++round) {
+    for (int i = 0; i < CLICKS; ++i) {
+      std::vector<std::string> things;
+      for (const Placed& placed : player_.engine().scene.Layout()) {
+        if (placed.takes_input && !placed.object->bindings.empty()) things.push_back(placed.object->name);
+      }
+      if (things.empty()) break;  // the menu of this test
+      const std::string thing = things[draw(things.size())];
+      const std::string step =
+          draw(4) ? "click " + thing : "drag " + thing + " " + things[draw(things.size())];
+      log += step + " -> " + player_.Run(step) + "\n";
+      if (draw(3) == 0) Do(player_, "wait 0.3");
+    }
+    Settle(player_);
+    if (player_.level().IsMenu()) Start(player_, folder_.path());
+    while (player_.level().interface.overlays().size() > 0 && draw(4)) {
+      log += "back from " + player_.level().interface.HideInt() + "\n";
+      Settle(player_);
+    }
+    ExpectTheSameAfterAReload();
+  }
+  if (HasFailure()) std::cout << log;
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, Walk, testing::Values("sample"),

@@ -28,9 +28,12 @@ constexpr double TEXT_HEIGHT = 84;
 void BlackBarText::Init(double z) {
   Widget::Init(z);
   scene.Bind(CATCHER, On::PRESS, [this] {
+    // The player need not click twice to go on, nor read the same again for having clicked where it came
+    // from.
+    read_ = scene.Get(TEXT).writing.key;
     Hide();
-    // The player need not click twice to go on.
     level.engine.input.PassPress();
+    read_.clear();
   });
 }
 
@@ -42,6 +45,7 @@ void BlackBarText::WideScreenUpdate() {
 }
 
 void BlackBarText::Show(const std::string& text, const std::string& icon) {
+  if (text == read_) return;
   if (!shown_) return SlideIn({text, icon});
   next_ = Line{text, icon};
   SlideOut();

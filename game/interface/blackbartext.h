@@ -30,4 +30,5 @@ class BlackBarText : public Widget {
 
   bool shown_ = false;        // from a show to a plain hide, also while one line makes way for the next
   std::optional<Line> next_;  // waits for the line on screen to leave
+  std::string read_;          // the text that the player is just clicking away
 };

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/core/audio.h"
 #include "game/core/modes.h"
+#include "game/core/progress.h"
 #include "game/framework/level.h"
 #include "game/framework/names.h"
 #include "game/framework/room.h"
@@ -81,14 +82,17 @@ Inventory::Entries::iterator Inventory::Find(const std::string& item) {
                       [&](const Entry& entry) { return entry.item == item; });
 }
 
+// Before the first room is shown, all that was taken earlier is put into the bar at once.
+bool Inventory::IsLoading() const { return level.room.GetCurrent().empty(); }
+
 void Inventory::AddObject(const std::string& item, const std::string& scene_object,
                           const std::string& picture, Action landed) {
-  // Before the first room is shown, all that was taken earlier is put into the bar at once.
-  const bool loading = level.room.GetCurrent().empty();
+  const bool loading = IsLoading();
   if (loading && scene.Exists(scene_object)) scene.Delete(scene_object);
   const bool flies = scene.Exists(scene_object);
 
   if (Find(item) == entries_.end()) AddEntry(item);
+  SaveOrder();
   ScrollTo(Find(item));
   if (flies) {
     FlyIn(item, scene_object, picture, std::move(landed));
@@ -104,7 +108,7 @@ void Inventory::AddEntry(const std::string& item) {
   for (const On event : {On::DRAG_START, On::DROP, On::ENTER, On::LEAVE}) {
     entry.own[event] = scene.GetBinding(item, event);
   }
-  entries_.push_back(std::move(entry));
+  entries_.insert(FormerPlace(item), std::move(entry));
 
   const int place = std::min(int(entries_.size()), slots_) - 1;
   scene.Create(Slot(item), Kind::GROUP, BAR);
@@ -119,6 +123,26 @@ void Inventory::AddEntry(const std::string& item) {
   FitIntoSlot(item);
   ShowPlusMarkers();
   BindItem(item);
+}
+
+// What the player carried before lies where it lay, in whatever order the story hands it out again.
+Inventory::Entries::iterator Inventory::FormerPlace(const std::string& item) {
+  const Value& saved = SavedOrder();
+  const auto rank = [&](const std::string& one) { return std::find(saved.begin(), saved.end(), one); };
+  return std::ranges::upper_bound(entries_, rank(item), {},
+                                  [&](const Entry& entry) { return rank(entry.item); });
+}
+
+Value& Inventory::SavedOrder() {
+  Value& saved = level.progress.Common()["inventory"];
+  if (!saved.is_array()) saved = Value::array();
+  return saved;
+}
+
+void Inventory::SaveOrder() {
+  if (IsLoading()) return;
+  Value& saved = SavedOrder() = Value::array();
+  for (const Entry& entry : entries_) saved.push_back(entry.item);
 }
 
 void Inventory::BindItem(const std::string& item) {
@@ -221,6 +245,7 @@ void Inventory::DeleteObject(const std::string& item) {
   const Entry gone = *entry;
   const int place = int(entry - entries_.begin());
   entries_.erase(entry);
+  SaveOrder();
   if (left_ > 0 && place < left_ + slots_) --left_;  // so that the last slot stays filled
 
   // A drag that still goes on ends without a drop.
