@@ -360,6 +360,14 @@ TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
   EXPECT_EQ(Run("done get_knife"), "yes");
 }
 
+TEST_F(TutorialTest, TheBackKeyLeavesNoLockBehind) {
+  Ask(5);
+  Run("wait 0.1");  // the page is only coming up
+  interface().HideInt();
+  EXPECT_EQ(Page(), "");
+  Run("click spr_kitchen_knife");
+}
+
 TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
   for (const int width : {1024, 1366}) {
     Start("--tutorial --size " + std::to_string(width) + "x768");

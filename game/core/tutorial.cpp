@@ -7,6 +7,7 @@
 #include "game/core/tutorial_pages.h"
 #include "game/framework/level.h"
 #include "game/framework/navigation.h"
+#include "game/interface/bonus_cards.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory.h"
 #include "game/interface/tutorial_bubble.h"
@@ -107,10 +108,10 @@ void Tutorial::Continue(int page) {
     case 16:
       return level_.interface.KeyTaskAdd("explorevillage");
     case 18:
-      level_.interface.HideInt("int_button_collectibles2");
+      if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
       return in_room ? next(19) : void();
     case 19:
-      level_.interface.HideInt("int_button_collectibles");
+      if (auto* card = level_.interface.Find<CollectibleCard>()) card->Hide();
       return in_room ? next(20) : void();
   }
 }

@@ -79,6 +79,7 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
 
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
+  level.input_lock.CustomLock(false, LOCK);  // the phone's back key may come while it fades in
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0}}, [this, arrow] { scene.Delete(arrow); });
   }
