@@ -230,6 +230,18 @@ TEST_F(ViewsTest, ACardStaysUnderThePointerAndThenLeaves) {
   EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
 }
 
+TEST_F(ViewsTest, ACardWaitsForTheEndOfAFilm) {
+  interface().ShowAchievements("ho_one_min");
+  Run("wait 1");
+  interface().HudSetVisible(false, "film");
+  Run("wait 10");
+  interface().HudSetVisible(true, "film");
+  Run("wait 2.9");
+  EXPECT_EQ(Run("get obj_int_achievements input"), "ok true");
+  Run("wait 1");
+  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
+}
+
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Start("gallery");
   interface().ShowAchievements("ho_one_min");

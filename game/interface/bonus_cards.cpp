@@ -7,6 +7,7 @@
 #include "game/core/bonus_rooms.h"
 #include "game/framework/level.h"
 #include "game/interface/fades.h"
+#include "game/interface/interface.h"
 #include "game/interface/texts.h"
 
 namespace {
@@ -32,6 +33,9 @@ void BonusCard::Init(double z) {
     level.SetCursor("CURSOR_DEFAULT");
     FadeTo(scene, "spr_" + name + "_button_focus", 0);
   });
+  subscriptions.On("Event_Hud_Show", [this](const Value&) {
+    if (scene.Get(card_).input) Stay();
+  });
 }
 
 void BonusCard::WideScreenUpdate() {
@@ -51,9 +55,16 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
-        scene.StartTimer(timer_, STAY_SECONDS, [this] { Hide(); });
+        Stay();
         Arrive();
       });
+}
+
+// Where nobody sees it the card waits, and stays for the whole time afterwards.
+void BonusCard::Stay() {
+  scene.StartTimer(timer_, STAY_SECONDS, [this] {
+    if (level.interface.IsHudVisible()) Hide();
+  });
 }
 
 void BonusCard::Hide() {

@@ -1,6 +1,6 @@
 // Small cards that slide in from the side: an award was earned, or something was taken that belongs to a
-// collection. Each stays for 3 seconds, or for as long as the pointer rests on it. A press leads to the room
-// where the collection can be seen.
+// collection. Each stays for 3 seconds, or for as long as the pointer rests on it or a film hides it. A press
+// leads to the room where the collection can be seen.
 #pragma once
 
 #include <string>
@@ -27,6 +27,7 @@ class BonusCard : public Widget {
   const std::string card_ = "obj_" + name;  // what slides
 
  private:
+  void Stay();
   void Leave();
 
   const Way way_;

@@ -77,6 +77,7 @@ class Interface {
   // The heads-up display steps aside for a while, for instance for a conversation. It stays aside for as long
   // as anybody needs it to; what its widgets do meanwhile is seen when it comes back.
   void HudSetVisible(bool visible, const std::string& for_whom);
+  bool IsHudVisible() const { return aside_for_.empty(); }
 
   // --- Texts and frames
   // A tooltip.

@@ -1,3 +1,4 @@
+#include "engine/engine.h"
 #include "game/framework/level.h"
 #include "game/interface/blackbartext.h"
 #include "game/interface/dialog_hint.h"
@@ -14,10 +15,11 @@ constexpr double ASIDE_TIME = 0.3;
 
 void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
   visible ? void(aside_for_.erase(for_whom)) : void(aside_for_.insert(for_whom));
-  const bool shown = aside_for_.empty();
+  const bool shown = IsHudVisible();
   level_.scene.Set(HUD, {.input = shown});
   // It fades away, and is back at once.
   level_.scene.Animate(HUD, Track::ALPHA, {{shown ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
+  if (shown) level_.engine.messages.Send("Event_Hud_Show");
 }
 
 void Interface::PopupShow(const std::string& text, const std::array<std::string, 5>& params) {
