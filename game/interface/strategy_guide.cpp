@@ -34,10 +34,13 @@ const std::vector<std::vector<Vec>> PLACES = {{},
                                               {{112, -110}, {310, -110}, {112, 70}, {310, 70}}};
 constexpr int PICTURES = 4;
 
-// So that the picture fills the frame around it, which cuts off the rest.
+// A view fills the frame around it, which cuts off the rest. A single thing is shown whole.
 void FillFrame(Scene& scene, const std::string& picture, Vec frame) {
+  constexpr double LARGEST = 2;  // beyond that it would be blurred
   const Vec size = scene.Size(picture);
-  scene.Set(picture, {.scale = std::max(frame.x / std::max(size.x, 1.0), frame.y / std::max(size.y, 1.0))});
+  const double across = frame.x / std::max(size.x, 1.0), down = frame.y / std::max(size.y, 1.0);
+  const bool view = size.x >= ENLARGED.x;
+  scene.Set(picture, {.scale = view ? std::max(across, down) : std::min({across, down, LARGEST})});
 }
 
 }  // namespace
