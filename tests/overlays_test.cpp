@@ -8,6 +8,7 @@
 #include "game/core/gates.h"
 #include "game/core/input_lock.h"
 #include "game/core/notes.h"
+#include "game/core/tutorial.h"
 #include "game/framework/navigation.h"
 #include "game/interface/dialog_video.h"
 #include "game/interface/interface.h"
@@ -195,6 +196,51 @@ TEST_F(OverlaysTest, ThoughtsComeInVariantsAndOneAfterTheOther) {
   notes.ShowBbt("bbt_hidden");
   Do("settle");
   EXPECT_EQ(Get("txt_int_blackbartext", "text"), "bbt_last");
+}
+
+// A window that changes its size looks as if it had always been that wide, whatever is open in it.
+TEST_F(OverlaysTest, EverythingFollowsTheWindow) {
+  const auto send = [](const char* message) {
+    return [message](Level& level) { level.engine.messages.Send(message); };
+  };
+  const std::map<std::string, std::function<void(Level&)>> openings = {
+      {"map", send("Event_ButtonMap_Click")},
+      {"traits", send("Event_ButtonCharinf_Click")},
+      {"guide", [](Level& level) { level.interface.StrategyGuideShow(); }},
+      {"message", [](Level& level) { level.interface.DialogShow("hnt_not_ready"); }},
+      {"thought", [](Level& level) { level.notes.ShowBbt("bbt_wrongapply_1"); }},
+      {"hint card", [](Level& level) { level.interface.DialogHintShow("rm_trail"); }},
+      {"zone", [](Level& level) { level.navigation.GotoSubRoom("zz_cupboard"); }},
+      {"scene", [](Level& level) { level.navigation.GotoRoom("ho_attic"); }},
+      {"card", [](Level& level) { level.interface.DialogHoShow("ho_attic"); }},
+      {"mini-game", [](Level& level) { level.navigation.GotoRoom("mg_shrine"); }},
+      {"tutorial", [](Level& level) { level.tutorial.TutorialShow(15); }},
+  };
+  const auto places = [this] {
+    std::map<std::string, std::pair<int, int>> places;
+    for (const Placed& placed : scene().Layout()) {
+      const Vec at = placed.at(scene().Size(placed.object->name));
+      if (placed.drawn && placed.alp > 0)
+        places[placed.object->name] = {std::lround(at.x), std::lround(at.y)};
+    }
+    return places;
+  };
+  for (const auto& [what, open] : openings) {
+    SCOPED_TRACE(what);
+    std::map<std::string, std::pair<int, int>> always_wide;
+    for (const char* size : {"1366x768", "1024x768"}) {
+      Do(std::string("start --tutorial --size ") + size + " sample");
+      Do("settle");
+      interface().BBTHide();
+      Do("settle");
+      open(game.level());
+      Do("settle");
+      Do("wait 1");
+      game.engine().SetScreen({.width = 1366, .height = 768});
+      if (always_wide.empty()) always_wide = places();
+    }
+    EXPECT_EQ(places(), always_wide);
+  }
 }
 
 // The click that ends a thought also does what it was meant for, but that may be the same thought.

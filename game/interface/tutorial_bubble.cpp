@@ -56,8 +56,9 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   scene.Set(TEXT, {.text = "str_tutorial_page_" + std::to_string(page.number)});
   const Vec size = GetParamsForGrid(LOOK, scene.Size(TEXT));
   FrameGridSet(scene, NAME, size, LOOK);
-  scene.Set(SHEET, {.x = PlaceAcross(page.at.x, level.engine.screen().ApplicationWidth()),
-                    .y = page.at.y + BELOW_POINT + size.y / 2});
+  scene.Set(SHEET, {.y = page.at.y + BELOW_POINT + size.y / 2});
+  across_ = page.at.x;
+  WideScreenUpdate();
   scene.Set(CATCHER, {.input = page.number != QUESTION});
   scene.Set(BUTTON_TEXT + "left",
             {.text = page.number == QUESTION ? "str_int_tutorial_yes" : "str_int_tutorial_ok"});
@@ -68,6 +69,10 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   // Nobody is to click it away before it can be read.
   level.input_lock.CustomLock(true, LOCK);
   FadeIn(scene, NAME, HOVER_SECONDS, [this] { level.input_lock.CustomLock(false, LOCK); });
+}
+
+void TutorialBubble::WideScreenUpdate() {
+  scene.Set(SHEET, {.x = PlaceAcross(across_, level.engine.screen().ApplicationWidth())});
 }
 
 void TutorialBubble::PlaceButtons(bool offers_fewer) {

@@ -13,6 +13,7 @@ class TutorialBubble : public Widget {
   static constexpr const char* NAME = "int_tutorial";
   explicit TutorialBubble(Level& level) : Widget(level, NAME) {}
   void Init(double z) override;
+  void WideScreenUpdate() override;
 
   // Who has asked for the important pages alone is not offered that again.
   void Show(const TutorialPage& page, bool offers_fewer);
@@ -26,5 +27,6 @@ class TutorialBubble : public Widget {
   void PlaceButtons(bool offers_fewer);
   void ShowArrow(const TutorialArrow& arrow);
 
+  double across_ = 512;  // where the sheet stands if the screen has room for it there
   std::vector<std::string> arrows_;
 };
