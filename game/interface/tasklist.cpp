@@ -10,6 +10,7 @@
 namespace {
 
 constexpr std::size_t LINES = 12;
+constexpr double LARGEST_LETTERS = 100;
 constexpr Colour MARKED{0.996, 0.648, 0.277};
 
 constexpr double GLOW = 0.6;
@@ -59,8 +60,10 @@ void TaskList::Show(Search search) {
     if (line >= lines) continue;
     const Vec place = PlaceOf(line, lines).at;
     scene.Set(Slot(line), {.x = place.x, .y = place.y});
-    DrawLine(line);
   }
+  letters_ = LARGEST_LETTERS;
+  for (std::size_t line = 0; line < lines; ++line) DrawLine(line);  // finds the longest
+  for (std::size_t line = 0; line < lines; ++line) DrawLine(line);
   SlideIn(lines);
 }
 
@@ -85,6 +88,8 @@ void TaskList::DrawLine(std::size_t line) {
              .param1 = std::to_string(task.count),
              .width = room.x});
   FitText(scene, Text(line), {0, room.y});
+  letters_ = std::min(letters_, scene.Get(Text(line)).writing.size);
+  scene.Set(Text(line), {.size = letters_});
 
   const double width = scene.Size(Text(line)).x + STROKE_BEYOND_TEXT;
   const double length = width / std::max(1.0, scene.Size(Stroke(line)).x);

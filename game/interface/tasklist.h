@@ -58,6 +58,7 @@ class TaskList : public Widget {
   const std::string panel_;  // "taskpanel"
   const Look look_;
   std::optional<Search> search_;
+  double letters_ = 0;  // the size of the words, the same for all lines
   int celebrated_ = 0;  // objects that still glitter
   int shows_ = 0;       // so that a find of an earlier list does not count for this one
 };
