@@ -13,6 +13,7 @@
 #include "game/framework/room.h"
 #include "game/interface/interface.h"
 #include "tests/driver.h"
+#include "tests/scratch_folder.h"
 
 namespace {
 
@@ -151,6 +152,29 @@ TEST_P(Follower, GetsToTheEnd) {
     FollowHint();
     Settle();
     ASSERT_FALSE(HasFailure()) << "in " << Do("room") << " " << Do("zones") << ", still to do: " << Left();
+  }
+}
+
+// Whoever leaves the game in the middle of a step, time and again, also gets there.
+TEST_P(Follower, GetsToTheEndInShortVisits) {
+  const ScratchFolder players;
+  const std::string start = "start --profiles " + players.path() + " " + GetParam();
+  Do(start);
+  Settle();
+  for (int visits = 0; !Left().empty(); ++visits) {
+    ASSERT_LT(visits, MOST_HINTS) << "still to do: " << Left();
+    // Each one has another length.
+    for (int step = 0; step < 2 * visits % 7; ++step) {
+      FollowHint();
+      Settle();
+      if (Left().empty()) return;
+    }
+    FollowHint();
+    Do("wait " + std::to_string(0.1 * (9 * (visits + 1) % 23)));
+    Do("close");
+    Do(start);
+    Settle();
+    ASSERT_FALSE(HasFailure()) << "in " << Do("room") << ", still to do: " << Left();
   }
 }
 

@@ -73,11 +73,13 @@ void MiniGame::Win() {
   if (std::exchange(won_, true)) return;
   level.input_lock.Lock(true);
   level.scenes.MiniGameHide();
+  level.progress.SetEventDone(Event());
+  // A game that is left now goes on in the room.
+  level.progress.Common()["currentroom"] = exitroom;
+  level.achievements.PassingMgWin();
   level.delays.DelayFunc(LOOK_AT_IT, [this] {
     level.input_lock.Lock(false);
-    level.progress.SetEventDone(Event());
     level.events.CallEventHandler(Event());
-    level.achievements.PassingMgWin();
     level.navigation.GotoRoom(exitroom);
   });
 }

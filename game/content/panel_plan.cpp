@@ -22,6 +22,11 @@ class PlannedPanels : public PlannedModule {
     for (const Panel& panel : plan_.panels) InitPanel(panel);
   }
 
+  // An item whose last step was done when the player left the game, before its panel had closed.
+  void Load() override {
+    for (const Panel& panel : plan_.panels) level.items.Complete(panel.item);
+  }
+
  protected:
   bool IsDroppedOn(const std::string& object, const Place& place) const override {
     return level.interface.GetCurrentInv() == "deploy_" + place.view && level.navigation.ApplyObj(object);

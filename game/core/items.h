@@ -31,6 +31,8 @@ class Items {
   bool ShowDeployInv(const std::string& item);
   // Closes the panel on the screen, leaves the mini-game in it, and completes the item when all is done.
   void HideDeployInv();
+  // "compass" becomes what it yields, if all that has to be done in its panel is done.
+  void Complete(const std::string& item);
 
   bool AllDone(const std::vector<std::string>& events) const;
   // Whether the item that is being used now is the last of a set: {"lever", "oil"}.
@@ -46,7 +48,6 @@ class Items {
 
  private:
   void LeaveMiniGame(const std::string& item);
-  void Complete(const std::string& item);
 
   Level& level_;
 };
