@@ -36,7 +36,7 @@ class Shed : public Module {
   }
 
   bool UseItem(const std::string& item) override {
-    if (!level.navigation.ApplyObj("obj_shed_use")) return false;
+    if (!level.navigation.ApplyObj("obj_shed_use", Navigation::Where::IN_ROOM)) return false;
     used.push_back(item);
     level.interface.InventoryItemRemove("inv_" + item);
     return true;
@@ -387,9 +387,12 @@ TEST_F(PanelTest, AnItemIsPressedOrDraggedButNeverBoth) {
   Wait(0.6);
   EXPECT_EQ(interface().GetCurrentInv(), "deploy_inv_box");
 
-  // The other items can be dragged onto the open panel.
+  // The other items can be dragged onto the open panel, but not through it.
   Grab("inv_key");
   EXPECT_EQ(input().Dragged(), "inv_key");
+  input().Move(PLACE);
+  input().Release();
+  EXPECT_TRUE(shed().used.empty());
 }
 
 TEST_F(PanelTest, ASearchInThePanelEndsWithItsLastObject) {

@@ -88,7 +88,8 @@ void Navigation::SetMultiTouch(const std::string& place) {
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
   if (level_.subroom.IsAnim() || !level_.notes.NoteIsClose()) return false;
-  if (where == Where::IN_ZONE && !IsInSubRoom()) return false;
-  if (where == Where::IN_ROOM && IsInSubRoom()) return false;
+  const bool is_room_covered = IsInSubRoom() || !level_.interface.GetCurrentInv().empty();
+  if (where == Where::IN_ROOM && is_room_covered) return false;
+  if (where == Where::IN_ZONE && !level_.scene.IsBelow(target, GetCurrentSubRoom())) return false;
   return level_.engine.input.IsDroppedOn(target, parent);
 }

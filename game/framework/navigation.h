@@ -42,8 +42,8 @@ class Navigation {
   // Several fingers at once, on phones and tablets, as the place allows it.
   void SetMultiTouch(const std::string& place);
 
-  // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for an open zone,
-  // IN_ROOM for none; ANYWHERE counts wherever the target is visible.
+  // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for a target in the top
+  // zone, IN_ROOM for a room without a zone or panel over it; ANYWHERE counts wherever the target is visible.
   enum class Where { ANYWHERE, IN_ZONE, IN_ROOM };
   bool ApplyObj(const std::string& target, Where where = Where::ANYWHERE,
                 const std::string& parent = "") const;
