@@ -252,6 +252,27 @@ TEST_F(HudTest, AMiniGameHasItsOwnButtons) {
   EXPECT_EQ(Run("room"), "rm_trail");
 }
 
+TEST_F(HudTest, ThePuzzleKeepsItsRechargeWhereverTheGameIsLeft) {
+  Start();
+  Goto("mg_shrine");
+  Run("wait 10");
+  Goto("rm_trail");
+  const std::string left = Run("state progress.std.win_shrine.skiptimer");
+  Run("wait 30");
+  level().navigation.GotoRoom("mg_shrine");
+  Run("wait 0.4");  // it still fades in
+  Run("close");
+  EXPECT_EQ(Run("state progress.std.win_shrine.skiptimer"), left);
+
+  // One inside a zone or a panel has a name of its own.
+  Start();
+  Goto("rm_kitchen");
+  level().scenes.MiniGameShow("cupboard_lock");
+  Run("wait 10");
+  Run("close");
+  EXPECT_LT(level().progress.Entry("win_cupboard_lock")["skiptimer"], 0.8);
+}
+
 TEST_F(HudTest, AStepCanHaveAChoiceOfItsOwn) {
   Start();
   auto* choice = interface().Find<ButtonCd>();

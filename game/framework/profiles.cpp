@@ -5,10 +5,9 @@
 #include "game/core/collectibles.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
+#include "game/core/scenes.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/level.h"
-#include "game/framework/names.h"
-#include "game/framework/room.h"
 #include "game/interface/interface.h"
 
 namespace {
@@ -156,11 +155,8 @@ void Profiles::SoundDeviceCheck() {
 // --- On the way out
 
 void Profiles::SaveInterfaceTimers() {
-  const std::string& room = level_.room.GetCurrent();
-  const std::string event = "win_" + GetObjectName(room);
-  if (GetObjectPrefix(room) == "mg" && level_.progress.IsEventStart(event) &&
-      !level_.progress.IsEventDone(event)) {
-    level_.progress.Entry(event)["skiptimer"] = level_.interface.ButtonSkipGetTime();
-  }
+  const std::string& mini_game = level_.scenes.GetCurrentMiniGame();
+  if (!mini_game.empty())
+    level_.progress.Entry("win_" + mini_game)["skiptimer"] = level_.interface.ButtonSkipGetTime();
   level_.progress.Common()["hinttimer"] = level_.interface.ButtonHintGetTime();
 }
