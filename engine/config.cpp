@@ -7,11 +7,9 @@
 
 Config::Config(const std::string& file) {
   const auto report = [](const std::string& fault) { std::clog << fault << "\n"; };
-  ReadLines(file, report, [this](const std::string& line) -> std::string {
-    const auto [name, value] = SplitAt(line, '=');
-    if (name.empty() || line.find('=') == line.npos) return "not of the form \"name = value\": " + line;
+  ReadLines(file, report, [this](const std::string& line) {
+    const auto [name, value] = ReadEntry(line);
     values_[name] = value;
-    return {};
   });
 }
 

@@ -42,6 +42,12 @@ std::pair<std::string, std::string> SplitAt(std::string_view text, char separato
   return {Trimmed(text.substr(0, at)), Trimmed(text.substr(at + 1))};
 }
 
+std::pair<std::string, std::string> ReadEntry(const std::string& line) {
+  auto entry = SplitAt(line, '=');
+  if (entry.first.empty() || line.find('=') == line.npos) throw std::invalid_argument(line);
+  return entry;
+}
+
 std::vector<double> ReadNumbers(const std::string& text) {
   std::vector<double> numbers;
   std::string word;

@@ -26,6 +26,8 @@ bool ReadLines(const std::string& file, const FaultHandler& on_fault,
 std::string Trimmed(std::string_view text);
 // Both sides of the first separator, without the blanks around them. Without one the second is empty.
 std::pair<std::string, std::string> SplitAt(std::string_view text, char separator);
+// A line "name = value"; throws std::invalid_argument for any other.
+std::pair<std::string, std::string> ReadEntry(const std::string& line);
 
 // Values as the data writes them. All throw std::invalid_argument for anything else.
 std::vector<double> ReadNumbers(const std::string& text);  // with blanks between them

@@ -3,7 +3,6 @@
 #include <glib.h>
 
 #include <memory>
-#include <stdexcept>
 
 namespace {
 
@@ -27,8 +26,7 @@ bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 
 bool Strings::Load(const std::string& path) {
   return ReadLines(folder_ + "/" + path + ".txt", on_fault, [this](const std::string& line) {
-    auto [key, text] = SplitAt(line, '=');
-    if (key.empty() || line.find('=') == line.npos) throw std::invalid_argument(line);
+    auto [key, text] = ReadEntry(line);
     texts_[key] = WithNewLines(std::move(text));
   });
 }
