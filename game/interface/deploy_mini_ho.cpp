@@ -10,7 +10,7 @@ namespace {
 constexpr const char* PANEL = "obj_int_deploy_mini_ho";
 constexpr const char* WORDS = "obj_int_deploy_mini_ho_tasks";
 constexpr double FADE_SECONDS = 0.5, PICKUP_SECONDS = 1;
-constexpr double WIDTH = 140, ROW_HEIGHT = 40;
+constexpr double WIDTH = 140, ROW_HEIGHT = 40, BORDER = 28;
 constexpr FrameLook FRAME{.corner = {52, 52}, .mid = {2, 2}};
 
 std::string PictureList(const std::string& scene_name) { return "obj_" + scene_name + "_deploy_mini_ho"; }
@@ -37,7 +37,7 @@ TaskList::Place DeployMiniHo::PlaceOf(std::size_t line, std::size_t lines) const
 }
 
 void DeployMiniHo::SlideIn(std::size_t lines) {
-  FrameGridSet(scene, NAME, {WIDTH, ROW_HEIGHT * double(lines)}, FRAME);
+  FrameGridSet(scene, NAME, {WIDTH, ROW_HEIGHT * double(lines) + BORDER}, FRAME);
   scene.Set(PANEL, {.visible = true, .active = true});
   Fade(1, [this] { started_ = true; });
 }
