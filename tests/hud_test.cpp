@@ -166,6 +166,17 @@ TEST_F(HudTest, ARechargeStandsStillWhileNobodyPlaysAndGoesOnWhereItWas) {
   EXPECT_NEAR(left(), before, 2) << "the way there and back took a moment";
 }
 
+TEST_F(HudTest, APhoneThatIsPutAwayAndTakenUpAgainGoesOnAsItWas) {
+  Start("--platform ios");
+  for (const bool options : {false, true}) {
+    if (options) Run("click obj_int_button_menu");
+    for (const bool away : {true, false}) {
+      driver.engine().Pause(away);
+      EXPECT_EQ(level().scene.IsLevelPaused(), options || away);
+    }
+  }
+}
+
 // --- Game modes
 
 TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {

@@ -39,6 +39,9 @@ void PauseCard::Hide() {
 
 void PauseCard::Halt(bool on) {
   if (on) scene.Set(CARD, {.input = false});  // touches go nowhere anyway
+  // Under the options everything stands still already, and goes on doing so.
+  if (on ? scene.IsLevelPaused() : !halted_) return;
+  halted_ = on;
   scene.PauseLevel(on);
   level.engine.sound.PauseAll(on);
   if (auto* video = level.interface.Find<DialogVideo>()) video->PauseVideo(on);

@@ -17,5 +17,5 @@ class PauseCard : public Widget {
   void Show();
   void Halt(bool on);  // on phones
 
-  bool conversation_halted_ = false;
+  bool halted_ = false, conversation_halted_ = false;
 };
