@@ -62,7 +62,7 @@ Scene::Scene(Pictures& pictures, Typesetter& typesetter, Strings& strings)
 Scene::~Scene() = default;
 
 void Scene::Clear() {
-  *clock_ = {};
+  clock_->runs.clear();
   objects_.clear();
   level_paused_ = false;
   Create(LEVEL, Kind::GROUP);

@@ -169,11 +169,15 @@ std::string Driver::Start(Words& words) {
       edition.collector = name == "collector";
       edition.survey = name == "survey";
       edition.free_to_play = name == "free";
+      if (!edition.collector && !edition.survey && !edition.free_to_play)
+        throw std::runtime_error("there is no edition " + name);
     } else if (word == "--platform") {
       platform = Word(words);
     } else if (word == "--size") {
       char x;
-      std::istringstream(Word(words)) >> setup.screen.width >> x >> setup.screen.height;
+      const std::string size = Word(words);
+      if (!(std::istringstream(size) >> setup.screen.width >> x >> setup.screen.height))
+        throw std::runtime_error("no size: " + size);
     } else if (word == "--profiles") {
       setup.profiles = Word(words);
     } else if (word == "--tutorial") {
