@@ -54,6 +54,8 @@ TEST_F(AudioTest, AmbientMusicNeverRepeatsATrackAtOnce) {
   game.Run("wait 4000");
   ASSERT_GT(started.size(), 30);
   for (std::size_t i = 1; i < started.size(); ++i) EXPECT_NE(started[i], started[i - 1]);
+  for (const std::string& track : started)
+    EXPECT_GT(game.engine().sound.Length("assets/levels/" + track), 0) << track;
 
   audio().PlayAudio("mus", "aud_danger1_mus", true);
   started.clear();
@@ -65,7 +67,7 @@ TEST_F(AudioTest, ANamedTrackPlaysAgainAndAgainOrOnce) {
   audio().PlayMusEnv("common/audio/aud_ho_mus", true);
   game.Run("wait 140");
   EXPECT_THAT(started, testing::Each("common/audio/aud_ho_mus"));
-  EXPECT_EQ(started.size(), 3);  // every 69.5 s
+  EXPECT_EQ(started.size(), 3);  // as soon as it has ended
 
   started.clear();
   audio().PlayMusEnv("common/audio/aud_unknown");

@@ -32,25 +32,6 @@ int TrackCount(const std::string& chapter) {
   return chapter == "level3" ? 10 : 11;
 }
 
-// How long the music lasts, in seconds; the next track follows without a gap.
-const std::map<std::string, double> TRACK_SECONDS = {
-    {"aud_track1_mus_env", 106},    {"aud_track2_mus_env", 73},
-    {"aud_track3_mus_env", 101},    {"aud_track4_mus_env", 103},
-    {"aud_track5_mus_env", 89},     {"aud_track6_mus_env", 122},
-    {"aud_track7_mus_env", 80},     {"aud_track8_mus_env", 180},
-    {"aud_track9_mus_env", 106},    {"aud_track10_mus_env", 90},
-    {"aud_track11_mus_env", 71.5},  {"aud_maintheme_mus", 92},
-    {"aud_spectral_mus", 12},       {"aud_danger1_mus", 110},
-    {"aud_mg_danger_mus", 51.2},    {"aud_danger2_mus", 60},
-    {"aud_danger_moment1_mus", 28}, {"aud_danger_moment2_mus", 37},
-    {"aud_danger_moment_3_mus", 8}, {"aud_danger_moment_4_mus", 40},
-    {"aud_mg_battle_mus", 54.4},    {"aud_danger3_mus", 60},
-    {"aud_danger4_mus", 50},        {"aud_tention1_mus", 42},
-    {"aud_tention2_mus", 34},       {"aud_tention3_mus", 20},
-    {"aud_tention4_mus", 10},       {"aud_mg_mus", 54},
-    {"aud_ho_mus", 69.5},           {"aud_game_env", 40},
-};
-
 // What one hears of each channel while somebody speaks, for the volumes that the player has set.
 struct Levels {
   double voice, music, ambience;
@@ -122,10 +103,9 @@ void Audio::PlayMusEnv(const std::string& path, bool loop) {
   EndAmbientTrack();
   Start("mus_env", track, false, 0);
 
-  const auto seconds = TRACK_SECONDS.find(track.substr(track.rfind('/') + 1));
-  const double length = seconds == TRACK_SECONDS.end() ? sound_.Length(FOLDER + track) : seconds->second;
   level_.delays.DelayFunc(
-      std::max(length, SHORTEST_TRACK), [this, next = loop ? path : "", loop] { PlayMusEnv(next, loop); },
+      std::max(sound_.Length(FOLDER + track), SHORTEST_TRACK),
+      [this, next = loop ? path : "", loop] { PlayMusEnv(next, loop); },
       Scene::INTERFACE,  // music goes on while the level stands still
       MUSIC_TIMER);
 }
