@@ -7,6 +7,7 @@
 #include "game/core/bonus_rooms.h"
 #include "game/core/delays.h"
 #include "game/core/progress.h"
+#include "game/core/traits.h"
 #include "game/framework/module.h"
 #include "game/framework/navigation.h"
 #include "game/framework/room.h"
@@ -263,6 +264,29 @@ TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   EXPECT_TRUE(level().scene.Get(Interface::HUD).input);
   Run("wait 1");
   EXPECT_TRUE(came);
+}
+
+TEST_F(ViewsTest, AChapterBeginsWithItsOwnTraits) {
+  driver.levels = {};
+  for (const char* chapter : {"level1", "level2"}) {
+    driver.levels.push_back({.name = chapter,
+                             .progress_type = "std",
+                             .start_room = "rm_hall",
+                             .modules = {Make<Wall>("rm_hall")},
+                             .start = StartStory});
+  }
+  const auto brave = [this] {
+    interface().CharacterInfShow();
+    Settle();
+    return Run("get txt_int_character_traits_2_val says");
+  };
+  Start("level1");
+  EXPECT_EQ(brave(), "ok 8/10");
+  level().traits.ChoiceSet({{"brave", -3}});
+  Run("switch level1");
+  EXPECT_EQ(brave(), "ok 5/10");
+  Run("switch level2");
+  EXPECT_EQ(brave(), "ok 6/10");
 }
 
 // --- Everything over everything

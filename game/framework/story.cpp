@@ -4,10 +4,11 @@
 #include <optional>
 
 #include "engine/engine.h"
-#include "game/core/collectibles.h"
 #include "game/core/audio.h"
+#include "game/core/collectibles.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
+#include "game/core/traits.h"
 #include "game/framework/events.h"
 #include "game/framework/game.h"
 #include "game/framework/level.h"
@@ -134,8 +135,11 @@ bool LoadProgress(Level& level) {
   }
   const LevelPlan& plan = level.plan;
   level.kx_global["currentprogress"] = level.progress.current = plan.progress_type;
-  level.progress.Common()["chapter"] = plan.name;
-  level.progress.Common()["gamestart"] = true;
+  Value& common = level.progress.Common();
+  const bool begins = !Read(common, "gamestart", false) || Read(common, "chapter", "") != plan.name;
+  common["chapter"] = plan.name;
+  common["gamestart"] = true;
+  if (begins && plan.progress_type == "std") level.traits.ChoiceReset();
   if (const CheatKey* key = level.game.FindCheatKey(level.param)) JumpTo(level, *key);
   return true;
 }
