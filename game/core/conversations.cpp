@@ -110,7 +110,10 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   if (run_) return waiting_.push_back(std::move(conversation));
   run_ = std::make_unique<Run>(level_, std::move(conversation));
   // With nothing to show the story goes on all the same.
-  if (run_->talk.pages.empty() || !panel()) return level_.delays.DelayFunc(0, [this] { Finish(); });
+  if (run_->talk.pages.empty() || !panel()) {
+    run_->is_turning = true;
+    return level_.delays.DelayFunc(0, [this] { Finish(); });
+  }
 
   const std::string layer = run_->speakers.Make(run_->talk, run_->folder, level_.engine.pictures);
   level_.interface.HudSetVisible(false, "conversation");

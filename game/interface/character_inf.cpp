@@ -9,11 +9,14 @@
 #include "game/framework/level.h"
 #include "game/interface/fades.h"
 #include "game/interface/interface.h"
+#include "game/interface/texts.h"
 
 namespace {
 
 constexpr const char* CARD = "obj_int_character_inf_impl";
 constexpr const char* FACE = "spr_int_character_inf_face";
+constexpr const char* WHO = "txt_int_character_inf_agent";
+constexpr double WHO_HEIGHT = 64;
 
 // Those that everybody has, as the card lists them. The others are the bonds of the chapter.
 constexpr const char* TRAITS[] = {"intelligent", "brave", "kind", "honest", "curious", "resilient"};
@@ -39,7 +42,8 @@ void CharacterInf::Show() {
 void CharacterInf::Fill() {
   const std::string picture = "assets/levels/common/character_info/" + level.plan.name;
   scene.Set(FACE, {.visible = level.engine.pictures.Exists(picture), .picture = picture});
-  scene.Set("txt_int_character_inf_agent", {.text = "str_int_character_" + level.plan.name});
+  scene.Set(WHO, {.text = "str_int_character_" + level.plan.name});
+  FitText(scene, WHO, {0, WHO_HEIGHT});
 
   for (std::size_t i = 0; i < std::size(TRAITS); ++i)
     FillRow("txt_int_character_traits_" + std::to_string(i + 1), TRAITS[i]);

@@ -16,7 +16,7 @@ constexpr const char* CARD = "obj_int_dialog_hint_impl";
 constexpr const char* VIEW = "spr_int_dialog_hint";
 constexpr const char* ROOM_NAME = "txt_int_dialog_hint_room_name";
 constexpr Vec WINDOW{320, 240};  // in the card, through which the room is seen
-constexpr double NAME_WIDTH = 310;
+constexpr double NAME_HEIGHT = 52;
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void DialogHint::Show(const std::string& room, Action closed) {
   const Vec size = scene.Size(VIEW);
   if (size.x > 0) scene.Set(VIEW, {.scale = std::max(WINDOW.x / size.x, WINDOW.y / size.y)});
   scene.Set(ROOM_NAME, {.text = "pop_" + GetObjectName(room)});
-  FitText(scene, ROOM_NAME, {NAME_WIDTH, 0});
+  FitText(scene, ROOM_NAME, {0, NAME_HEIGHT});
 
   if (!std::exchange(shown_, true)) level.interface.AddIntToList(NAME);
   level.audio.PlayAudio("sfx", "common/audio/aud_open_zz");

@@ -14,6 +14,7 @@ constexpr const char* HEADER = "txt_int_dialog_task_header";
 constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
 constexpr const char* LOCK = "dialog_task";
 constexpr double SHOW_ANIM_TIME = 0.5;
+constexpr double DESCRIPTION_HEIGHT = 120;
 
 }  // namespace
 
@@ -35,7 +36,10 @@ void DialogTask::Show(const std::string& task, const std::string& state) {
   level.input_lock.CustomLock(true, LOCK);
   FadeIn(scene, CARD, SHOW_ANIM_TIME, [this, task] {
     level.input_lock.CustomLock(false, LOCK);
-    PrintText(scene, DESCRIPTION, "str_dialog_task_" + task, 3 * SHOW_ANIM_TIME, [this] { shown_ = true; });
+    const std::string text = "str_dialog_task_" + task;
+    scene.Set(DESCRIPTION, {.text = text});
+    FitText(scene, DESCRIPTION, {0, DESCRIPTION_HEIGHT});
+    PrintText(scene, DESCRIPTION, text, 3 * SHOW_ANIM_TIME, [this] { shown_ = true; });
   });
 }
 

@@ -16,6 +16,7 @@
 #include "game/framework/room.h"
 #include "game/interface/fades.h"
 #include "game/interface/interface.h"
+#include "game/interface/texts.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ constexpr const char* SHEET = "obj_map_general";
 constexpr const char* PLAYER = "obj_map_marker_player_here";
 constexpr const char* CLOUDS_TIMER = "tmr_map_clouds";
 constexpr double CLOUDS_DELAY = 0.6;
+constexpr double NAME_HEIGHT = 48;
 const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
 
 constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
@@ -118,6 +120,7 @@ void Map::ShowPlace(const std::string& room, const RoomMarks& marks) {
   const bool visited = IsVisited(room), locked = IsLocked(room), may_mark = level.modes.Has("tasks");
   const std::string look = LOOKS + (locked ? "marker_blocked" : marks.task ? "marker_light" : "marker");
   scene.Set("obj_map_place" + suffix, {.visible = visited, .input = visited && !locked});
+  FitText(scene, "txt_map_place" + suffix, {0, NAME_HEIGHT});
   scene.Set(marker, {.visible = locked || may_mark, .picture = look});
   scene.Set("spr_map_place_marker_focus" + suffix,
             {.visible = locked || may_mark, .picture = look + "_focus"});

@@ -2,12 +2,14 @@
 
 #include "engine/engine.h"
 #include "game/framework/level.h"
+#include "game/interface/texts.h"
 
 namespace {
 
 constexpr const char* TIMER = "tmr_int_panel_notification";
 constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 4;
 constexpr double HIDDEN = -128, SHOWN = 128;
+constexpr double TEXT_HEIGHT = 66;
 
 }  // namespace
 
@@ -34,7 +36,9 @@ void PanelNotification::Show(const std::string& kind, const std::string& text) {
 }
 
 void PanelNotification::ShowNext() {
-  scene.Set("txt_" + name + "_" + news_.front().first, {.text = news_.front().second});
+  const std::string text = "txt_" + name + "_" + news_.front().first;
+  scene.Set(text, {.text = news_.front().second});
+  FitText(scene, text, {0, TEXT_HEIGHT});
   scene.Set(Strip(), {.visible = true});
   scene.Animate(Strip(), Track::X, {{0, HIDDEN}, {SLIDE_SECONDS, SHOWN, Curve::EASE_OUT}}, [this] {
     in_place_ = true;

@@ -23,7 +23,7 @@ const std::string BUTTON = "int_strategy_guide_button_", CHAPTER = "int_strategy
 
 constexpr int CHAPTERS = 10;
 constexpr double TURN_SECONDS = 0.2;
-constexpr double TEXT_HEIGHT = 470;
+constexpr double TEXT_HEIGHT = 470, TITLE_HEIGHT = 44, CHAPTER_WIDTH = 340;
 constexpr Vec SMALL{184, 134}, ENLARGED{640, 480};
 
 // Where the pictures of a page lie, by their number.
@@ -121,12 +121,15 @@ void StrategyGuide::FillContents() {
     const std::string chapter = CHAPTER + std::to_string(i + 1);
     const bool there = i < int(guide_.chapters.size());
     scene.Set("obj_" + chapter, {.visible = there, .input = there});
-    if (there) scene.Set("txt_" + chapter, {.literal = guide_.chapters[i].title});
+    if (!there) continue;
+    scene.Set("txt_" + chapter, {.literal = guide_.chapters[i].title});
+    FitText(scene, "txt_" + chapter, {CHAPTER_WIDTH, 0});
   }
 }
 
 void StrategyGuide::FillPage(const Guide::Page& page) {
   scene.Set(TITLE, {.literal = page.chapter});
+  FitText(scene, TITLE, {0, TITLE_HEIGHT});
   scene.Set(COUNT, {.literal = std::to_string(page_) + "/" + std::to_string(guide_.pages.size())});
   std::string text;
   for (const std::string& line : page.lines) text += (text.empty() ? "- " : "\n- ") + line;
