@@ -101,7 +101,11 @@ struct Painter::Details {
   double time = 0;
   int paints = 0;
   // Where each object lay at the last paint, and lies now.
-  std::unordered_map<std::uint64_t, Transform> before{}, now{};
+  struct Place {
+    Transform at;
+    bool moves, changes;
+  };
+  std::unordered_map<std::uint64_t, Place> before{}, now{};
 
   // What is being put together, and for which object.
   std::vector<Patch> patches{};
@@ -114,6 +118,7 @@ struct Painter::Details {
 
   void PutTogether();
   void Add(const Placed& next);
+  bool IsOnItsWay(const Object& object) const;
   void AddPicture();
   void AddGrid();
   void AddText();
@@ -152,11 +157,17 @@ void Painter::Details::Add(const Placed& next) {
   crop = canvas.shown();
   if (next.crop) crop = Common(crop, PixelsIn(Around(to_pixels, *next.crop)));
   const auto last = before.find(object.id);
-  moves = last != before.end() && last->second != at;
-  changes = moves && !IsSameSize(last->second, at);
-  now[object.id] = at;
+  const bool has_moved = last != before.end() && last->second.at != at;
+  moves = has_moved;
+  changes = moves && !IsSameSize(last->second.at, at);
+  // What drifts in slow steps stays between the pixels while it waits for the next one.
+  if (!moves && last != before.end() && last->second.moves && IsOnItsWay(object)) {
+    moves = true;
+    changes = last->second.changes;
+  }
+  now[object.id] = {at, moves, changes};
   // Once it has come to rest it is painted once more, on whole pixels.
-  if (moves) has_news = true;
+  if (has_moved) has_news = true;
 
   if (is_text) {
     AddText();
@@ -169,6 +180,13 @@ void Painter::Details::Add(const Placed& next) {
   } else {
     AddPicture();
   }
+}
+
+bool Painter::Details::IsOnItsWay(const Object& object) const {
+  for (const Track track : {Track::XY, Track::ANGLE, Track::SCALE}) {
+    if (scene.IsAnimated(object.name, track)) return true;
+  }
+  return object.parent && IsOnItsWay(*object.parent);
 }
 
 void Painter::Details::AddPicture() {

@@ -1,6 +1,7 @@
 // The main menu: a signpost at the lake, with a board for each way that there is.
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numbers>
 
 #include "engine/engine.h"
@@ -51,18 +52,36 @@ const Swing SWINGS[] = {
     {"anm_menu_moth", Track::Y, 500, 586, 2.6, true},
 };
 
-void StartSwing(Scene& scene, const Swing& swing) {
-  constexpr double STEP = 1.0 / 12;
-  const int steps = int(std::round(swing.seconds / STEP));
-  std::vector<Key> keys;
-  for (int i = 0; i <= steps; ++i) {
-    const double part = (1 - std::cos(2 * std::numbers::pi * i / steps)) / 2;
-    // What is large moves so slowly that it need not be drawn anew in every frame: it stands until the next
-    // step.
-    if (i > 0 && !swing.is_small) keys.push_back({i * STEP, keys.back().value});
-    keys.push_back({i * STEP, swing.from + (swing.to - swing.from) * part});
+// The menu often stays open while nobody looks, so it moves in as few steps as the eye allows: what is large
+// is slow, and costs most.
+constexpr double SMALL_STEP = 2 * Engine::TICK, LARGE_STEP = 8 * Engine::TICK;
+
+void LoopInSteps(Scene& scene, const char* object, Track track, double seconds, double step,
+                 const std::function<double(double part)>& value) {
+  const int steps = int(std::round(seconds / step));
+  std::vector<Key> keys{{0, value(0)}};
+  for (int i = 1; i <= steps; ++i) {
+    keys.push_back({i * step, keys.back().value});
+    keys.push_back({i * step, value(double(i) / steps)});
   }
-  scene.Loop(swing.object, swing.track, keys);
+  scene.Loop(object, track, keys);
+}
+
+void StartSwing(Scene& scene, const Swing& swing) {
+  LoopInSteps(scene, swing.object, swing.track, swing.seconds, swing.is_small ? SMALL_STEP : LARGE_STEP,
+              [&swing](double part) {
+                const double way = (1 - std::cos(2 * std::numbers::pi * part)) / 2;
+                return swing.from + (swing.to - swing.from) * way;
+              });
+}
+
+// Each eighth of a turn looks the same, so the wheel goes on without end.
+void TurnGear(Scene& scene) {
+  constexpr double SECONDS = 1.5, MOVING = 2.0 / 3;  // the rest of the time it stands
+  LoopInSteps(scene, "spr_menu_but_gear", Track::ANGLE, SECONDS, SMALL_STEP, [](double part) {
+    const double way = (1 - std::cos(std::numbers::pi * std::min(1.0, part / MOVING))) / 2;
+    return way * std::numbers::pi / 4;
+  });
 }
 
 class MainMenu : public Module {
@@ -197,9 +216,7 @@ void MainMenu::Init() {
   for (const char* object : {"spr_menu_logo_ce", "spr_menu_ce_over"})
     scene.Set(object, {.visible = collector});
   for (const Swing& swing : SWINGS) StartSwing(scene, swing);
-  // Each eighth of a turn looks the same, so the wheel goes on without end.
-  const double turn = std::numbers::pi / 4;
-  scene.Loop("spr_menu_but_gear", Track::ANGLE, {{0, 0}, {1, turn, Curve::EASE_IN_OUT}, {1.5, turn}});
+  TurnGear(scene);
   scene.PlayLooped("anm_menu_moth");
   level.events.AddSubscriber("update_performance_mode_menu", [this] { UpdatePerformanceMode(); });
 }
