@@ -162,6 +162,7 @@ void Scene::Play(Name name, const std::string& sequence, Action end, Here here) 
   if (object->kind == Kind::VIDEO) {
     run.what = Run::What::VIDEO;
     run.seconds = story_seconds ? story_seconds(object->story) : 0;
+    object->played = 0;
   } else {
     run.what = Run::What::SEQUENCE;
     const auto found = object->sequences.find(sequence);
@@ -200,13 +201,6 @@ void Scene::PausePlaying(Name name, bool paused) {
 bool Scene::IsPlaying(Name name) const {
   const Object* object = Find(name);
   return clock_->Find(object, Run::What::SEQUENCE) || clock_->Find(object, Run::What::VIDEO);
-}
-
-double Scene::PlayedSeconds(Name name) const {
-  for (const auto what : {Run::What::SEQUENCE, Run::What::VIDEO}) {
-    if (const auto* run = clock_->Find(Find(name), what)) return run->passed;
-  }
-  return 0;
 }
 
 // --- Timers
@@ -302,7 +296,7 @@ void Scene::Advance(Run& run) {
         object.sway = {3 * std::sin(part * 6 * std::numbers::pi), -9 * std::sin(part * std::numbers::pi)};
       }
       break;
-    case Run::What::VIDEO: break;
+    case Run::What::VIDEO: object.played = run.passed; break;
   }
   Touch();
 }

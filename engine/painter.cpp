@@ -245,7 +245,7 @@ void Painter::Details::AddVideo() {
   crop = Common(crop, PixelsIn(Around(at, frame)));
 
   double part_of_shot = 0;
-  const Shot& shot = *board.At(scene.PlayedSeconds(object.name), part_of_shot);
+  const Shot& shot = *board.At(object.played, part_of_shot);
   const double passed = part_of_shot * shot.seconds;
   if (&shot != &board.shots.back()) pictures.Prefetch({(&shot + 1)->picture});
   const bool fades = passed < FADE && &shot != &board.shots.front();

@@ -106,6 +106,7 @@ struct Object {
   Mesh mesh;
   std::map<std::string, Sequence> sequences;
   std::string story;   // the storyboard of a video
+  double played = 0;   // seconds of it; a video that has ended or was stopped keeps its last picture
   std::string effect;  // the recipe of a particle system
   Value data = Value::object();  // free for the game
 
@@ -240,8 +241,6 @@ class Scene {
   void StopPlaying(Name name);
   void PausePlaying(Name name, bool paused);
   bool IsPlaying(Name name) const;
-  // How far a video or a sequence is, in seconds.
-  double PlayedSeconds(Name name) const;
   // The length of a storyboard; the engine sets it.
   std::function<double(const std::string& story)> story_seconds;
 

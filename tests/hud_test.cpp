@@ -191,6 +191,7 @@ TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {
     Run("settle");
     Run(step);
     Run("settle");
+    if (driver.level().IsMenu()) break;
     EXPECT_LT(driver.engine().scene.Get("obj_int_blackbartext").y, 0) << "a thought after " << step;
     for (const Placed& placed : driver.engine().scene.Layout()) {
       const Object& object = *placed.object;
@@ -200,7 +201,7 @@ TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {
     }
     ASSERT_FALSE(HasFailure());
   }
-  EXPECT_EQ(Run("done win_shrine"), "yes");
+  EXPECT_EQ(Run("room"), "rm_menu");
 }
 
 TEST_F(HudTest, TheCustomModeHonoursItsSwitches) {
@@ -258,7 +259,7 @@ TEST_F(HudTest, AMiniGameHasItsOwnButtons) {
   EXPECT_NEAR(interface().ButtonSkipGetTime(), left, 0.1);
   Run("wait " + std::to_string(30 * left));
   Run("click " + std::string(SKIP));
-  Settle();
+  Run("wait 2");
   EXPECT_EQ(Run("done win_shrine"), "yes");
   EXPECT_EQ(Run("room"), "rm_trail");
 }

@@ -5,6 +5,7 @@
 
 #include "engine/engine.h"
 #include "game/core/audio.h"
+#include "game/core/bonus_rooms.h"
 #include "game/core/collectibles.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
@@ -174,3 +175,5 @@ void StartStory(Level& level) {
   level.navigation.GotoStartRoom(level.plan.start_room);
   level.modes.UpdatePerformanceMode();
 }
+
+void EndStory(Level& level) { level.bonus_rooms.EnterBonusRm("rm_credits"); }

@@ -29,6 +29,7 @@ LevelPlan SampleLevel() {
               {"see_light", "rm_trail"},
               {"use_lantern", "rm_trail", {{"use_key", "get_lantern"}}},
               {"win_shrine", "rm_trail", {{"use_lantern"}}},
+              {"see_finalstory3", "rm_trail", {{"win_shrine"}}},
               {"get_collect2_obj_24", "rm_kitchen"},
               {"get_collect_item_0_1", "rm_trail"},
           },

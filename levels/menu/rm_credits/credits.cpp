@@ -150,7 +150,7 @@ void Credits::NextPage() {
     return scene.Animate(name, Track::ALPHA, {{0, 1}, {2, 0}}, [this] { Exit(); });
   }
   scene.Set(SHOWN, {.y = 372 - height_ / 2});
-  scene.Animate(SHOWN, Track::ALPHA, {{0, 0}, {1, 0}, {5, 1}}, [this] { NextPage(); });
+  scene.Animate(SHOWN, Track::ALPHA, {{0, 0}, {1, 0}, {5, 1, Curve::EASE_OUT}}, [this] { NextPage(); });
 }
 
 void Credits::ShowLogo(const std::string& logo) {
