@@ -363,6 +363,9 @@ TEST_F(DrawingTest, AStoryboardShowsOneShotAfterTheOther) {
   Settle(*painter);
   EXPECT_EQ(PixelAt(100, 91), GREEN);
   EXPECT_EQ(PixelAt(79, 91), BLACK);  // the frame keeps its size
+  scene.StopPlaying("video");
+  Settle(*painter);
+  EXPECT_EQ(PixelAt(100, 91), GREEN) << "what is faded out must not jump back to its beginning";
 }
 
 }  // namespace
