@@ -19,6 +19,7 @@ int main(int argc, char** argv) {
     auto levels = AllLevels();
     levels.push_back(SampleLevel());
     Game game(engine, std::move(levels));
+    game.has_window = true;
     game.Start(argc > 1 ? argv[1] : "", argc > 2 ? argv[2] : "");
     RunWindow(engine, window);
   } catch (const std::exception& fault) {

@@ -3,11 +3,17 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
+#include "game/core/audio.h"
+#include "game/core/delays.h"
 #include "game/core/input_lock.h"
+#include "game/core/modes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
+#include "game/framework/menu.h"
 #include "game/framework/module.h"
+#include "game/framework/names.h"
 #include "game/framework/navigation.h"
 #include "game/framework/room.h"
 #include "game/framework/story.h"
@@ -36,8 +42,9 @@ class HouseRoom : public Module {
   void Init() override {
     Scene& scene = level.scene;
     scene.Create(name, Kind::GROUP, Room::HUB);
-    AddGate("gzz_chest", {200, 300}, [this] { level.navigation.GotoSubRoom("zz_chest"); });
-    AddGate("grm_cellar", {800, 300}, [this] { level.navigation.GotoRoom("rm_cellar"); });
+    scene.Create("obj_" + GetObjectName(name) + "_gates", Kind::GROUP, name);
+    AddGate("gzz", "chest", {200, 300}, [this] { level.navigation.GotoSubRoom("zz_chest"); });
+    AddGate("grm", "cellar", {800, 300}, [this] { level.navigation.GotoRoom("rm_cellar"); });
     if (name != "rm_hall") return;
     for (const std::string zone : {"zz_chest", "zz_box"}) {
       scene.Create(zone, Kind::PICTURE);
@@ -55,9 +62,9 @@ class HouseRoom : public Module {
   Action Write(const std::string& what) {
     return [this, what] { log_.push_back(what); };
   }
-  void AddGate(const std::string& gate, Vec at, Action press) {
-    const std::string object = gate + "_" + name;
-    level.scene.Create(object, Kind::GROUP, name);
+  void AddGate(const std::string& kind, const std::string& target, Vec at, Action press) {
+    const std::string room = GetObjectName(name), object = kind + "_" + room + "_" + target;
+    level.scene.Create(object, Kind::GROUP, "obj_" + room + "_gates");
     level.scene.Set(object, {.x = at.x, .y = at.y, .area = Rect{-50, -50, 100, 100}});
     level.scene.Bind(object, On::PRESS, std::move(press));
   }
@@ -73,11 +80,12 @@ class House : public testing::Test {
                         }};
     };
     driver.levels = {{.name = "house",
-                           .progress_type = "std",
-                           .start_room = "rm_hall",
-                           .modules = {room("rm_hall"), room("rm_cellar")},
-                           .progress = {{"opn_hall"}, {"get_key"}, {"use_key"}},
-                           .start = StartStory}};
+                      .progress_type = "std",
+                      .start_room = "rm_hall",
+                      .modules = {room("rm_hall"), room("rm_cellar")},
+                      .progress = {{"opn_hall"}, {"get_key"}, {"use_key"}},
+                      .start = StartStory},
+                     {.name = "menu", .start = MenuLoad}};
     Run("start house");
     Run("settle");
   }
@@ -96,7 +104,7 @@ class House : public testing::Test {
 
 TEST_F(House, CallsRoomsInOrderAndSavesInBetween) {
   EXPECT_THAT(TakeLog(), ElementsAre("PreOpen rm_hall, saved rm_hall", "Open rm_hall"));
-  Run("click grm_cellar_rm_hall");
+  Run("click grm_hall_cellar");
   EXPECT_THAT(TakeLog(), ElementsAre("PreClose rm_hall"));
   Run("wait 0.25");
   EXPECT_THAT(TakeLog(), ElementsAre("Close rm_hall", "PreOpen rm_cellar, saved rm_cellar"));
@@ -107,24 +115,24 @@ TEST_F(House, CallsRoomsInOrderAndSavesInBetween) {
 
 // At every moment of a room change and of a zoom.
 TEST_F(House, AClickWhileThePlaceChangesDoesNothing) {
-  for (const std::string gate : {"grm_cellar", "gzz_chest"}) {
-    Run("click " + gate + "_" + Run("room"));
-    const std::string room = Run("room"), zones = Run("zones");
+  for (const std::string gate : {"grm_hall_cellar", "gzz_cellar_chest"}) {
+    Run("click " + gate);
+    const std::string zones = Run("zones");
     TakeLog();
     while (driver.level().input_lock.IsLocked()) Run("press 800 300");
-    EXPECT_EQ(log.size(), gate == "grm_cellar" ? 3u : 1u);
+    EXPECT_EQ(log.size(), gate == "grm_hall_cellar" ? 3u : 1u);
     EXPECT_EQ(Run("zones"), zones);
   }
   EXPECT_EQ(Run("room"), "rm_cellar");
   Run("press 900 600");
   Run("settle");
   EXPECT_EQ(Run("zones"), "");
-  Run("click gzz_chest_rm_cellar");
+  Run("click gzz_cellar_chest");
 }
 
 TEST_F(House, ZonesGrowOutOfTheClickedSpotStackAndClose) {
   TakeLog();
-  Run("click gzz_chest_rm_hall");
+  Run("click gzz_hall_chest");
   EXPECT_LT(std::stod(Run("get zz_chest x")), 210);
   EXPECT_THAT(TakeLog(), ElementsAre("PreOpen zz_chest"));
   Run("settle");
@@ -151,7 +159,7 @@ TEST_F(House, ZonesGrowOutOfTheClickedSpotStackAndClose) {
   EXPECT_THAT(TakeLog(), ElementsAre("PreClose zz_box", "PreClose zz_chest", "PreClose rm_hall",
                                      "Close rm_hall", "PreOpen rm_cellar, saved rm_cellar", "Close zz_box",
                                      "Close zz_chest", "Open rm_cellar"));
-  Run("click gzz_chest_rm_cellar");
+  Run("click gzz_cellar_chest");
 }
 
 TEST_F(House, HandlersRunWhereTheirPlaceIs) {
@@ -175,6 +183,93 @@ TEST_F(House, HandlersRunWhereTheirPlaceIs) {
   EXPECT_THAT(TakeLog(), ElementsAre(Events::INSTANT, Events::INSTANT));
   level.navigation.GotoRoom("rm_cellar");
   EXPECT_EQ(TakeLog().front(), "rm_cellar");
+}
+
+TEST_F(House, SparklesFollowTheGameMode) {
+  const struct {
+    int mode;
+    bool custom_switch, sparkles;
+  } CASES[] = {{Modes::CASUAL, false, true},
+               {Modes::HARDCORE, true, false},
+               {Modes::CUSTOM, true, true},
+               {Modes::CUSTOM, false, false}};
+  for (const auto& c : CASES) {
+    Value& global = driver.level().kx_global;
+    global["gamemode"] = c.mode;
+    global["gamemode_custom"]["sparkle_area"] = c.custom_switch;
+    driver.level().modes.UpdateGameMode();
+    EXPECT_EQ(Run("get gzz_hall_chest visible"), c.sparkles ? "true" : "false") << c.mode;
+    EXPECT_EQ(Run("get grm_hall_cellar visible"), "true");
+  }
+  // The other room is told when it is entered; what is not seen can be clicked all the same.
+  EXPECT_EQ(Run("get gzz_cellar_chest visible"), "true");
+  driver.level().navigation.GotoRoom("rm_cellar");
+  Run("settle");
+  EXPECT_EQ(Run("get gzz_cellar_chest visible"), "false");
+  Run("click gzz_cellar_chest");
+}
+
+std::set<std::string> Objects(Driver& driver) {
+  std::set<std::string> names;
+  driver.engine().scene.ForEach([&](const Object& object) { names.insert(object.name); });
+  return names;
+}
+
+TEST_F(House, ALevelSwitchLeavesNothingBehind) {
+  const std::string sound = "common/audio/mus_env/aud_house";
+  Level& level = driver.level();
+  level.navigation.GotoSubRoom("zz_chest");
+  level.audio.PlayAudio("env", sound, true);
+  level.delays.DelayFunc(1, [this] { log.push_back("too late"); });
+  level.scene.PauseLevel(true);
+  TakeLog();
+  Run("switch sample");
+  Run("wait 2");
+  EXPECT_THAT(log, IsEmpty());
+  EXPECT_FALSE(driver.engine().sound.IsPlaying("assets/levels/" + sound));
+
+  Driver fresh;
+  fresh.Run("start sample");
+  fresh.Run("settle");
+  fresh.Run("wait 2");
+  EXPECT_EQ(Objects(driver), Objects(fresh));
+}
+
+TEST_F(House, ADevelopersKeyJumpsIntoTheStory) {
+  driver.game().cheat_keys[7] = {.level = "house", .startroom = "rm_cellar", .prg_elem = "use_key"};
+  Run("key f7");
+  Run("settle");
+  EXPECT_EQ(Run("room"), "rm_hall");  // not in the game that players have
+  driver.engine().device.edition.tool_build = true;
+  Run("key f7");
+  Run("settle");
+  EXPECT_EQ(Run("room"), "rm_cellar");
+  EXPECT_EQ(Run("done get_key") + Run("done use_key"), "yesno");
+}
+
+TEST_F(House, APlayerWhoCannotBeLoadedIsBroughtToTheMenu) {
+  driver.engine().store.Add("Nobody");
+  driver.engine().store.Choose("Nobody");
+  Run("switch house");
+  EXPECT_EQ(driver.level().plan.name, "menu");
+  EXPECT_EQ(driver.level().param, Game::DAMAGED);
+}
+
+TEST_F(House, ThePhoneLearnsHowFarThePlayerIs) {
+  Log events;
+  driver.Run("start --platform android house");
+  driver.Run("settle");
+  driver.engine().phone.on_event = [&](const std::string& event, const Value& record) {
+    events.push_back(event + " " + record.dump());
+  };
+  Progress& progress = driver.level().progress;
+  progress.SetEventDone("get_key");
+  EXPECT_THAT(events, ElementsAre(R"(GetItem {"item_name":"key"})"));
+  // The last step of the last chapter is the whole story, whatever was left out.
+  events.clear();
+  progress.SetEventDone("use_key");
+  EXPECT_THAT(events,
+              ElementsAre(R"(GameProgressMain {"game_progress_main":"100.00 %","progress_name":"use_key"})"));
 }
 
 }  // namespace

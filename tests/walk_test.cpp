@@ -61,7 +61,7 @@ class Walk : public testing::TestWithParam<const char*> {
   void ExpectTheSameAfterAReload() {
     // A card, a panel or a note over the room is a moment that nobody returns to.
     if (!player_.level().interface.overlays().empty() || !player_.level().notes.NoteIsClose()) return;
-    ASSERT_TRUE(player_.engine().store.SaveAll());
+    // What is on the disk now, as if the program had been killed.
     const ScratchFolder copy;
     fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
     Driver returned;

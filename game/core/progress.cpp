@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr double SAVE_DELAY = 0.1;  // gathers the events of one step
+constexpr const char* SAVE_TIMER = "tmr_save";
+constexpr double SAVE_DELAY = 0.1;  // gathers the changes of one step
 
 }  // namespace
 
@@ -28,13 +29,13 @@ const Value* Progress::Find(const std::string& type, const std::string& event) c
 Value& Progress::Entry(const std::string& event) {
   Value& entry = Record()[event];
   if (!entry.is_object()) entry = {{"done", 0}, {"start", 0}};
+  SaveSoon();
   return entry;
 }
 
 void Progress::SetEventDone(const std::string& event) {
   Entry(event)["done"] = 1;
   level_.analytics.EventDone(event);
-  SaveSoon();
 }
 
 bool Progress::IsEventDone(const std::string& event) const {
@@ -53,12 +54,13 @@ void Progress::Save() {
   if (!autosave_) return;
   level_.profiles.SaveInterfaceTimers();
   level_.engine.store.SaveAll();
+  if (level_.scene.Exists(SAVE_TIMER)) level_.scene.Delete(SAVE_TIMER);
 }
 
 void Progress::SaveSoon() {
-  if (!autosave_) return;
+  if (!autosave_ || level_.scene.Exists(SAVE_TIMER)) return;
   const auto save = [this] { level_.input_lock.IsLocked() ? SaveSoon() : Save(); };
-  level_.delays.DelayFunc(SAVE_DELAY, save, "", "tmr_save");
+  level_.delays.DelayFunc(SAVE_DELAY, save, "", SAVE_TIMER);
 }
 
 std::string Progress::Chapter() const {

@@ -22,7 +22,8 @@ class Progress {
   void SetEventStart(const std::string& event);
   bool IsEventStart(const std::string& event) const;
 
-  // The entry of an event, made when it is missing. Scenes keep fields of their own in it.
+  // The entry of an event, made when it is missing. Scenes keep fields of their own in it. It is taken to be
+  // changed, and saved soon.
   Value& Entry(const std::string& event);
   // An entry of any type, or its "common" part; null when there is none.
   const Value* Find(const std::string& type, const std::string& event) const;
@@ -36,7 +37,7 @@ class Progress {
   // a step under way when the game is killed is one that the player takes again.
   void SetAutosave(bool on) { autosave_ = on; }
   void Save();
-  // After a change of an entry.
+  // After a change of anything else in the saved state.
   void SaveSoon();
 
  private:

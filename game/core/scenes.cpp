@@ -108,7 +108,6 @@ void Scenes::Find(TaskList* list, const std::string& place, const std::string& o
   Value& entry = level_.progress.Entry(WinEvent(place));
   entry["start"] = 1;
   entry["found"].push_back({{"task", task}, {"object", object}});
-  level_.progress.SaveSoon();
   // Before the scene is won, which stops its watch.
   level_.achievements.PassingHoCheck(place);
 

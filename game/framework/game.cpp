@@ -8,9 +8,11 @@
 #include "game/core/cursors.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/level.h"
+#include "game/interface/interface.h"
 
 namespace {
 
+constexpr double ABOVE_ALL = 20000000;
 constexpr int BEFORE_F1 = 111;  // the codes of the function keys follow
 
 // For a story that is started past the menu, where players give their names.
@@ -40,6 +42,10 @@ Game::~Game() { engine.input.on_key = {}; }
 
 void Game::SubscribeEvents() {
   engine.input.on_key = [this](const std::string& key) { KeyDown(key); };
+  subscriptions_.On("Event_Application_ToggleFullScreen", [this](const Value& record) {
+    const bool done = Read(record, "togglefullscreen", true) || Read(record, "togglewidescreen", true);
+    if (level_) level_->dialogs.ScreenModeChanged(done);
+  });
   subscriptions_.On("Event_Level_CheatKeyPressed", [this](const Value& record) {
     const std::string number = std::to_string(Read(record, "key", 0) - BEFORE_F1);
     const CheatKey* key = engine.device.edition.tool_build ? FindCheatKey(number) : nullptr;
@@ -79,7 +85,10 @@ void Game::LevelSwitch(const std::string& level, const std::string& param) {
         engine.store.Keep();
         level_.reset();
       },
-      [this, level, param] { Start(level, param); });
+      [this, level, param] {
+        Start(level, param);
+        if (has_window) level_->interface.WidgetAdd("InterfaceWidget_Loading", ABOVE_ALL);
+      });
 }
 
 bool Game::HasBonusRooms() const {

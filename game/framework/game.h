@@ -41,6 +41,9 @@ class Game {
   // The collector's and the survey edition have rooms for what was collected.
   bool HasBonusRooms() const;
 
+  // The player watches: no frame may wait for a picture.
+  bool has_window = false;
+
   // By the number of the function key.
   std::map<int, CheatKey> cheat_keys;
   // By the number as the level's parameter; null for any other parameter.

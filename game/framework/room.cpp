@@ -7,6 +7,7 @@
 #include "game/framework/level.h"
 #include "game/framework/module.h"
 #include "game/framework/navigation.h"
+#include "game/framework/prefetch.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ void Room::Define(const std::string& name) { level_.scene.Attach(name, HUB); }
 
 void Room::Switch(const std::string& newroom) {
   next_ = newroom;
+  Prefetch(level_, newroom);
   if (state_ == State::LEAVING) return;
 
   level_.input_lock.CustomLock(true, LOCK);

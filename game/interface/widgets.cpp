@@ -23,6 +23,7 @@
 #include "game/interface/frame_subroom.h"
 #include "game/interface/hud_button.h"
 #include "game/interface/inventory.h"
+#include "game/interface/loading.h"
 #include "game/interface/lock.h"
 #include "game/interface/loupe.h"
 #include "game/interface/map.h"
@@ -78,6 +79,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_Effects", Effects::NAME, New<Effects>},
     {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
+    {"InterfaceWidget_Loading", LoadingScreen::NAME, New<LoadingScreen>},
     {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
     {"InterfaceWidget_Loupe", Loupe::NAME, New<Loupe>},
     {"InterfaceWidget_Map", Map::NAME, New<Map>},
