@@ -235,6 +235,20 @@ TEST_F(House, ALevelSwitchLeavesNothingBehind) {
   EXPECT_EQ(Objects(driver), Objects(fresh));
 }
 
+TEST_F(House, ALevelStandsStillUntilItsPicturesAreThere) {
+  driver.game().has_window = true;
+  driver.game().LevelSwitch("sample");
+  for (bool loading = true; loading;) {
+    Run("wait 0.02");
+    const std::string black = Run("get spr_room_black_screen alp");
+    loading = driver.engine().pictures.IsPrefetching();
+    if (loading) EXPECT_EQ(black, "1.0");
+  }
+  Run("settle");
+  EXPECT_EQ(Run("get spr_room_black_screen alp"), "0.0");
+  EXPECT_EQ(Run("get int_loading visible"), "false");
+}
+
 TEST_F(House, ADevelopersKeyJumpsIntoTheStory) {
   driver.game().cheat_keys[7] = {.level = "house", .startroom = "rm_cellar", .prg_elem = "use_key"};
   Run("key f7");
