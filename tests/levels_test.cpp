@@ -11,7 +11,6 @@
 #include "game/core/modes.h"
 #include "game/core/progress.h"
 #include "game/framework/events.h"
-#include "game/framework/menu.h"
 #include "game/framework/module.h"
 #include "game/framework/names.h"
 #include "game/framework/navigation.h"
@@ -84,8 +83,7 @@ class House : public testing::Test {
                       .start_room = "rm_hall",
                       .modules = {room("rm_hall"), room("rm_cellar")},
                       .progress = {{"opn_hall"}, {"get_key"}, {"use_key"}},
-                      .start = StartStory},
-                     {.name = "menu", .start = MenuLoad}};
+                      .start = StartStory}};
     Run("start house");
     Run("settle");
   }
@@ -242,7 +240,7 @@ TEST_F(House, ALevelStandsStillUntilItsPicturesAreThere) {
     Run("wait 0.02");
     const std::string black = Run("get spr_room_black_screen alp");
     loading = driver.engine().pictures.IsPrefetching();
-    if (loading) EXPECT_EQ(black, "1.0");
+    EXPECT_TRUE(!loading || black == "1.0");
   }
   Run("settle");
   EXPECT_EQ(Run("get spr_room_black_screen alp"), "0.0");
