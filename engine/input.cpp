@@ -7,6 +7,7 @@ namespace {
 
 constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
 constexpr std::size_t LONGEST_FIELD = 64;
+constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
 
 bool IsBelow(const Object* object, const Object* above) {
   for (; object; object = object->parent) {
@@ -121,7 +122,7 @@ std::optional<Vec> Input::PointOn(Name name) const {
   for (const double across : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
     for (const double down : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
       const Vec point = placed->at({area.x + area.w * across, area.y + area.h * down});
-      if (!Contains(*placed, point)) continue;
+      if (!WIDEST_FIELD.Contains(point) || !Contains(*placed, point)) continue;
       if (ObjectAt(point) == name) return point;
       if (!covered) covered = point;
     }
