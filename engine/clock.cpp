@@ -131,14 +131,16 @@ void Scene::Loop(Name name, Track track, std::vector<Key> keys, Here here) {
 void Scene::StopAnimation(Name name, Track track) {
   const Object* object = Find(name);
   std::erase_if(clock_->runs, [&](const Run& run) {
-    return object && run.object == object && run.what == Run::What::MOTION && (Parts(run.track) & Parts(track));
+    return object && run.object == object && run.what == Run::What::MOTION &&
+           (Parts(run.track) & Parts(track));
   });
 }
 
 void Scene::FinishAnimation(Name name, Track track) {
   const Object* object = Find(name);
   for (Run& run : clock_->runs) {
-    if (object && run.object == object && run.what == Run::What::MOTION && run.track == track) run.passed = run.seconds;
+    if (object && run.object == object && run.what == Run::What::MOTION && run.track == track)
+      run.passed = run.seconds;
   }
 }
 
@@ -256,8 +258,7 @@ bool Scene::HasPendingEnds() const {
 void Scene::Step(double seconds) {
   // What an end action starts begins with the next step.
   const std::uint64_t first_new = clock_->next_serial;
-  for (const auto what :
-       {Run::What::TIMER, Run::What::MOTION, Run::What::SEQUENCE, Run::What::VIDEO}) {
+  for (const auto what : {Run::What::TIMER, Run::What::MOTION, Run::What::SEQUENCE, Run::What::VIDEO}) {
     struct Ended {
       double after;  // seconds into this step
       std::uint64_t serial;

@@ -36,7 +36,7 @@ class Phone {
   std::string EnergyKind() const;  // "energy", or "none"
   int Energy() const { return energy_; }
   int EnergyCost(const std::string& kind) const;
-  double SecondsToEnergy() const;  // until the next unit comes back, -1 when none is missing
+  double SecondsToEnergy() const;     // until the next unit comes back, -1 when none is missing
   double seconds_to_free_energy = 0;  // when the platform gives some away
   // Whether the balance covers an action of the kind ("get", "hint", "openho" ...); takes the cost, unless it
   // is only asked. The action and the place say what the player does where.

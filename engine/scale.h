@@ -1,4 +1,5 @@
-// Scales pictures with a cubic filter: sharper than cairo's fast filter, and six times as fast as its best one.
+// Scales pictures with a cubic filter: sharper than cairo's fast filter, and six times as fast as its best
+// one.
 #pragma once
 
 #include "engine/pictures.h"

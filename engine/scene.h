@@ -1,8 +1,8 @@
 // The tree of everything that is shown, clicked or timed. Objects are reached by their globally unique names.
 //
 // A missing object is no error: setting, attaching or deleting it does nothing and reading it gives a neutral
-// object. Whatever has an end action runs that action all the same, at the next tick, so that nobody waits for
-// ever. Each such access is reported to `on_missing`, with the line of code that named the object.
+// object. Whatever has an end action runs that action all the same, at the next tick, so that nobody waits
+// for ever. Each such access is reported to `on_missing`, with the line of code that named the object.
 #pragma once
 
 #include <array>
@@ -38,7 +38,7 @@ enum class Align { LEFT, CENTRE, RIGHT };
 
 // What a text says and how it is set.
 struct Writing {
-  std::string key;                    // looked up in the string tables; a missing key shows itself
+  std::string key;                     // looked up in the string tables; a missing key shows itself
   std::optional<std::string> literal;  // shown as it is, in place of the key
   std::array<std::string, 5> params;
   std::string font = "Essays1743";
@@ -52,10 +52,12 @@ struct Writing {
   friend bool operator==(const Writing&, const Writing&) = default;
 };
 
-// A picture cut into cells that are stretched between freely placed points (a 9-slice frame has 4 x 4 of them).
+// A picture cut into cells that are stretched between freely placed points (a 9-slice frame has 4 x 4 of
+// them).
 struct Mesh {
-  std::vector<double> cut_x, cut_y;  // where the picture is cut, outer edges included: an even number of places
-  std::vector<Vec> points;           // row by row from the top left
+  std::vector<double> cut_x,
+      cut_y;                // where the picture is cut, outer edges included: an even number of places
+  std::vector<Vec> points;  // row by row from the top left
 
   // Stretches the whole around its middle: a single cell, or else every second one.
   void Fit(Vec size);
@@ -93,11 +95,11 @@ struct Object {
   std::optional<Rect> area;  // its own input rectangle; without one the shape of the picture counts
   std::string picture;
   int frame = 0;
-  Vec anchor{0.5, 0.5};  // the point of the picture or text that lies on the object's position
-  Vec offset;            // moves the drawing away from there
-  Vec sway;              // how far a frame animation without drawn frames has moved its picture
+  Vec anchor{0.5, 0.5};      // the point of the picture or text that lies on the object's position
+  Vec offset;                // moves the drawing away from there
+  Vec sway;                  // how far a frame animation without drawn frames has moved its picture
   std::optional<Rect> crop;  // the subtree is drawn only inside it
-  double sweep = 1;  // how much of the picture shows, as the hand of a clock has passed over it
+  double sweep = 1;          // how much of the picture shows, as the hand of a clock has passed over it
   bool additive = false;
   bool candrag = false, canzoom = false;
   bool merged = false;  // the children are sorted among the object's own siblings
@@ -143,8 +145,8 @@ struct Values {
   double a, b, c;
   Values(double all) : a(all), b(all), c(all) {}  // NOLINT: written as a plain number everywhere
   Values(double first, double second, double third = 0) : a(first), b(second), c(third) {}
-  Values(Vec v) : a(v.x), b(v.y), c(0) {}                // NOLINT
-  Values(Colour v) : a(v.r), b(v.g), c(v.b) {}           // NOLINT
+  Values(Vec v) : a(v.x), b(v.y), c(0) {}       // NOLINT
+  Values(Colour v) : a(v.r), b(v.g), c(v.b) {}  // NOLINT
 };
 
 // A value reached at a time; the curve is that of the way there. Without a key at 0 the way starts from the
@@ -161,9 +163,9 @@ struct Placed {
   Transform at;  // from the object's own space to the field
   double alp;
   Colour colour;
-  bool drawn;                 // it and all above it are visible
-  bool takes_input;           // its input and that of all above it is on, and all are active
-  std::optional<Rect> crop;   // in the field
+  bool drawn;                // it and all above it are visible
+  bool takes_input;          // its input and that of all above it is on, and all are active
+  std::optional<Rect> crop;  // in the field
 };
 
 class Scene {
@@ -266,8 +268,8 @@ class Scene {
   // Whether a step of play is still under way: anything with an end action, but for timers of more than 5 s,
   // which are clocks that nobody waits for.
   bool HasPendingEnds() const;
-  // Whether time passes for the object: it hangs in the drawn tree, it and all above it are active, and its level
-  // is not paused.
+  // Whether time passes for the object: it hangs in the drawn tree, it and all above it are active, and its
+  // level is not paused.
   bool Counts(const Object& object) const;
   // What a text object says now.
   std::string Say(const Object& object) const;
@@ -276,7 +278,6 @@ class Scene {
   std::function<void(const std::string& name, const char* what, const Here& here)> on_missing;
 
  private:
-
   struct Clock;  // all that runs
   struct Run;    // one of them: a timer, a property animation, a frame animation or a video
 

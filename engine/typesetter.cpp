@@ -136,7 +136,8 @@ void AddLetters(cairo_t* cr, const PangoLayoutRun* run, int end) {
 // Adds the letters of each piece of one colour to the path and lets `ink` draw it. They are drawn as shapes,
 // not as glyphs, so that they keep their distances at every scale. Only the base lines keep to whole pixels.
 // What follows the byte `end` of the text is left out.
-void ForEachPiece(cairo_t* cr, PangoLayout* layout, int end, const std::function<void(const PangoItem* item)>& ink) {
+void ForEachPiece(cairo_t* cr, PangoLayout* layout, int end,
+                  const std::function<void(const PangoItem* item)>& ink) {
   PangoLayoutIter* iter = pango_layout_get_iter(layout);
   do {
     const PangoLayoutRun* run = pango_layout_iter_get_run_readonly(iter);

@@ -13,7 +13,9 @@ T Read(const Value& record, const std::string& field, T otherwise) {
   if (!record.is_object() || found == record.end() || found->is_null()) return otherwise;
   if constexpr (std::is_same_v<T, bool>) {
     // Flags are kept as true and false or as 1 and 0.
-    return found->is_boolean() ? found->get<bool>() : found->is_number() ? found->get<double>() != 0 : otherwise;
+    return found->is_boolean()  ? found->get<bool>()
+           : found->is_number() ? found->get<double>() != 0
+                                : otherwise;
   } else if constexpr (std::is_arithmetic_v<T>) {
     return found->is_number() ? found->get<T>() : found->is_boolean() ? T(found->get<bool>()) : otherwise;
   } else {

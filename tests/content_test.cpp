@@ -58,15 +58,9 @@ class ContentCheck {
           if (step.steps) Check(*step.steps);
           if (step.otherwise) Check(*step.otherwise);
           break;
-        case Verb::SAY:
-          CheckText(step.value, place);
-          break;
-        case Verb::SOUND:
-          CheckSound("assets/levels/common/audio/" + step.value, place);
-          break;
-        case Verb::PICTURE:
-          CheckPicture(step.value, place);
-          [[fallthrough]];
+        case Verb::SAY: CheckText(step.value, place); break;
+        case Verb::SOUND: CheckSound("assets/levels/common/audio/" + step.value, place); break;
+        case Verb::PICTURE: CheckPicture(step.value, place); [[fallthrough]];
         default:
           if (!step.object.empty() && step.verb != Verb::TAKE &&
               !driver_.engine().scene.Exists(step.object)) {

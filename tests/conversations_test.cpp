@@ -145,17 +145,10 @@ TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
     for (int presses = 0; game.level().conversations.IsRunning(); ++presses) {
       ASSERT_LT(presses, 300) << "seed " << seed << " at: " << Words();
       switch (random() % 4) {
-        case 0:
-          game.Run("click obj_int_dialog_character_skip");
-          break;
-        case 1:
-          game.Run("click spr_int_dialog_character_choise_" + std::to_string(1 + random() % 2));
-          break;
-        case 2:
-          game.level().interface.HideInt();
-          break;
-        default:
-          game.Run("press 512 640");
+        case 0: game.Run("click obj_int_dialog_character_skip"); break;
+        case 1: game.Run("click spr_int_dialog_character_choise_" + std::to_string(1 + random() % 2)); break;
+        case 2: game.level().interface.HideInt(); break;
+        default: game.Run("press 512 640");
       }
       Do("wait " + std::to_string(random() % 10 * 0.1));
     }

@@ -255,42 +255,18 @@ TEST_F(DrawingTest, WhatIsNotDrawnAgainHasNotChanged) {
   for (int round = 0; round < 150; ++round) {
     const std::string name = any();
     switch (draw(12)) {
-      case 0:
-        scene.Set(name, {.x = draw(1000) - 500.5});
-        break;
-      case 1:
-        scene.Set(name, {.scale = draw(30) / 10.0});
-        break;
-      case 2:
-        scene.Set(name, {.ang = draw(60) / 10.0});
-        break;
-      case 3:
-        scene.Set(name, {.alp = draw(3) / 2.0});
-        break;
-      case 4:
-        scene.Set(name, {.z = draw(5) - 2});
-        break;
-      case 5:
-        scene.Set(name, {.colour = Colour{draw(3) / 2.0, 1, 1}});
-        break;
-      case 6:
-        scene.Set(name, {.picture = all_pictures[draw(4)], .literal = std::to_string(round)});
-        break;
-      case 7:
-        scene.Set(name, {.crop = Rect{-10, -10, 15, 15}});
-        break;
-      case 8:
-        scene.Set(name, {.additive = draw(2) == 0});
-        break;
-      case 9:
-        scene.Attach(name, any());
-        break;
-      case 10:
-        scene.Attach(name, "room");
-        break;
-      case 11:
-        scene.Set("room", {.y = 380 + draw(8)});
-        break;
+      case 0: scene.Set(name, {.x = draw(1000) - 500.5}); break;
+      case 1: scene.Set(name, {.scale = draw(30) / 10.0}); break;
+      case 2: scene.Set(name, {.ang = draw(60) / 10.0}); break;
+      case 3: scene.Set(name, {.alp = draw(3) / 2.0}); break;
+      case 4: scene.Set(name, {.z = draw(5) - 2}); break;
+      case 5: scene.Set(name, {.colour = Colour{draw(3) / 2.0, 1, 1}}); break;
+      case 6: scene.Set(name, {.picture = all_pictures[draw(4)], .literal = std::to_string(round)}); break;
+      case 7: scene.Set(name, {.crop = Rect{-10, -10, 15, 15}}); break;
+      case 8: scene.Set(name, {.additive = draw(2) == 0}); break;
+      case 9: scene.Attach(name, any()); break;
+      case 10: scene.Attach(name, "room"); break;
+      case 11: scene.Set("room", {.y = 380 + draw(8)}); break;
     }
     if (draw(3) == 0) continue;
     painter->Paint();

@@ -180,22 +180,15 @@ TEST_F(InventoryTest, TheBarHoldsWhatWasAddedAndNotUsed) {
         case 4:
           if (scene().Exists(item)) Grab(item);
           break;
-        case 5:
-          input().Release();
-          break;
+        case 5: input().Release(); break;
         case 6: {
           const Vec places[] = {PLACE, NOWHERE, OUTSIDE, {230, 725}, {794, 725}, {512, 760}};
           input().Move(places[draw(6)]);
           break;
         }
-        case 7:
-          input().Press();
-          break;
-        case 8:
-          draw(2) ? input().LoseFocus() : interface().InventoryAutoHideSet(draw(2));
-          break;
-        default:
-          Wait(draw(40) / 100.0);
+        case 7: input().Press(); break;
+        case 8: draw(2) ? input().LoseFocus() : interface().InventoryAutoHideSet(draw(2)); break;
+        default: Wait(draw(40) / 100.0);
       }
       forget_used();
     }

@@ -49,12 +49,8 @@ TEST_F(OverlaysTest, TheRoomIsPlayableAfterAnyOrderOfOpeningAndClosing) {
     std::mt19937 random(seed);
     for (int step = 0; step < 40; ++step) {
       switch (random() % 11) {
-        case 0:
-          interface().DialogShow("hnt_not_ready");
-          break;
-        case 1:
-          game.level().notes.ShowBbt("bbt_wrongapply_1");
-          break;
+        case 0: interface().DialogShow("hnt_not_ready"); break;
+        case 1: game.level().notes.ShowBbt("bbt_wrongapply_1"); break;
         case 2:
           interface().DialogHintShow("rm_kitchen", [&] { ++closed; });
           ++opened;
@@ -67,20 +63,11 @@ TEST_F(OverlaysTest, TheRoomIsPlayableAfterAnyOrderOfOpeningAndClosing) {
           game.level().conversations.DialogCharacterStart({.name = "farmer", .end = [&] { ++closed; }});
           ++opened;
           break;
-        case 4:
-          interface().DialogHintHide();
-          break;
-        case 5:
-          interface().DialogVideoHide();
-          break;
-        case 6:
-          interface().DialogHide();
-          break;
-        case 7:
-          interface().HideInt();
-          break;
-        default:
-          Do("press " + std::to_string(random() % 1024) + " 700");
+        case 4: interface().DialogHintHide(); break;
+        case 5: interface().DialogVideoHide(); break;
+        case 6: interface().DialogHide(); break;
+        case 7: interface().HideInt(); break;
+        default: Do("press " + std::to_string(random() % 1024) + " 700");
       }
       Do("wait " + std::to_string(random() % 5 * 0.1));
     }

@@ -37,9 +37,7 @@ std::string OggPage(std::uint64_t samples, const std::string& content) {
 
 class SoundTest : public testing::Test {
  protected:
-  SoundTest() {
-    Save("second.wav", Wav(1000, 1000));
-  }
+  SoundTest() { Save("second.wav", Wav(1000, 1000)); }
 
   void Save(const std::string& file, const std::string& content) {
     std::ofstream(folder + "/" + file, std::ios::binary) << content;

@@ -1,7 +1,6 @@
 // Players' files: nothing that was saved is ever lost, whatever happens to the program, the disk or the
 // files.
 #include "engine/store.h"
-#include "tests/scratch_folder.h"
 
 #include <gmock/gmock.h>
 #include <signal.h>
@@ -15,6 +14,8 @@
 #include <fstream>
 #include <sstream>
 #include <thread>
+
+#include "tests/scratch_folder.h"
 
 using testing::ElementsAre;
 namespace fs = std::filesystem;

@@ -1,12 +1,13 @@
 // Texts by key, and characters of all alphabets.
 #include "engine/strings.h"
-#include "tests/scratch_folder.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
+
+#include "tests/scratch_folder.h"
 
 using testing::ElementsAre;
 using testing::EndsWith;

@@ -32,18 +32,12 @@ bool RunProgram(std::initializer_list<std::string> words) {
 
 SDL_SystemCursor DesktopShape(Pointer shape) {
   switch (shape) {
-    case Pointer::CROSS:
-      return SDL_SYSTEM_CURSOR_CROSSHAIR;
-    case Pointer::HAND:
-      return SDL_SYSTEM_CURSOR_HAND;
-    case Pointer::MOVE:
-      return SDL_SYSTEM_CURSOR_SIZEALL;
-    case Pointer::UP:
-      return SDL_SYSTEM_CURSOR_SIZENS;
-    case Pointer::WAIT:
-      return SDL_SYSTEM_CURSOR_WAIT;
-    default:
-      return SDL_SYSTEM_CURSOR_ARROW;
+    case Pointer::CROSS: return SDL_SYSTEM_CURSOR_CROSSHAIR;
+    case Pointer::HAND: return SDL_SYSTEM_CURSOR_HAND;
+    case Pointer::MOVE: return SDL_SYSTEM_CURSOR_SIZEALL;
+    case Pointer::UP: return SDL_SYSTEM_CURSOR_SIZENS;
+    case Pointer::WAIT: return SDL_SYSTEM_CURSOR_WAIT;
+    default: return SDL_SYSTEM_CURSOR_ARROW;
   }
 }
 
@@ -210,13 +204,9 @@ class Loop {
 
   void HandleWindow(int event) {
     switch (event) {
-      case SDL_WINDOWEVENT_FOCUS_LOST:
-        return engine_.Pause(true);
-      case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return engine_.Pause(false);
-      case SDL_WINDOWEVENT_EXPOSED:
-        is_exposed_ = true;
-        return;
+      case SDL_WINDOWEVENT_FOCUS_LOST: return engine_.Pause(true);
+      case SDL_WINDOWEVENT_FOCUS_GAINED: return engine_.Pause(false);
+      case SDL_WINDOWEVENT_EXPOSED: is_exposed_ = true; return;
       case SDL_WINDOWEVENT_LEAVE:
         // Whoever carries something may come back.
         if (SDL_GetMouseState(nullptr, nullptr) == 0) engine_.input.Move({-1000, -1000});
@@ -226,17 +216,14 @@ class Loop {
   void HandleInput(const SDL_Event& event) {
     Input& input = engine_.input;
     switch (event.type) {
-      case SDL_MOUSEMOTION:
-        return input.Move(FieldPoint(event.motion.x, event.motion.y));
+      case SDL_MOUSEMOTION: return input.Move(FieldPoint(event.motion.x, event.motion.y));
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
         if (event.button.button != SDL_BUTTON_LEFT) return;
         input.Move(FieldPoint(event.button.x, event.button.y));
         return event.type == SDL_MOUSEBUTTONDOWN ? input.Press() : input.Release();
-      case SDL_TEXTINPUT:
-        return input.Type(event.text.text);
-      case SDL_KEYDOWN:
-        return input.Key(NameOf(event.key.keysym.sym));
+      case SDL_TEXTINPUT: return input.Type(event.text.text);
+      case SDL_KEYDOWN: return input.Key(NameOf(event.key.keysym.sym));
     }
   }
 

@@ -95,26 +95,19 @@ void Stage::Continue(std::shared_ptr<Course> course) {
     const Step& step = course->steps[course->next++];
     const Action go_on = [this, course] { Continue(course); };
     switch (step.verb) {
-      case Verb::PLAY:
-        return level_.scene.Play(step.object, step.value, go_on, step.here);
-      case Verb::WAIT:
-        return level_.delays.DelayFunc(step.seconds, go_on);
+      case Verb::PLAY: return level_.scene.Play(step.object, step.value, go_on, step.here);
+      case Verb::WAIT: return level_.delays.DelayFunc(step.seconds, go_on);
       case Verb::FADE:
         level_.scene.Animate(step.object, Track::ALPHA, {{step.seconds, step.number}}, {}, step.here);
         break;
-      case Verb::SOUND:
-        level_.audio.PlayAudio("sfx", "common/audio/" + step.value);
-        break;
-      case Verb::SAY:
-        level_.notes.ShowBbt(step.value);
-        break;
+      case Verb::SOUND: level_.audio.PlayAudio("sfx", "common/audio/" + step.value); break;
+      case Verb::SAY: level_.notes.ShowBbt(step.value); break;
       case Verb::IF_DONE: {
         const auto& branch = level_.progress.IsEventDone(step.object) ? step.steps : step.otherwise;
         if (branch) return Run(*branch, go_on);
         break;
       }
-      default:
-        Change(step);
+      default: Change(step);
     }
   }
   if (const Action end = std::exchange(course->end, {})) end();
@@ -123,12 +116,8 @@ void Stage::Continue(std::shared_ptr<Course> course) {
 void Stage::Apply(const Steps& steps) {
   for (const Step& step : steps) {
     switch (step.verb) {
-      case Verb::PLAY:
-        level_.scene.Set(step.object, {.frame = LAST_FRAME}, step.here);
-        break;
-      case Verb::FADE:
-        level_.scene.Set(step.object, {.alp = step.number}, step.here);
-        break;
+      case Verb::PLAY: level_.scene.Set(step.object, {.frame = LAST_FRAME}, step.here); break;
+      case Verb::FADE: level_.scene.Set(step.object, {.alp = step.number}, step.here); break;
       case Verb::IF_DONE: {
         const auto& branch = level_.progress.IsEventDone(step.object) ? step.steps : step.otherwise;
         if (branch) Apply(*branch);
@@ -136,10 +125,8 @@ void Stage::Apply(const Steps& steps) {
       }
       case Verb::WAIT:
       case Verb::SOUND:
-      case Verb::SAY:
-        break;
-      default:
-        Change(step);
+      case Verb::SAY: break;
+      default: Change(step);
     }
   }
 }
@@ -147,32 +134,21 @@ void Stage::Apply(const Steps& steps) {
 void Stage::Change(const Step& step) {
   Scene& scene = level_.scene;
   switch (step.verb) {
-    case Verb::SHOW:
-      return scene.Set(step.object, {.alp = 1, .visible = true}, step.here);
-    case Verb::HIDE:
-      return scene.Set(step.object, {.alp = 0}, step.here);
-    case Verb::ENABLE:
-      return scene.Set(step.object, {.active = true, .input = true}, step.here);
-    case Verb::DISABLE:
-      return scene.Set(step.object, {.input = false}, step.here);
-    case Verb::ACTIVATE:
-      return scene.Set(step.object, {.visible = true, .active = true}, step.here);
-    case Verb::DELETE:
-      return scene.Delete(step.object, step.here);
-    case Verb::PICTURE:
-      return scene.Set(step.object, {.picture = step.value}, step.here);
-    case Verb::FRAME:
-      return scene.Set(step.object, {.alp = 1, .frame = int(step.number)}, step.here);
-    case Verb::LOOP:
-      return scene.PlayLooped(step.object, step.value, step.here);
+    case Verb::SHOW: return scene.Set(step.object, {.alp = 1, .visible = true}, step.here);
+    case Verb::HIDE: return scene.Set(step.object, {.alp = 0}, step.here);
+    case Verb::ENABLE: return scene.Set(step.object, {.active = true, .input = true}, step.here);
+    case Verb::DISABLE: return scene.Set(step.object, {.input = false}, step.here);
+    case Verb::ACTIVATE: return scene.Set(step.object, {.visible = true, .active = true}, step.here);
+    case Verb::DELETE: return scene.Delete(step.object, step.here);
+    case Verb::PICTURE: return scene.Set(step.object, {.picture = step.value}, step.here);
+    case Verb::FRAME: return scene.Set(step.object, {.alp = 1, .frame = int(step.number)}, step.here);
+    case Verb::LOOP: return scene.PlayLooped(step.object, step.value, step.here);
     case Verb::TAKE:
       for (const auto& module : level_.modules()) {
         if (module->Take(step.object)) return;
       }
       return;
-    case Verb::DO:
-      return step.action(level_);
-    default:
-      return;
+    case Verb::DO: return step.action(level_);
+    default: return;
   }
 }

@@ -101,12 +101,9 @@ void Tutorial::Continue(int page) {
   switch (page) {
     case 1:
     case 10:
-    case 13:
-      return next(page + 1);
-    case 4:
-      return level_.interface.KeyTaskAdd("findway");
-    case 16:
-      return level_.interface.KeyTaskAdd("explorevillage");
+    case 13: return next(page + 1);
+    case 4: return level_.interface.KeyTaskAdd("findway");
+    case 16: return level_.interface.KeyTaskAdd("explorevillage");
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
       return in_room ? next(19) : void();

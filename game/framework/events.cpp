@@ -7,7 +7,8 @@
 #include "game/framework/room.h"
 
 void Events::AddSubscriber(const std::string& event, Action handler, const std::string& room) {
-  if (handler) subscribers_[event].push_back(std::make_shared<Subscriber>(Subscriber{room, std::move(handler)}));
+  if (handler)
+    subscribers_[event].push_back(std::make_shared<Subscriber>(Subscriber{room, std::move(handler)}));
 }
 
 void Events::AddSubscribersToQueue(const std::string& event) {

@@ -1,5 +1,6 @@
-// A content module: a room ("rm_"), a hidden-object scene ("ho_"), a mini-game ("mg_") or a chapter's combination
-// module ("level1_inv"). The framework calls these operations; what a module does not define does nothing.
+// A content module: a room ("rm_"), a hidden-object scene ("ho_"), a mini-game ("mg_") or a chapter's
+// combination module ("level1_inv"). The framework calls these operations; what a module does not define does
+// nothing.
 #pragma once
 
 #include <functional>
@@ -18,7 +19,7 @@ struct DeployRecipe {
   std::string item;                 // "compass"
   std::vector<std::string> events;  // all that has to be done in its panel
   Action complete;                  // puts the new item in the place of the composite one
-  std::string yields = {};          // the event that this sets done; without one it runs whenever the panel closes
+  std::string yields = {};  // the event that this sets done; without one it runs whenever the panel closes
 };
 
 class Module {
@@ -29,8 +30,8 @@ class Module {
 
   const std::string name;  // also that of its scene object
 
-  // Once per level start, before the profile is loaded: binds input, defines zones and registers the handlers of
-  // events. Reads no progress.
+  // Once per level start, before the profile is loaded: binds input, defines zones and registers the handlers
+  // of events. Reads no progress.
   virtual void Init() {}
   // After the progress is loaded and the past events are queued, before the first room is entered.
   virtual void Load() {}

@@ -30,16 +30,11 @@ bool IsWanted(const Level& level, In in) {
   const bool bonus = level.game.HasBonusRooms();
   const bool chapter = level.plan.progress_type != "bar";
   switch (in) {
-    case In::ALL:
-      return true;
-    case In::COLLECTOR:
-      return level.engine.device.edition.collector;
-    case In::MAIN_STORY:
-      return level.plan.progress_type == "std";
-    case In::BONUS:
-      return bonus;
-    case In::CHAPTERS_OR_BONUS:
-      return chapter || bonus;
+    case In::ALL: return true;
+    case In::COLLECTOR: return level.engine.device.edition.collector;
+    case In::MAIN_STORY: return level.plan.progress_type == "std";
+    case In::BONUS: return bonus;
+    case In::CHAPTERS_OR_BONUS: return chapter || bonus;
   }
   return true;
 }

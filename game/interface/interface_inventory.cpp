@@ -7,7 +7,8 @@
 
 void Interface::InventoryItemAdd(const std::string& item, const std::string& scene_object,
                                  const std::string& picture, Action landed) {
-  if (auto* inventory = Find<Inventory>()) inventory->AddObject(item, scene_object, picture, std::move(landed));
+  if (auto* inventory = Find<Inventory>())
+    inventory->AddObject(item, scene_object, picture, std::move(landed));
 }
 
 void Interface::InventoryItemRemove(const std::string& item) {
