@@ -20,8 +20,7 @@ class Copies {
   // at the Corner of the mesh.
   PicturePtr Get(const PicturePtr& picture, const Mesh& mesh, double scale);
 
-  // Only what the hand of a clock has passed over after that part of its way round; it moves by whole
-  // degrees.
+  // Only what the hand of a clock has passed over after that part of its way round; it moves by whole degrees.
   PicturePtr Get(const PicturePtr& picture, double sweep);
 
   // Drops what was not used since the last call.

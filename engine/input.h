@@ -1,5 +1,5 @@
-// The pointer and the keyboard. Only the topmost object that is hit gets an event; nothing is passed on to
-// the objects behind or above it.
+// The pointer and the keyboard. Only the topmost object that is hit gets an event; nothing is passed on to the
+// objects behind or above it.
 #pragma once
 
 #include <string>
@@ -24,19 +24,17 @@ class Input {
   Vec ZoomedCursor() const { return cursor_; }
   // The topmost object that can be hit at the point, empty for none.
   std::string ObjectAt(Vec point) const;
-  // A point in the object's input area, best one where nothing covers it; none for an object outside the
-  // tree.
+  // A point in the object's input area, best one where nothing covers it; none for an object outside the tree.
   std::optional<Vec> PointOn(Name name) const;
-  // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its
-  // visibility, opacity and input do not count. With a parent, the target must also hang below it.
+  // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its visibility,
+  // opacity and input do not count. With a parent, the target must also hang below it.
   bool IsDroppedOn(Name target, Name parent = {}) const;
 
-  // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies
-  // below.
+  // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
   void PassPress();
 
-  // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any
-  // time. The object is not moved: its handlers, or a transporter, place it as they like.
+  // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
+  // The object is not moved: its handlers, or a transporter, place it as they like.
   void StartDrag(Name name);
   void EndDrag();
   std::string Dragged() const;

@@ -1,5 +1,5 @@
-// The message bus: named messages with a record, and questions that bring one back. Delivery is at once and
-// may nest; subscriptions may come and go during it.
+// The message bus: named messages with a record, and questions that bring one back. Delivery is at once and may
+// nest; subscriptions may come and go during it.
 #pragma once
 
 #include <functional>
@@ -33,8 +33,7 @@ class Messages {
   std::map<std::string, std::vector<std::shared_ptr<Entry>>> entries_;
 };
 
-// What one owner hears. It ends with the owner; a second handler for the same message takes the first one's
-// place.
+// What one owner hears. It ends with the owner; a second handler for the same message takes the first one's place.
 class Subscriptions {
  public:
   explicit Subscriptions(Messages& messages) : messages_(messages) {}

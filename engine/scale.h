@@ -1,5 +1,4 @@
-// Scales pictures with a cubic filter: sharper than cairo's fast filter, and six times as fast as its best
-// one.
+// Scales pictures with a cubic filter: sharper than cairo's fast filter, and six times as fast as its best one.
 #pragma once
 
 #include "engine/pictures.h"

@@ -1,8 +1,8 @@
 // The tree of everything that is shown, clicked or timed. Objects are reached by their globally unique names.
 //
 // A missing object is no error: setting, attaching or deleting it does nothing and reading it gives a neutral
-// object. Whatever has an end action runs that action all the same, at the next tick, so that nobody waits
-// for ever. Each such access is reported to `on_missing`, with the line of code that named the object.
+// object. Whatever has an end action runs that action all the same, at the next tick, so that nobody waits for
+// ever. Each such access is reported to `on_missing`, with the line of code that named the object.
 #pragma once
 
 #include <array>
@@ -52,8 +52,7 @@ struct Writing {
   friend bool operator==(const Writing&, const Writing&) = default;
 };
 
-// A picture cut into cells that are stretched between freely placed points (a 9-slice frame has 4 x 4 of
-// them).
+// A picture cut into cells that are stretched between freely placed points (a 9-slice frame has 4 x 4 of them).
 struct Mesh {
   std::vector<double> cut_x,
       cut_y;                // where the picture is cut, outer edges included: an even number of places
@@ -268,8 +267,8 @@ class Scene {
   // Whether a step of play is still under way: anything with an end action, but for timers of more than 5 s,
   // which are clocks that nobody waits for.
   bool HasPendingEnds() const;
-  // Whether time passes for the object: it hangs in the drawn tree, it and all above it are active, and its
-  // level is not paused.
+  // Whether time passes for the object: it hangs in the drawn tree, it and all above it are active, and its level
+  // is not paused.
   bool Counts(const Object& object) const;
   // What a text object says now.
   std::string Say(const Object& object) const;

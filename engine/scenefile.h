@@ -29,8 +29,8 @@ class SceneFile {
  public:
   SceneFile(Scene& scene, std::string folder) : scene_(scene), folder_(std::move(folder)) {}
 
-  // Creates the objects of "assets/levels/level1/rm_cellar/scene.xml". The outermost hang below `parent`, or
-  // are parked without one. False when there is no such file or it cannot be read at all.
+  // Creates the objects of "assets/levels/level1/rm_cellar/scene.xml". The outermost hang below `parent`, or are
+  // parked without one. False when there is no such file or it cannot be read at all.
   bool Load(const std::string& path, Name parent = {});
 
   // Changes an element of the game's own into plain ones, in place.

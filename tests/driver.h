@@ -1,13 +1,12 @@
 // The game without a window, with the clock in your hand: for tests, bug reports, and whoever wants to see a
 // screen. A command a line; each answers with one line, "ok ..." or "error ..." and the reason.
 //
-//   start [--edition collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768] [--profiles
-//   DIR]
+//   start [--edition collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768] [--profiles DIR]
 //         [--seed N] [--tutorial] [LEVEL [PARAM]]      (without it, nobody explains the game)
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 120 s)
 //   click OBJECT      press X Y           hover OBJECT          drag OBJECT TARGET
 //   type TEXT         key NAME
-//   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory windows
+//   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory    windows
 //   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
 //   shot FILE.png     close (as the window's close button)         switch LEVEL [PARAM]
 #pragma once

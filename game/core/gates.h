@@ -1,9 +1,8 @@
 // Gates are the clickable ways to another room, zone, scene or mini-game. They light up under the pointer,
 // change the cursor and may show where they lead. Scene data binds them:
 //
-//   <obj name="grm_cellar_yard" area="180 300" press="GotoRoom rm_yard" enter="GateMouseEnter CURSOR_HAND
-//   yard"
-//        leave="GateMouseLeave"/>
+//   <obj name="grm_cellar_yard" area="180 300" press="GotoRoom rm_yard"
+//        enter="GateMouseEnter CURSOR_HAND yard" leave="GateMouseLeave"/>
 #pragma once
 
 #include <string>

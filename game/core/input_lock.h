@@ -1,5 +1,5 @@
-// Shuts off all input while something plays that the player must not interrupt. A switch, not a counter:
-// locked twice and unlocked once is unlocked. Named locks are switches of their own beside the main one.
+// Shuts off all input while something plays that the player must not interrupt. A switch, not a counter: locked
+// twice and unlocked once is unlocked. Named locks are switches of their own beside the main one.
 #pragma once
 
 #include <string>

@@ -1,6 +1,5 @@
-// A content module: a room ("rm_"), a hidden-object scene ("ho_"), a mini-game ("mg_") or a chapter's
-// combination module ("level1_inv"). The framework calls these operations; what a module does not define does
-// nothing.
+// A content module: a room ("rm_"), a hidden-object scene ("ho_"), a mini-game ("mg_") or a chapter's combination
+// module ("level1_inv"). The framework calls these operations; what a module does not define does nothing.
 #pragma once
 
 #include <functional>
@@ -30,8 +29,8 @@ class Module {
 
   const std::string name;  // also that of its scene object
 
-  // Once per level start, before the profile is loaded: binds input, defines zones and registers the handlers
-  // of events. Reads no progress.
+  // Once per level start, before the profile is loaded: binds input, defines zones and registers the handlers of
+  // events. Reads no progress.
   virtual void Init() {}
   // After the progress is loaded and the past events are queued, before the first room is entered.
   virtual void Load() {}

@@ -1,5 +1,5 @@
-// Every object, module, event and item is called a prefix, an underscore and a name: "rm_cafe", "get_axe".
-// The prefix tells the kind; only the first underscore counts.
+// Every object, module, event and item is called a prefix, an underscore and a name: "rm_cafe", "get_axe". The
+// prefix tells the kind; only the first underscore counts.
 #pragma once
 
 #include <string>

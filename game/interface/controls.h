@@ -1,4 +1,3 @@
-// clang-format off
 // The controls that windows and panels are made of, and their look under the pointer. Scene data writes each
 // as one element:
 //
@@ -13,7 +12,6 @@
 //
 // A button is centred on its place, a check box and a slider begin there. Whatever else stands in the
 // element, attributes or children, goes to the object that has its name.
-// clang-format on
 #pragma once
 
 #include <map>
