@@ -5,6 +5,7 @@
 
 #include "game/core/analytics.h"
 #include "game/core/gates.h"
+#include "game/core/input_lock.h"
 #include "game/core/progress.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/navigation.h"
@@ -122,6 +123,25 @@ TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
   EXPECT_EQ(Run("get menu_port_hub_sub_menu visible"), "false");
   PressBack();
   EXPECT_EQ(Run("get txt_dialog_common text"), "str_dialog_common_quit");
+}
+
+TEST_F(PhoneTest, EscapeIsTheBackKeyOfAComputer) {
+  Start("sample");
+  Run("settle");
+  level().interface.MapShow();
+  Run("settle");
+  EXPECT_EQ(Run("windows"), "int_map");
+  Run("key escape");
+  Run("settle");
+  EXPECT_EQ(Run("windows"), "");
+  // What plays goes on.
+  level().input_lock.Lock(true);
+  Run("key escape");
+  EXPECT_TRUE(level().input_lock.IsLocked());
+  level().input_lock.Lock(false);
+  Run("key escape");
+  Run("settle");
+  EXPECT_TRUE(level().dialogs.IsOpen("options"));
 }
 
 // --- Reminders

@@ -6,9 +6,11 @@
 
 #include "engine/engine.h"
 #include "game/core/cursors.h"
+#include "game/core/input_lock.h"
 #include "game/framework/dialogs/dialogs.h"
 #include "game/framework/level.h"
 #include "game/interface/interface.h"
+#include "game/phone/port.h"
 
 namespace {
 
@@ -57,8 +59,9 @@ void Game::KeyDown(const std::string& key) {
   int number = 0;
   if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
     engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});
-  } else if (level_) {
-    level_->dialogs.KeyDown(key);
+  } else if (level_ && !level_->dialogs.KeyDown(key) && key == "escape" && !level_->input_lock.IsLocked()) {
+    // The computer's back key: it closes what lies on top, but breaks into nothing that plays.
+    level_->port.back_key.AndroidBackPressed();
   }
 }
 

@@ -89,12 +89,13 @@ void Dialogs::ScreenModeChanged(bool done) {
 
 // --- The keyboard
 
-void Dialogs::KeyDown(const std::string& key) {
+bool Dialogs::KeyDown(const std::string& key) {
   const auto* windows = level_.interface.Find<WindowStack>();
   const std::string window = windows ? windows->GetTop() : "";
   Dialog* dialog = FindByWindow(window);
+  if (!dialog) return false;
   // A window that still flies takes no answer.
-  if (!dialog || !level_.scene.Get(window).input) return;
+  if (!level_.scene.Get(window).input) return true;
 
   Input& input = level_.engine.input;
   const bool has_chosen = !chosen_.empty() && input.ObjectAt(input.Cursor()) == chosen_;
@@ -111,6 +112,7 @@ void Dialogs::KeyDown(const std::string& key) {
     const std::string button = key == "return" ? dialog->ReturnButton() : dialog->EscapeButton();
     if (!button.empty()) ButtonMouseDown(dialog->name, button);
   }
+  return true;
 }
 
 void Dialogs::ChooseNext(const std::string& window) {

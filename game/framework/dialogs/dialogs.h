@@ -25,8 +25,8 @@ class Dialogs {
   void button_click_sound();
 
   // Return and Escape answer the top dialog. Tab goes from control to control, which Return then presses and
-  // the arrows move.
-  void KeyDown(const std::string& key);
+  // the arrows move. False when no dialog is there to answer.
+  bool KeyDown(const std::string& key);
 
   // The screen was changed, or refused to be.
   void ScreenModeChanged(bool done);
