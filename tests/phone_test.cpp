@@ -128,12 +128,14 @@ TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
 TEST_F(PhoneTest, EscapeIsTheBackKeyOfAComputer) {
   Start("sample");
   Run("settle");
-  level().interface.MapShow();
-  Run("settle");
-  EXPECT_EQ(Run("windows"), "int_map");
-  Run("key escape");
-  Run("settle");
-  EXPECT_EQ(Run("windows"), "");
+  for (const std::string view : {"map", "charinf"}) {
+    Run("click obj_int_button_" + view + "_button");
+    Run("settle");
+    EXPECT_NE(Run("windows"), "");
+    Run("key escape");
+    Run("settle");
+    EXPECT_EQ(Run("windows"), "") << view;
+  }
   // What plays goes on.
   level().input_lock.Lock(true);
   Run("key escape");

@@ -74,8 +74,9 @@ bool WindowStack::GetIntShown(bool without_profile) {
     return true;
   }
   if (level.interface.HideInt("int_dialog_video")) return false;  // the key may do more than skip it
-  for (const char* overlay : {"int_deploy_inv", "int_complex_inv", "int_strategy_guide", "int_map",
-                              "int_dialog_hint", "int_tutorial"}) {
+  for (const char* overlay :
+       {"int_deploy_inv", "int_complex_inv", "int_strategy_guide", "int_map", "int_dialog_hint",
+        "int_character_inf", "int_character_new", "int_dialog", "int_tutorial"}) {
     if (level.interface.HideInt(overlay)) return true;
   }
   return false;
