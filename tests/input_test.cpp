@@ -3,10 +3,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/pictures.h"
-#include "engine/strings.h"
-#include "engine/typesetter.h"
-#include "tests/scratch_folder.h"
+#include "tests/bare_scene.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -15,7 +12,7 @@ namespace {
 
 constexpr Vec HERE{100, 100}, AWAY{500, 500};
 
-class InputTest : public testing::Test {
+class InputTest : public testing::Test, protected BareScene {
  protected:
   // A square around HERE that notes all that happens to it.
   void Create(const std::string& name, const Props& props = {}, Name parent = Scene::LEVEL) {
@@ -39,11 +36,6 @@ class InputTest : public testing::Test {
   }
 
   std::vector<std::string> log;
-  const ScratchFolder folder;
-  Pictures pictures{folder.path()};
-  Typesetter typesetter{folder.path()};
-  Strings strings{folder.path()};
-  Scene scene{pictures, typesetter, strings};
   Input input{scene, pictures};
 };
 

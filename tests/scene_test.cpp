@@ -3,17 +3,14 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/pictures.h"
-#include "engine/strings.h"
-#include "engine/typesetter.h"
-#include "tests/scratch_folder.h"
+#include "tests/bare_scene.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
 
-class SceneTest : public testing::Test {
+class SceneTest : public testing::Test, protected BareScene {
  protected:
   Action Note(const std::string& what) {
     return [this, what] { log.push_back(what); };
@@ -33,11 +30,6 @@ class SceneTest : public testing::Test {
   }
 
   std::vector<std::string> log;
-  const ScratchFolder folder;
-  Pictures pictures{folder.path()};
-  Typesetter typesetter{folder.path()};
-  Strings strings{folder.path()};
-  Scene scene{pictures, typesetter, strings};
 };
 
 // --- The tree

@@ -5,16 +5,13 @@
 
 #include <fstream>
 
-#include "engine/pictures.h"
-#include "engine/strings.h"
-#include "engine/typesetter.h"
-#include "tests/scratch_folder.h"
+#include "tests/bare_scene.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-class SceneFileTest : public testing::Test {
+class SceneFileTest : public testing::Test, protected BareScene {
  protected:
   std::vector<std::string> Load(const std::string& content) {
     std::ofstream(folder.path() + "/scene.xml") << content;
@@ -25,11 +22,6 @@ class SceneFileTest : public testing::Test {
     return places;
   }
 
-  const ScratchFolder folder;
-  Pictures pictures{folder.path()};
-  Typesetter typesetter{folder.path()};
-  Strings strings{folder.path()};
-  Scene scene{pictures, typesetter, strings};
   SceneFile file{scene, folder.path()};
 };
 

@@ -35,7 +35,7 @@ class PlannedPanels : public PlannedModule {
   // The panel closes by itself when nothing is left to do in it, which completes the item.
   void StepDone(const Place& place) override {
     for (const DeployRecipe& recipe : deploy_inventory) {
-      const bool complete = "inv_" + recipe.item == place.view && level.items.AllDone(recipe.events);
+      const bool complete = "inv_" + recipe.item == place.view && level.progress.AllDone(recipe.events);
       if (complete) level.delays.DelayFunc(LOOK_AT_IT, [this] { level.items.HideDeployInv(); });
     }
   }

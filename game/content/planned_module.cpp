@@ -120,11 +120,6 @@ void PlannedModule::InitClick(const Click& click, const Place& place) {
 
 // --- Steps of play
 
-bool PlannedModule::AllDone(const std::vector<std::string>& events) const {
-  return std::all_of(events.begin(), events.end(),
-                     [this](const std::string& event) { return level.progress.IsEventDone(event); });
-}
-
 void PlannedModule::Finish(const std::string& event, const Steps& after, const Place& place) {
   level.progress.SetEventDone(event);
   level.events.CallEventHandler(event);
@@ -172,7 +167,7 @@ bool PlannedModule::ApplyUse(const Use& use, const Place& place) {
     if (on_gate) level.navigation.GotoSubRoom(place.view);
     return on_gate;
   }
-  if (!AllDone(use.needs)) {
+  if (!level.progress.AllDone(use.needs)) {
     level.stage.Run(use.too_early);
     return !use.too_early.empty();
   }
@@ -189,7 +184,7 @@ void PlannedModule::ClickWithoutItem(const Use& use, const Place& place) {
 }
 
 void PlannedModule::DoClick(const Click& click, const Place& place) {
-  if (level.progress.IsEventDone(click.event) || !AllDone(click.needs) ||
+  if (level.progress.IsEventDone(click.event) || !level.progress.AllDone(click.needs) ||
       !level.energy.CheckEnergy(click.event))
     return;
   level.stage.RunLocked(click.play, [this, &click, place] { Finish(click.event, click.after, place); });

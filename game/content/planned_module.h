@@ -75,7 +75,6 @@ class PlannedModule : public Module {
   void Subscribe(const std::string& event, const Place& place, Action inventory, const Steps& room,
                  const Steps& close_up);
   void Finish(const std::string& event, const Steps& after, const Place& place);
-  bool AllDone(const std::vector<std::string>& events) const;
 
   // Whether the dragged item lies on the object, and the place is open.
   virtual bool IsDroppedOn(const std::string& object, const Place& place) const;

@@ -81,7 +81,7 @@ std::string PlannedRoom::EventOf(const Meeting& meeting) {
 }
 
 bool PlannedRoom::IsDue(const std::string& event, const std::vector<std::string>& needs) const {
-  return !is_telling_ && !level.progress.IsEventDone(event) && AllDone(needs);
+  return !is_telling_ && !level.progress.IsEventDone(event) && level.progress.AllDone(needs);
 }
 
 void PlannedRoom::StepDone(const Place&) { PlayWhatIsDue(); }

@@ -121,11 +121,10 @@ const HintRecord* Hints::FindStep() const {
 }
 
 bool Hints::IsPossible(const ProgressRow& row, const HintRecord& step) const {
-  const auto done = [this](const std::string& event) { return level_.progress.IsEventDone(event); };
+  const Progress& progress = level_.progress;
   // What there is to see plays by itself, once the player is there.
   const bool comes_by_itself = step.type == HintRecord::Type::SEE && step.room == level_.room.GetCurrent();
-  return !done(row.event) && !comes_by_itself &&
-         (!row.needs || std::all_of(row.needs->begin(), row.needs->end(), done));
+  return !progress.IsEventDone(row.event) && !comes_by_itself && (!row.needs || progress.AllDone(*row.needs));
 }
 
 int Hints::DistanceTo(const HintRecord& step) const {

@@ -63,11 +63,6 @@ void Items::Init() {
   });
 }
 
-bool Items::AllDone(const std::vector<std::string>& events) const {
-  return std::all_of(events.begin(), events.end(),
-                     [this](const std::string& event) { return level_.progress.IsEventDone(event); });
-}
-
 bool Items::IsAllItemsUsed(const std::vector<std::string>& items, const std::string& now) const {
   return std::ranges::all_of(items, [&](const std::string& item) {
     return item == now || level_.progress.IsEventDone("use_" + item);
@@ -138,8 +133,8 @@ void Items::Complete(const std::string& item) {
   const Module* module = level_.FindModule(level_.plan.combination->name);
   if (!module) return;
   for (const DeployRecipe& recipe : module->deploy_inventory) {
-    const bool due =
-        recipe.item == item && AllDone(recipe.events) && !level_.progress.IsEventDone(recipe.yields);
+    const bool due = recipe.item == item && level_.progress.AllDone(recipe.events) &&
+                     !level_.progress.IsEventDone(recipe.yields);
     if (due && recipe.complete) recipe.complete();
   }
 }
@@ -150,7 +145,7 @@ bool Items::IsAllEventsDoneZz(const std::string& room, const std::string& zone) 
   const Module* module = level_.FindModule(room);
   if (!module) return false;
   const auto events = module->room_events.find(zone);
-  return events != module->room_events.end() && AllDone(events->second);
+  return events != module->room_events.end() && level_.progress.AllDone(events->second);
 }
 
 void Items::CheckZz(const std::string& room, const std::string& zone, std::optional<int> puzzle_piece) {

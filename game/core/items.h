@@ -34,7 +34,6 @@ class Items {
   // "compass" becomes what it yields, if all that has to be done in its panel is done.
   void Complete(const std::string& item);
 
-  bool AllDone(const std::vector<std::string>& events) const;
   // Whether the item that is being used now is the last of a set: {"lever", "oil"}.
   bool IsAllItemsUsed(const std::vector<std::string>& items, const std::string& now) const;
   // One more piece of an item that is gathered in pieces: the number that txt_sphere_count shows on it.

@@ -1,7 +1,5 @@
 #include "game/core/map_marks.h"
 
-#include <algorithm>
-
 #include "game/core/hints.h"
 #include "game/core/modes.h"
 #include "game/core/progress.h"
@@ -9,7 +7,6 @@
 #include "game/framework/names.h"
 
 std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
-  const auto done = [&](const std::string& event) { return level.progress.IsEventDone(event); };
   // Only the custom mode can do without.
   const bool tasks = level.modes.GetGameMode() != Modes::CUSTOM || level.modes.Has("tasks");
 
@@ -17,11 +14,11 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
   for (const ProgressRow& row : level.plan.progress) {
     if (row.room.empty()) continue;
     RoomMarks& marks = rooms[GetObjectName(row.room)];
-    if (done(row.event)) continue;
+    if (level.progress.IsEventDone(row.event)) continue;
     if (row.event.starts_with("get_collect2_obj_")) {
       marks.collect = true;
     } else if (tasks && row.needs && level.hints.Find(row.event)) {
-      marks.task = marks.task || std::all_of(row.needs->begin(), row.needs->end(), done);
+      marks.task = marks.task || level.progress.AllDone(*row.needs);
     }
   }
   return rooms;

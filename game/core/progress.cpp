@@ -1,5 +1,7 @@
 #include "game/core/progress.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
 #include "game/core/analytics.h"
 #include "game/core/delays.h"
@@ -41,6 +43,10 @@ void Progress::SetEventDone(const std::string& event) {
 bool Progress::IsEventDone(const std::string& event) const {
   const Value* entry = Find(current, event);
   return entry && Read(*entry, "done", false);
+}
+
+bool Progress::AllDone(const std::vector<std::string>& events) const {
+  return std::ranges::all_of(events, [this](const std::string& event) { return IsEventDone(event); });
 }
 
 void Progress::SetEventStart(const std::string& event) { Entry(event)["start"] = 1; }

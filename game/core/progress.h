@@ -4,6 +4,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/value.h"
 
@@ -19,6 +20,7 @@ class Progress {
   // Only records the step; the caller then runs its handlers with Events::CallEventHandler.
   void SetEventDone(const std::string& event);
   bool IsEventDone(const std::string& event) const;
+  bool AllDone(const std::vector<std::string>& events) const;
   void SetEventStart(const std::string& event);
   bool IsEventStart(const std::string& event) const;
 
