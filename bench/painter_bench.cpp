@@ -5,12 +5,12 @@
 
 #include <filesystem>
 
-#include "engine/input.h"
-#include "engine/painter.h"
-#include "engine/pictures.h"
-#include "engine/storyboard.h"
-#include "engine/strings.h"
-#include "engine/typesetter.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/typesetter.h"
+#include "engine/platform/strings.h"
+#include "engine/scene/input.h"
+#include "engine/scene/storyboard.h"
 
 namespace {
 

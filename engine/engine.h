@@ -6,20 +6,20 @@
 #include <string>
 
 #include "engine/backend/backend.h"
-#include "engine/config.h"
-#include "engine/device.h"
-#include "engine/input.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/typesetter.h"
 #include "engine/messages.h"
-#include "engine/painter.h"
-#include "engine/phone.h"
-#include "engine/pictures.h"
-#include "engine/scene.h"
-#include "engine/sound.h"
-#include "engine/store.h"
-#include "engine/storyboard.h"
-#include "engine/strings.h"
-#include "engine/transporter.h"
-#include "engine/typesetter.h"
+#include "engine/platform/config.h"
+#include "engine/platform/device.h"
+#include "engine/platform/phone.h"
+#include "engine/platform/sound.h"
+#include "engine/platform/store.h"
+#include "engine/platform/strings.h"
+#include "engine/scene/input.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/storyboard.h"
+#include "engine/scene/transporter.h"
 
 class Engine {
  public:

@@ -3,6 +3,6 @@
 
 #include <vector>
 
-#include "game/framework/level_plan.h"
+#include "game/level_plan.h"
 
 std::vector<LevelPlan> AllLevels();

@@ -5,10 +5,9 @@
 #include "engine/backend/sdl_speaker.h"
 #include "engine/backend/sdl_window.h"
 #include "engine/engine.h"
-#include "engine/folders.h"
-#include "game/framework/game.h"
+#include "engine/platform/folders.h"
+#include "game/game.h"
 #include "levels/levels.h"
-#include "tests/sample/sample.h"
 
 int main(int argc, char** argv) {
   try {
@@ -16,9 +15,7 @@ int main(int argc, char** argv) {
     SdlSpeaker speaker;
     Engine engine({.data = DataFolder(), .profiles = ProfileFolder(), .screen = window.screen()}, speaker,
                   window);
-    auto levels = AllLevels();
-    levels.push_back(SampleLevel());
-    Game game(engine, std::move(levels));
+    Game game(engine, AllLevels());
     game.has_window = true;
     game.Start(argc > 1 ? argv[1] : "", argc > 2 ? argv[2] : "");
     RunWindow(engine, window);

@@ -4,13 +4,13 @@
 #include <stdexcept>
 
 #include "engine/backend/silent.h"
-#include "engine/folders.h"
-#include "engine/properties.h"
-#include "game/core/input_lock.h"
-#include "game/core/progress.h"
-#include "game/framework/navigation.h"
-#include "game/framework/room.h"
+#include "engine/platform/folders.h"
+#include "engine/scene/properties.h"
 #include "game/interface/interface.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/input_lock.h"
+#include "game/player/progress.h"
 #include "levels/levels.h"
 #include "tests/sample/sample.h"
 

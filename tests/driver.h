@@ -19,8 +19,8 @@
 #include <vector>
 
 #include "engine/engine.h"
-#include "game/framework/game.h"
-#include "game/framework/level.h"
+#include "game/game.h"
+#include "game/level.h"
 #include "tests/scratch_folder.h"
 
 class Driver {

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "engine/backend/backend.h"
-#include "engine/painter.h"
+#include "engine/drawing/painter.h"
 
 class Engine;
 

@@ -4,9 +4,9 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "engine/scenefile.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
+#include "engine/scene/scenefile.h"
+#include "game/level.h"
+#include "game/names.h"
 
 namespace {
 

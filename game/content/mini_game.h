@@ -5,7 +5,7 @@
 
 #include <string>
 
-#include "game/framework/module.h"
+#include "game/places/module.h"
 
 class MiniGame : public Module {
  public:

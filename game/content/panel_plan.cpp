@@ -1,13 +1,13 @@
 #include "game/content/panel_plan.h"
 
-#include "game/core/delays.h"
-#include "game/core/items.h"
-#include "game/core/progress.h"
-#include "game/framework/events.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
-#include "game/framework/navigation.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/events.h"
+#include "game/places/navigation.h"
+#include "game/play/items.h"
+#include "game/player/progress.h"
+#include "game/telling/delays.h"
 
 namespace {
 

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "engine/engine.h"
-#include "game/core/audio.h"
-#include "game/core/hints.h"
-#include "game/core/items.h"
-#include "game/core/progress.h"
-#include "game/framework/events.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
-#include "game/framework/navigation.h"
+#include "game/help/hints.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
 #include "game/phone/energy_gate.h"
+#include "game/places/events.h"
+#include "game/places/navigation.h"
+#include "game/play/items.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "game/content/steps.h"
-#include "game/core/hint_record.h"
-#include "game/framework/level_plan.h"
-#include "game/framework/module.h"
+#include "game/help/hint_record.h"
+#include "game/level_plan.h"
+#include "game/places/module.h"
 
 // Something to take.
 struct Get {

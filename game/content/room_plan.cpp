@@ -1,15 +1,15 @@
 #include "game/content/room_plan.h"
 
-#include "game/core/audio.h"
-#include "game/core/conversations.h"
-#include "game/core/cut_scenes.h"
-#include "game/core/hints.h"
-#include "game/core/notes.h"
-#include "game/core/progress.h"
-#include "game/framework/events.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
-#include "game/framework/room.h"
+#include "game/help/hints.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/events.h"
+#include "game/places/room.h"
+#include "game/play/notes.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+#include "game/telling/conversations.h"
+#include "game/telling/cut_scenes.h"
 
 PlannedRoom::PlannedRoom(Level& level, const RoomPlan& plan)
     : PlannedModule(level, "rm_" + plan.name), plan_(plan) {}

@@ -17,7 +17,7 @@
 #include <vector>
 
 #include "game/content/planned_module.h"
-#include "game/framework/subroom.h"
+#include "game/places/subroom.h"
 
 struct Zone {
   std::string name;  // "chest": object zz_chest, gate gzz_cellar_chest

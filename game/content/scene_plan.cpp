@@ -1,14 +1,14 @@
 #include "game/content/scene_plan.h"
 
-#include "game/core/achievements.h"
-#include "game/core/audio.h"
-#include "game/core/hints.h"
-#include "game/core/progress.h"
-#include "game/core/scenes.h"
-#include "game/core/tutorial.h"
-#include "game/framework/events.h"
-#include "game/framework/level.h"
+#include "game/help/hints.h"
+#include "game/help/tutorial.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/places/events.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
 
 PlannedScene::PlannedScene(Level& level, const ScenePlan& plan)
     : Module(level, "ho_" + plan.name), plan_(plan) {

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "game/content/steps.h"
-#include "game/framework/level_plan.h"
-#include "game/framework/module.h"
+#include "game/level_plan.h"
+#include "game/places/module.h"
 
 struct Task {
   std::string name;

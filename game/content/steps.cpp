@@ -1,13 +1,13 @@
 #include "game/content/steps.h"
 
 #include "engine/engine.h"
-#include "game/core/audio.h"
-#include "game/core/delays.h"
-#include "game/core/input_lock.h"
-#include "game/core/notes.h"
-#include "game/core/progress.h"
-#include "game/framework/level.h"
-#include "game/framework/module.h"
+#include "game/level.h"
+#include "game/places/module.h"
+#include "game/play/input_lock.h"
+#include "game/play/notes.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+#include "game/telling/delays.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/framework/level.h"
 #include "game/interface/widgets.h"
+#include "game/level.h"
 
 namespace {
 

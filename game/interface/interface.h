@@ -10,11 +10,11 @@
 #include <string>
 #include <vector>
 
-#include "game/core/search.h"
-#include "game/framework/subroom.h"
-#include "game/interface/dialog_video.h"
+#include "game/interface/views/dialog_video.h"
 #include "game/interface/widget.h"
 #include "game/interface/window.h"
+#include "game/places/subroom.h"
+#include "game/play/search.h"
 
 class TaskList;
 

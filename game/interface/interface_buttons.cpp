@@ -1,11 +1,11 @@
 // The buttons of the heads-up display, and what belongs to them.
-#include "game/core/progress.h"
-#include "game/framework/level.h"
-#include "game/interface/button_info.h"
-#include "game/interface/button_reset.h"
-#include "game/interface/dialog_task.h"
+#include "game/interface/buttons/button_info.h"
+#include "game/interface/buttons/button_reset.h"
+#include "game/interface/buttons/recharge_button.h"
+#include "game/interface/cards/dialog_task.h"
 #include "game/interface/interface.h"
-#include "game/interface/recharge_button.h"
+#include "game/level.h"
+#include "game/player/progress.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // The player's items: the bar, its lock button, and the panel of a composite item.
-#include "game/framework/level.h"
-#include "game/interface/button_lock.h"
-#include "game/interface/deploy_inv.h"
 #include "game/interface/interface.h"
-#include "game/interface/inventory.h"
+#include "game/interface/inventory/button_lock.h"
+#include "game/interface/inventory/deploy_inv.h"
+#include "game/interface/inventory/inventory.h"
+#include "game/level.h"
 
 void Interface::InventoryItemAdd(const std::string& item, const std::string& scene_object,
                                  const std::string& picture, Action landed) {

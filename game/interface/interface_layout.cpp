@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "engine/engine.h"
-#include "game/framework/level.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
 
 namespace {
 

@@ -1,17 +1,17 @@
 // What a hidden-object scene, or a small search inside a zone, shows beside itself.
 #include "engine/engine.h"
-#include "game/core/achievements.h"
-#include "game/core/progress.h"
-#include "game/core/scenes.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
-#include "game/framework/room.h"
-#include "game/interface/dialog_ho.h"
 #include "game/interface/interface.h"
-#include "game/interface/inventory.h"
-#include "game/interface/taskheader.h"
-#include "game/interface/taskminipanel.h"
-#include "game/interface/taskpanel.h"
+#include "game/interface/inventory/inventory.h"
+#include "game/interface/search/dialog_ho.h"
+#include "game/interface/search/taskheader.h"
+#include "game/interface/search/taskminipanel.h"
+#include "game/interface/search/taskpanel.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/room.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
 
 namespace {
 

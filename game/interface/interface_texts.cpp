@@ -1,11 +1,11 @@
 #include "engine/engine.h"
-#include "game/framework/level.h"
-#include "game/interface/blackbartext.h"
-#include "game/interface/dialog_hint.h"
-#include "game/interface/frame_subroom.h"
+#include "game/interface/cards/blackbartext.h"
+#include "game/interface/cards/dialog_hint.h"
+#include "game/interface/cards/message_box.h"
+#include "game/interface/cards/popup.h"
 #include "game/interface/interface.h"
-#include "game/interface/message_box.h"
-#include "game/interface/popup.h"
+#include "game/interface/views/frame_subroom.h"
+#include "game/level.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "game/framework/level.h"
-#include "game/interface/bonus_cards.h"
-#include "game/interface/character_inf.h"
+#include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
-#include "game/interface/map.h"
-#include "game/interface/strategy_guide.h"
+#include "game/interface/views/character_inf.h"
+#include "game/interface/views/map.h"
+#include "game/interface/views/strategy_guide.h"
+#include "game/level.h"
 
 void Interface::MapShow() {
   if (Map* map = Find<Map>()) map->Show();

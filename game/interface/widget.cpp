@@ -1,10 +1,10 @@
 #include "game/interface/widget.h"
 
 #include "engine/engine.h"
-#include "engine/scenefile.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
+#include "engine/scene/scenefile.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
 
 Widget::Widget(Level& level, std::string name)
     : name(std::move(name)), level(level), scene(level.scene), subscriptions(level.engine.messages) {}

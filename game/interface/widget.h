@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/messages.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 class Level;
 

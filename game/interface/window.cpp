@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/audio.h"
-#include "game/framework/dialogs/dialogs.h"
-#include "game/framework/level.h"
+#include "game/dialogs/dialogs.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/telling/audio.h"
 
 namespace {
 

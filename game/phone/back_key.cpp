@@ -1,13 +1,13 @@
 #include "game/phone/back_key.h"
 
 #include "engine/engine.h"
-#include "game/core/input_lock.h"
-#include "game/framework/level.h"
-#include "game/framework/module.h"
-#include "game/framework/navigation.h"
-#include "game/framework/room.h"
-#include "game/interface/dialog_video.h"
 #include "game/interface/interface.h"
+#include "game/interface/views/dialog_video.h"
+#include "game/level.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/input_lock.h"
 
 BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   if (level.engine.device.platform != "android") return;

@@ -1,7 +1,7 @@
 #include "game/phone/consent.h"
 
 #include "engine/engine.h"
-#include "game/framework/level.h"
+#include "game/level.h"
 
 void ConsentDialog::ButtonMouseDown(const std::string&, const std::string&) {
   level.engine.phone.SetConsent(true);

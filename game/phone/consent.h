@@ -1,7 +1,7 @@
 // Asks a new player on a phone whether the game may keep data about him. The only way on is to accept.
 #pragma once
 
-#include "game/framework/dialogs/dialog.h"
+#include "game/dialogs/dialog.h"
 
 class ConsentDialog : public Dialog {
  public:

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/engine.h"
-#include "game/core/items.h"
-#include "game/core/progress.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
-#include "game/framework/navigation.h"
-#include "game/framework/room.h"
+#include "game/level.h"
+#include "game/names.h"
 #include "game/phone/port.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/items.h"
+#include "game/player/progress.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "engine/engine.h"
-#include "game/core/progress.h"
-#include "game/framework/level.h"
-#include "game/framework/names.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/player/progress.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 enum class ButtonColor { RED, GREEN, GRAY, BLUE };
 

@@ -3,14 +3,14 @@
 #include <numbers>
 
 #include "engine/engine.h"
-#include "engine/scenefile.h"
-#include "game/framework/dialogs/dialogs.h"
-#include "game/framework/level.h"
-#include "game/framework/navigation.h"
-#include "game/framework/room.h"
-#include "game/interface/fades.h"
+#include "engine/scene/scenefile.h"
+#include "game/dialogs/dialogs.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
 #include "game/phone/consent.h"
 #include "game/phone/notifications.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include <string>
 
 #include "engine/messages.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "game/phone/back_key.h"
 
 class Level;

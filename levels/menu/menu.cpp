@@ -1,10 +1,10 @@
 #include "levels/menu/menu.h"
 
 #include "engine/engine.h"
-#include "game/framework/game.h"
-#include "game/framework/level.h"
-#include "game/framework/menu.h"
+#include "game/game.h"
 #include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/menu.h"
 
 namespace {
 

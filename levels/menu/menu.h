@@ -1,7 +1,7 @@
 // What the game opens on and returns to: the intro, the main menu and the rooms behind it.
 #pragma once
 
-#include "game/framework/level_plan.h"
+#include "game/level_plan.h"
 
 LevelPlan MenuLevel();
 

@@ -3,7 +3,7 @@
 #include "game/content/panel_plan.h"
 #include "game/content/room_plan.h"
 #include "game/content/scene_plan.h"
-#include "game/framework/story.h"
+#include "game/story.h"
 
 LevelPlan SampleLevel() {
   return {

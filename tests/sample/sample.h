@@ -3,7 +3,7 @@
 // scene, a mini-game, a composite item, a conversation, a piece of the picture puzzle, a collect item, a map.
 #pragma once
 
-#include "game/framework/level_plan.h"
+#include "game/level_plan.h"
 
 struct PanelsPlan;
 struct RoomPlan;

@@ -1,14 +1,14 @@
 // The credits: page after page out of the string tables, "credits_title_1" with "credits_subtitle_1_1" and
 // "credits_text_1_1" and so on, and the marks of the makers in between. They also close a finished story.
 #include "engine/engine.h"
-#include "game/core/audio.h"
-#include "game/core/bonus_rooms.h"
-#include "game/framework/game.h"
-#include "game/framework/level.h"
-#include "game/framework/module.h"
-#include "game/framework/navigation.h"
-#include "game/framework/operations.h"
-#include "game/interface/fades.h"
+#include "game/game.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "game/operations.h"
+#include "game/places/bonus_rooms.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/telling/audio.h"
 #include "levels/menu/menu.h"
 
 namespace {

@@ -3,16 +3,16 @@
 #include <numbers>
 
 #include "engine/engine.h"
-#include "game/core/audio.h"
-#include "game/core/delays.h"
-#include "game/framework/level.h"
-#include "game/framework/module.h"
-#include "game/framework/navigation.h"
-#include "game/framework/operations.h"
-#include "game/interface/dialog_video.h"
-#include "game/interface/fades.h"
+#include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
+#include "game/interface/views/dialog_video.h"
+#include "game/level.h"
+#include "game/operations.h"
 #include "game/phone/port.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/telling/audio.h"
+#include "game/telling/delays.h"
 #include "levels/menu/menu.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include <numbers>
 
 #include "game/content/mini_game.h"
-#include "game/core/delays.h"
-#include "game/core/input_lock.h"
-#include "game/framework/level.h"
+#include "game/level.h"
+#include "game/play/input_lock.h"
+#include "game/telling/delays.h"
 #include "tests/sample/sample.h"
 
 namespace {

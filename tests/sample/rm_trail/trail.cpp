@@ -1,5 +1,5 @@
 #include "game/content/room_plan.h"
-#include "game/framework/story.h"
+#include "game/story.h"
 #include "tests/sample/sample.h"
 
 // Outside: a tree lies across the trail, and something waits behind it.

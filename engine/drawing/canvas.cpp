@@ -1,0 +1,157 @@
+#include "engine/drawing/canvas.h"
+
+#include <cairo.h>
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+#include <utility>
+
+namespace {
+
+// Places are drawn in one go when that costs at most this many pixels more than one by one.
+constexpr long WASTE = 4096;
+
+void AddBox(std::vector<Box>& boxes, Box box) {
+  if (box.IsEmpty()) return;
+  for (std::size_t i = 0; i < boxes.size(); ++i) {
+    const Box both = Around(boxes[i], box);
+    if (both.Area() > boxes[i].Area() + box.Area() + WASTE) continue;
+    // The larger one may now reach others that were looked at before.
+    box = both;
+    boxes.erase(boxes.begin() + i);
+    i = std::size_t(-1);
+  }
+  boxes.push_back(box);
+}
+
+bool Hides(const Patch& patch, const Box& box) {
+  const bool is_copy = patch.at.xx == 1 && patch.at.yy == 1 && patch.at.xy == 0 && patch.at.yx == 0;
+  return is_copy && patch.alp >= 1 && !patch.additive && patch.picture->is_opaque() &&
+         patch.box.Contains(box);
+}
+
+void DrawPatch(cairo_t* cr, const Patch& patch) {
+  const Transform& at = patch.at;
+  const bool is_copy = at == Transform{1, 0, 0, 1, std::round(at.dx), std::round(at.dy)};
+  // Without soft edges, which an upright picture can do without, there is no need to blend.
+  const bool is_plain = patch.picture->is_opaque() && at.xy == 0 && at.yx == 0;
+  cairo_save(cr);
+  if (patch.cut || is_plain) {
+    cairo_rectangle(cr, patch.box.x0, patch.box.y0, patch.box.x1 - patch.box.x0, patch.box.y1 - patch.box.y0);
+    cairo_clip(cr);
+  }
+  const cairo_matrix_t matrix = {at.xx, at.yx, at.xy, at.yy, at.dx, at.dy};
+  cairo_transform(cr, &matrix);
+  cairo_set_source_surface(cr, patch.picture->surface(), 0, 0);
+  cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
+  if (is_plain) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
+  cairo_set_operator(cr, patch.additive               ? CAIRO_OPERATOR_ADD
+                         : is_plain && patch.alp >= 1 ? CAIRO_OPERATOR_SOURCE
+                                                      : CAIRO_OPERATOR_OVER);
+  if (patch.alp < 1) {
+    cairo_paint_with_alpha(cr, patch.alp);
+  } else {
+    cairo_paint(cr);
+  }
+  cairo_restore(cr);
+}
+
+}  // namespace
+
+Box Common(const Box& a, const Box& b) {
+  return {std::max(a.x0, b.x0), std::max(a.y0, b.y0), std::min(a.x1, b.x1), std::min(a.y1, b.y1)};
+}
+
+Box Around(const Box& a, const Box& b) {
+  return {std::min(a.x0, b.x0), std::min(a.y0, b.y0), std::max(a.x1, b.x1), std::max(a.y1, b.y1)};
+}
+
+Canvas::~Canvas() { cairo_surface_destroy(surface_); }
+
+void Canvas::Resize(int width, int height, const Box& shown) {
+  cairo_surface_destroy(surface_);
+  surface_ = cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height);
+  shown_ = Common(shown, {0, 0, width, height});
+  all_changed_ = true;
+}
+
+void Canvas::SetGamma(double gamma) {
+  has_gamma_ = gamma != 1;
+  for (int i = 0; i < 256; ++i) gamma_[i] = std::uint8_t(std::lround(255 * std::pow(i / 255.0, 1 / gamma)));
+  all_changed_ = true;
+}
+
+bool Canvas::Show(std::vector<Patch> patches) {
+  const std::vector<Box> boxes = all_changed_ ? std::vector{shown_} : Differences(patches);
+  patches_ = std::move(patches);
+  changed_ = boxes.empty() ? Box{} : boxes.front();
+  for (const Box& box : boxes) {
+    Draw(box);
+    if (has_gamma_) ApplyGamma(box);
+    changed_ = Around(changed_, box);
+  }
+  // The bars around the field are new as well.
+  if (std::exchange(all_changed_, false)) {
+    changed_ = {0, 0, cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_)};
+  }
+  return !boxes.empty();
+}
+
+// Both lists are in drawing order. Patches that stayed the same, in the same order, need no drawing.
+std::vector<Box> Canvas::Differences(const std::vector<Patch>& patches) const {
+  std::vector<Box> boxes;
+  std::vector<bool> found(patches_.size());
+  std::unordered_map<std::uint64_t, std::size_t> places;
+  const auto name = [](const Patch& patch) { return patch.object << 12 | std::uint64_t(patch.part & 4095); };
+  for (std::size_t i = 0; i < patches_.size(); ++i) places[name(patches_[i])] = i;
+
+  std::size_t last = 0;
+  for (const Patch& patch : patches) {
+    const auto place = places.find(name(patch));
+    if (place == places.end()) {
+      AddBox(boxes, patch.box);
+      continue;
+    }
+    const std::size_t i = place->second;
+    found[i] = true;
+    if (i < last || patch != patches_[i]) {
+      AddBox(boxes, patch.box);
+      AddBox(boxes, patches_[i].box);
+    }
+    last = std::max(last, i);
+  }
+  for (std::size_t i = 0; i < patches_.size(); ++i) {
+    if (!found[i]) AddBox(boxes, patches_[i].box);
+  }
+  return boxes;
+}
+
+void Canvas::Draw(const Box& box) {
+  cairo_t* cr = cairo_create(surface_);
+  cairo_rectangle(cr, box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
+  cairo_clip(cr);
+  auto first =
+      std::find_if(patches_.rbegin(), patches_.rend(), [&](const Patch& p) { return Hides(p, box); });
+  if (first == patches_.rend()) {
+    cairo_set_source_rgb(cr, 0, 0, 0);
+    cairo_paint(cr);
+  } else {
+    ++first;
+  }
+  for (auto patch = first.base(); patch != patches_.end(); ++patch) {
+    if (!Common(patch->box, box).IsEmpty()) DrawPatch(cr, *patch);
+  }
+  cairo_destroy(cr);
+}
+
+void Canvas::ApplyGamma(const Box& box) {
+  cairo_surface_flush(surface_);
+  const int stride = cairo_image_surface_get_stride(surface_);
+  for (int y = box.y0; y < box.y1; ++y) {
+    std::uint8_t* row = cairo_image_surface_get_data(surface_) + y * stride;
+    std::transform(row + 4 * box.x0, row + 4 * box.x1, row + 4 * box.x0,
+                   [this](std::uint8_t value) { return gamma_[value]; });
+  }
+  cairo_surface_mark_dirty(surface_);
+}

@@ -1,0 +1,47 @@
+// Pictures made ready for the canvas: scaled, tinted or stretched once and kept, so that a frame only copies
+// them.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/recent.h"
+#include "engine/scene/scene.h"
+
+// The least x and y of all points.
+Vec Corner(const Mesh& mesh);
+
+class Copies {
+ public:
+  // The picture at just that size in pixels; a negative one mirrors it.
+  PicturePtr Get(const PicturePtr& picture, int width, int height, Colour tint);
+  // The picture's cells, each stretched between its corners. `scale` is that of the output. The result begins
+  // at the Corner of the mesh.
+  PicturePtr Get(const PicturePtr& picture, const Mesh& mesh, double scale);
+
+  // Only what the hand of a clock has passed over after that part of its way round; it moves by whole degrees.
+  PicturePtr Get(const PicturePtr& picture, double sweep);
+
+  // Drops what was not used since the last call.
+  void Age() { copies_.Age(); }
+
+ private:
+  struct Key {
+    const Picture* picture;
+    std::uint32_t tint;
+    std::vector<double> shape;
+    friend bool operator==(const Key&, const Key&) = default;
+  };
+  struct Hash {
+    std::size_t operator()(const Key& key) const;
+  };
+  struct Copy {
+    std::weak_ptr<const Picture> of;  // another picture may come to lie at the address of one that is gone
+    PicturePtr picture;
+  };
+  template <class Make>
+  PicturePtr Get(const PicturePtr& picture, Key key, const Make& make);
+
+  Recent<Key, Copy, Hash> copies_;
+};

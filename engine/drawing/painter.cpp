@@ -1,0 +1,389 @@
+#include "engine/drawing/painter.h"
+
+#include <cairo.h>
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/copies.h"
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/typesetter.h"
+#include "engine/scene/input.h"
+#include "engine/scene/particles.h"
+#include "engine/scene/storyboard.h"
+
+namespace {
+
+constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
+constexpr int PAINTS_KEPT = 600;  // a copy of a picture that was not used for so long is dropped
+constexpr double BLINK = 0.5;     // seconds, of the caret
+constexpr double FADE = 0.6;      // seconds, from one shot of a video to the next
+
+Transform Move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
+Transform Scale(double k) { return {k, 0, 0, k, 0, 0}; }
+
+bool IsUpright(const Transform& at) {
+  constexpr double NOTHING = 1e-6;
+  return std::abs(at.xy) < NOTHING && std::abs(at.yx) < NOTHING;
+}
+
+// Cairo cannot draw a picture that is shrunk to a line.
+bool IsFlat(const Transform& at) { return std::abs(at.xx * at.yy - at.xy * at.yx) < 1e-6; }
+
+bool IsSameSize(const Transform& a, const Transform& b) {
+  return a.xx == b.xx && a.xy == b.xy && a.yx == b.yx && a.yy == b.yy;
+}
+
+PicturePtr WhitePixel() {
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1, 1);
+  cairo_t* cr = cairo_create(surface);
+  cairo_set_source_rgb(cr, 1, 1, 1);
+  cairo_paint(cr);
+  cairo_destroy(cr);
+  return std::make_shared<Picture>(surface);
+}
+
+Box PixelsIn(const Rect& rect) {
+  return {int(std::lround(rect.x)), int(std::lround(rect.y)), int(std::lround(rect.x + rect.w)),
+          int(std::lround(rect.y + rect.h))};
+}
+
+Box PixelsAround(const Rect& rect) {
+  return {int(std::floor(rect.x)), int(std::floor(rect.y)), int(std::ceil(rect.x + rect.w)),
+          int(std::ceil(rect.y + rect.h))};
+}
+
+}  // namespace
+
+// --- The screen
+
+double Screen::ApplicationWidth() const {
+  return std::clamp(width / Scale(), FIELD_WIDTH, wide ? WIDEST : FIELD_WIDTH);
+}
+
+double Screen::Scale() const { return std::max(0.01, std::min(width / FIELD_WIDTH, height / FIELD_HEIGHT)); }
+
+Rect Screen::Shown() const {
+  const double w = std::round(ApplicationWidth() * Scale()), h = std::round(FIELD_HEIGHT * Scale());
+  return {std::floor((width - w) / 2), std::floor((height - h) / 2), w, h};
+}
+
+Transform Screen::FieldToPixels() const {
+  const Rect shown = Shown();
+  return Move({std::round(shown.x + (shown.w - FIELD_WIDTH * Scale()) / 2), shown.y}) * ::Scale(Scale());
+}
+
+// --- What is drawn where
+
+struct Style {
+  double alp = 1;
+  Colour colour;
+  bool additive = false;
+};
+
+struct Painter::Details {
+  Scene& scene;
+  const Input& input;
+  Pictures& pictures;
+  Typesetter& typesetter;
+  Storyboards& storyboards;
+  Particles particles;
+  Copies copies{};
+  Canvas canvas{};
+  Screen screen{};
+  Transform to_pixels{};  // from the field
+  const PicturePtr white = WhitePixel();
+
+  bool has_news = true;       // something changed beside the scene
+  std::uint64_t version = 0;  // of the scene that was painted last
+  double time = 0;
+  int paints = 0;
+  // Where each object lay at the last paint, and lies now.
+  struct Place {
+    Transform at;
+    bool moves, changes;
+  };
+  std::unordered_map<std::uint64_t, Place> before{}, now{};
+
+  // What is being put together, and for which object.
+  std::vector<Patch> patches{};
+  const Placed* placed = nullptr;
+  Transform at{};  // from the object's space to the window
+  Box crop{};
+  int part = 0;
+  bool moves = false;    // then it need not keep to whole pixels
+  bool changes = false;  // its size or angle: a copy of just that size is not worth the time
+
+  void PutTogether();
+  void Add(const Placed& next);
+  bool IsOnItsWay(const Object& object) const;
+  void AddPicture();
+  void AddGrid();
+  void AddText();
+  void AddSparks();
+  void AddVideo();
+  void AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp);
+  void AddCaption(const Storyboard& board, const Shot& shot, double passed, const Rect& frame);
+
+  // `to_object` takes the picture's pixels to the object's space.
+  void Put(const PicturePtr& picture, const Transform& to_object, const Style& style);
+  void PutText(const std::string& text, const Writing& writing, Vec corner, const Style& style);
+  void PutBlock(const Rect& rect, const Style& style);
+};
+
+void Painter::Details::PutTogether() {
+  has_news = false;
+  version = scene.Version();
+  patches.clear();
+  now.clear();
+  for (const Placed& next : scene.Layout()) {
+    if (next.drawn && next.alp > 0) Add(next);
+  }
+  before.swap(now);
+  if (++paints % PAINTS_KEPT == 0) copies.Age();
+}
+
+void Painter::Details::Add(const Placed& next) {
+  const Object& object = *next.object;
+  const bool is_text = object.kind == Kind::TEXT || object.kind == Kind::FIELD;
+  const bool has_more = is_text || object.kind == Kind::VIDEO || object.kind == Kind::PARTICLES;
+  if (object.picture.empty() && !has_more) return;
+
+  placed = &next;
+  part = 0;
+  at = to_pixels * next.at;
+  crop = canvas.shown();
+  if (next.crop) crop = Common(crop, PixelsIn(Around(to_pixels, *next.crop)));
+  const auto last = before.find(object.id);
+  const bool has_moved = last != before.end() && last->second.at != at;
+  moves = has_moved;
+  changes = moves && !IsSameSize(last->second.at, at);
+  // What drifts in slow steps stays between the pixels while it waits for the next one.
+  if (!moves && last != before.end() && last->second.moves && IsOnItsWay(object)) {
+    moves = true;
+    changes = last->second.changes;
+  }
+  now[object.id] = {at, moves, changes};
+  // Once it has come to rest it is painted once more, on whole pixels.
+  if (has_moved) has_news = true;
+
+  if (is_text) {
+    AddText();
+  } else if (object.kind == Kind::VIDEO && !object.story.empty()) {
+    AddVideo();
+  } else if (object.kind == Kind::PARTICLES) {
+    AddSparks();
+  } else if (object.kind == Kind::GRID && !object.mesh.points.empty()) {
+    AddGrid();
+  } else {
+    AddPicture();
+  }
+}
+
+bool Painter::Details::IsOnItsWay(const Object& object) const {
+  for (const Track track : {Track::XY, Track::ANGLE, Track::SCALE}) {
+    if (scene.IsAnimated(object.name, track)) return true;
+  }
+  return object.parent && IsOnItsWay(*object.parent);
+}
+
+void Painter::Details::AddPicture() {
+  const Object& object = *placed->object;
+  const PicturePtr whole = pictures.Get(pictures.Frame(object.picture, object.frame));
+  const PicturePtr picture = copies.Get(whole, object.sweep);
+  const Vec middle{object.anchor.x * picture->width(), object.anchor.y * picture->height()};
+  Put(picture, Move(object.offset - middle), {1, placed->colour, object.additive});
+}
+
+void Painter::Details::AddGrid() {
+  const Object& object = *placed->object;
+  if (object.mesh.points.size() != object.mesh.cut_x.size() * object.mesh.cut_y.size()) return;
+  const PicturePtr grid = copies.Get(pictures.Get(object.picture), object.mesh, screen.Scale());
+  Put(grid, Move(object.offset + Corner(object.mesh)) * Scale(1 / screen.Scale()),
+      {1, placed->colour, object.additive});
+}
+
+void Painter::Details::AddText() {
+  const Object& object = *placed->object;
+  const std::string text = scene.Say(object);
+  const bool has_caret = object.kind == Kind::FIELD && input.Focused() == object.name;
+  if (text.empty() && !has_caret) return;
+  Vec size = typesetter.Measure(text, object.writing);
+  if (text.empty()) size.y = typesetter.Measure("A", object.writing).y;
+  const Vec corner = object.offset - Vec{object.anchor.x * size.x, object.anchor.y * size.y};
+  const Style style{1, placed->colour, object.additive};
+  if (!text.empty()) PutText(text, object.writing, corner, style);
+  if (has_caret && std::fmod(time, 2 * BLINK) < BLINK) {
+    PutBlock({corner.x + size.x + 2, corner.y, std::max(1.5, size.y / 16), size.y}, style);
+  }
+}
+
+void Painter::Details::AddSparks() {
+  const Swarm* swarm = particles.Of(*placed->object);
+  if (!swarm || swarm->sparks.empty() || swarm->effect->picture.empty()) return;
+  const PicturePtr picture = pictures.Get(swarm->effect->picture);
+  const Transform to_middle = Move(Vec{picture->width() / -2.0, picture->height() / -2.0});
+  moves = changes = true;
+  for (const Spark& spark : swarm->sparks) {
+    Put(picture, Transform::Of(spark.at, {spark.Size(), spark.Size()}, spark.angle) * to_middle,
+        {spark.Strength(), swarm->effect->colour * placed->colour, swarm->effect->additive});
+  }
+}
+
+// --- Videos
+
+void Painter::Details::AddVideo() {
+  const Object& object = *placed->object;
+  const Storyboard& board = storyboards.Get(object.story);
+  if (board.shots.empty()) return;
+  Vec size = pictures.Size(board.shots.front().picture);
+  if (size.x >= FIELD_WIDTH) size.x = std::max(size.x, screen.ApplicationWidth());
+  const Vec corner = object.offset - Vec{object.anchor.x * size.x, object.anchor.y * size.y};
+  const Rect frame{corner.x, corner.y, size.x, size.y};
+  crop = Common(crop, PixelsIn(Around(at, frame)));
+
+  double part_of_shot = 0;
+  const Shot& shot = *board.At(object.played, part_of_shot);
+  const double passed = part_of_shot * shot.seconds;
+  if (&shot != &board.shots.back()) pictures.Prefetch({(&shot + 1)->picture});
+  const bool fades = passed < FADE && &shot != &board.shots.front();
+  if (fades) {
+    // The shot before goes on moving while it fades.
+    const Shot& last = *(&shot - 1);
+    AddShot(last, 1 + passed / last.seconds, frame, 1);
+  }
+  AddShot(shot, part_of_shot, frame, fades ? passed / FADE : 1);
+  AddCaption(board, shot, passed, frame);
+}
+
+void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp) {
+  const PicturePtr picture = pictures.Get(shot.picture);
+  const double w = picture->width(), h = picture->height();
+  const double zoom = std::max(1.0, shot.zoom_from + (shot.zoom_to - shot.zoom_from) * part_of_shot);
+  const double scale = std::max(frame.w / w, frame.h / h) * zoom;
+  // The picture must not end inside the frame.
+  const double margin_x = frame.w / scale / 2, margin_y = frame.h / scale / 2;
+  const Vec point = shot.from + (shot.to - shot.from) * part_of_shot;
+  const Vec middle{std::clamp(point.x * w, margin_x, std::max(margin_x, w - margin_x)),
+                   std::clamp(point.y * h, margin_y, std::max(margin_y, h - margin_y))};
+  moves = changes = true;
+  Put(picture, Move({frame.x + frame.w / 2, frame.y + frame.h / 2}) * Scale(scale) * Move(middle * -1),
+      {alp, placed->colour});
+}
+
+void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, double passed,
+                                  const Rect& frame) {
+  constexpr double BAND = 88, MARGIN = 60;
+  if (shot.caption.empty()) return;
+  const double comes = std::min(1.0, passed / FADE), goes = std::min(1.0, (shot.seconds - passed) / FADE);
+  // The band stays between two captions.
+  const bool follows = &shot != &board.shots.front() && !(&shot - 1)->caption.empty();
+  const bool goes_on = &shot != &board.shots.back() && !(&shot + 1)->caption.empty();
+  const double band = std::min(follows ? 1 : comes, goes_on ? 1 : goes);
+
+  moves = changes = false;
+  PutBlock({frame.x, frame.y + frame.h - BAND, frame.w, BAND}, {0.75 * band, {0.05, 0.07, 0.11}});
+  Object words;
+  words.writing = {.key = shot.caption, .width = frame.w - 2 * MARGIN};
+  const std::string text = scene.Say(words);
+  const Vec size = typesetter.Measure(text, words.writing);
+  PutText(text, words.writing, {frame.x + (frame.w - size.x) / 2, frame.y + frame.h - (BAND + size.y) / 2},
+          {std::min(comes, goes), {0.89, 0.84, 0.71}});
+}
+
+// --- One picture at its place
+
+void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object, const Style& style) {
+  const Transform to = at * to_object;
+  const Rect covered = Around(to, {0, 0, double(picture->width()), double(picture->height())});
+  Patch patch{.object = placed->object->id, .part = part++, .source = picture, .at = to};
+  patch.alp = std::min(1.0, style.alp * placed->alp);
+  patch.additive = style.additive;
+  Box box = PixelsAround(covered);
+  if (Common(box, crop).IsEmpty() || patch.alp <= 0 || IsFlat(to)) return;
+
+  const bool is_huge = covered.w * covered.h > 2 * double(canvas.shown().Area());
+  if (!IsUpright(to) || changes || is_huge) {
+    patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+  } else {
+    // A copy of just this size: it is drawn much faster, and sharper, than by a transform.
+    if (!moves) box = PixelsIn(covered);
+    const int w = std::max(1, moves ? int(std::lround(covered.w)) : box.x1 - box.x0);
+    const int h = std::max(1, moves ? int(std::lround(covered.h)) : box.y1 - box.y0);
+    patch.picture = copies.Get(picture, to.xx < 0 ? -w : w, to.yy < 0 ? -h : h, style.colour);
+    patch.at = moves ? Move({covered.x, covered.y}) : Move({double(box.x0), double(box.y0)});
+  }
+  patch.box = Common(box, crop);
+  patch.cut = patch.box != box;
+  patches.push_back(std::move(patch));
+}
+
+void Painter::Details::PutText(const std::string& text, const Writing& writing, Vec corner,
+                               const Style& style) {
+  const bool is_even = !changes && IsUpright(at) && at.xx > 0 && std::abs(at.xx - at.yy) < 1e-6;
+  const double scale = is_even ? at.xx : screen.Scale();
+  const PicturePtr letters = typesetter.Draw(text, writing, style.colour, scale);
+  Put(letters, Move(corner) * Scale(1 / scale), {style.alp, {}, style.additive});
+}
+
+void Painter::Details::PutBlock(const Rect& rect, const Style& style) {
+  Put(white, Move({rect.x, rect.y}) * Transform{rect.w, 0, 0, rect.h, 0, 0}, style);
+}
+
+// --- The painter
+
+Painter::Painter(std::string folder, Scene& scene, const Input& input, Pictures& pictures,
+                 Typesetter& typesetter, Storyboards& storyboards)
+    : details_(new Details{scene, input, pictures, typesetter, storyboards, Particles(std::move(folder))}) {
+  SetScreen({});
+}
+
+Painter::~Painter() = default;
+
+void Painter::SetFaultHandler(FaultHandler on_fault) { details_->particles.on_fault = std::move(on_fault); }
+
+void Painter::SetScreen(Screen screen) {
+  details_->screen = screen;
+  details_->to_pixels = screen.FieldToPixels();
+  details_->canvas.Resize(screen.width, screen.height, PixelsIn(screen.Shown()));
+  details_->before.clear();
+  details_->has_news = true;
+}
+
+void Painter::SetGamma(double gamma) {
+  details_->canvas.SetGamma(gamma);
+  details_->has_news = true;
+}
+
+void Painter::Step(double seconds) {
+  Details& d = *details_;
+  const int blinks = int(d.time / BLINK);
+  d.time += seconds;
+  if (d.particles.Step(d.scene, seconds)) d.has_news = true;
+  if (int(d.time / BLINK) != blinks && !d.input.Focused().empty()) d.has_news = true;
+}
+
+bool Painter::Paint() {
+  Details& d = *details_;
+  if (!d.has_news && d.version == d.scene.Version()) return false;
+  d.PutTogether();
+  return d.canvas.Show(std::move(d.patches));
+}
+
+const std::uint8_t* Painter::Pixels() const {
+  return cairo_image_surface_get_data(details_->canvas.surface());
+}
+
+int Painter::Stride() const { return cairo_image_surface_get_stride(details_->canvas.surface()); }
+
+Rect Painter::Changed() const {
+  const Box& box = details_->canvas.changed();
+  return {double(box.x0), double(box.y0), double(box.x1 - box.x0), double(box.y1 - box.y0)};
+}
+
+bool Painter::WritePng(const std::string& file) {
+  while (Paint()) continue;
+  return cairo_surface_write_to_png(details_->canvas.surface(), file.c_str()) == CAIRO_STATUS_SUCCESS;
+}

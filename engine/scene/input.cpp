@@ -1,0 +1,204 @@
+#include "engine/scene/input.h"
+
+#include "engine/drawing/pictures.h"
+#include "engine/platform/strings.h"
+
+namespace {
+
+constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
+constexpr std::size_t LONGEST_FIELD = 64;
+constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
+
+bool IsBelow(const Object* object, const Object* above) {
+  for (; object; object = object->parent) {
+    if (object == above) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+void Input::Move(Vec point) {
+  cursor_ = point;
+  if (dragged_.empty() && pressed_ && Length(point - press_point_) >= DRAG_DISTANCE) {
+    const Object* object = scene_.Find(pressed_on_);
+    if (object && object->candrag) StartDrag(pressed_on_);
+  }
+  UpdateHover();
+  // Last, so that it has the last word on the cursor.
+  if (!dragged_.empty()) Fire(dragged_, On::DRAG);
+}
+
+void Input::Press() {
+  if (pressed_ || !dragged_.empty()) return;
+  UpdateHover();
+  pressed_ = true;
+  press_point_ = cursor_;
+  PassPress();
+  UpdateHover();
+}
+
+void Input::PassPress() {
+  pressed_on_ = ObjectAt(cursor_);
+  if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
+}
+
+void Input::Release() {
+  pressed_ = false;
+  pressed_on_.clear();
+  EndDrag();
+  UpdateHover();
+}
+
+void Input::LoseFocus() { Release(); }
+
+void Input::Type(const std::string& text) {
+  if (!Focused().empty() && CountCharacters(Typed() + text) <= LONGEST_FIELD) SetTyped(Typed() + text);
+}
+
+void Input::Key(const std::string& key) {
+  if (key == "backspace" && !Focused().empty()) {
+    SetTyped(WithoutLastCharacter(Typed()));
+  } else if (on_key) {
+    on_key(key);
+  }
+}
+
+void Input::Focus(Name field, const std::string& proposal) {
+  field_ = field;
+  proposed_ = !proposal.empty();
+  if (proposed_) scene_.Set(field_, {.literal = proposal});
+}
+
+std::string Input::Typed() const {
+  const Object* field = scene_.Find(field_);
+  return field && !proposed_ ? scene_.Say(*field) : "";
+}
+
+std::string Input::Focused() const {
+  const Placed* field = field_.empty() ? nullptr : FindPlaced(field_);
+  return field && field->takes_input ? field_ : "";
+}
+
+void Input::SetTyped(const std::string& text) {
+  proposed_ = false;
+  scene_.Set(field_, {.literal = text});
+  if (on_typed) on_typed(field_);
+}
+
+// --- Hit tests
+
+Rect Input::AreaOf(const Object& object) const {
+  if (object.area) return *object.area;
+  const Vec size = scene_.Size(object.name);
+  if (object.kind == Kind::GRID) return {-size.x / 2, -size.y / 2, size.x, size.y};
+  const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
+  return {corner.x, corner.y, size.x, size.y};
+}
+
+bool Input::Contains(const Placed& placed, Vec point) const {
+  const Object& object = *placed.object;
+  const Vec local = placed.at.Inverse()(point);
+  const Rect area = AreaOf(object);
+  if (!area.Contains(local)) return false;
+  if (object.area || object.kind == Kind::GRID || object.picture.empty()) return true;
+  const std::string picture = pictures_.Frame(object.picture, object.frame);
+  return pictures_.Get(picture)->IsSolid(int(local.x - area.x), int(local.y - area.y));
+}
+
+const Placed* Input::FindPlaced(Name name) const {
+  for (const Placed& placed : scene_.Layout()) {
+    if (placed.object->name == name) return &placed;
+  }
+  return nullptr;
+}
+
+std::optional<Vec> Input::PointOn(Name name) const {
+  const Placed* placed = FindPlaced(name);
+  if (!placed) return {};
+  const Rect area = AreaOf(*placed->object);
+  std::optional<Vec> covered;
+  // From the middle outwards, so that a click lands where a player would aim.
+  for (const double across : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
+    for (const double down : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
+      const Vec point = placed->at({area.x + area.w * across, area.y + area.h * down});
+      if (!WIDEST_FIELD.Contains(point) || !Contains(*placed, point)) continue;
+      if (ObjectAt(point) == name) return point;
+      if (!covered) covered = point;
+    }
+  }
+  return covered;
+}
+
+const Placed* Input::Hit(Vec point) const {
+  const auto& layout = scene_.Layout();
+  const Object* dragged = scene_.Find(dragged_);
+  for (auto placed = layout.rbegin(); placed != layout.rend(); ++placed) {
+    const Object& object = *placed->object;
+    const bool can_be_hit = !object.bindings.empty() || object.area;
+    if (!can_be_hit || !placed->takes_input || (dragged && IsBelow(&object, dragged))) continue;
+    if (Contains(*placed, point)) return &*placed;
+  }
+  return nullptr;
+}
+
+std::string Input::ObjectAt(Vec point) const {
+  const Placed* hit = Hit(point);
+  return hit ? hit->object->name : "";
+}
+
+bool Input::IsDroppedOn(Name target, Name parent) const {
+  const Object* object = scene_.Find(target);
+  if (!object || (!parent.empty() && !IsBelow(object, scene_.Find(parent)))) return false;
+  const Placed* placed = FindPlaced(target);
+  return placed && Contains(*placed, cursor_);
+}
+
+// --- Events
+
+void Input::Fire(const std::string& name, On event) {
+  // A copy, since the handler may replace itself or delete its object.
+  const Action action = scene_.GetBinding(name, event).action;
+  if (action) action();
+}
+
+void Input::UpdateHover() {
+  const std::string now = ObjectAt(cursor_);
+  if (now == hovered_) return;
+  const std::string before = std::exchange(hovered_, now);
+  const Action left = std::exchange(leave_, scene_.GetBinding(now, On::LEAVE).action);
+  if (scene_.Exists(before)) {
+    // What is dragged keeps its look until it is dropped.
+    if (before != dragged_) Fire(before, On::LEAVE);
+  } else if (left) {
+    left();
+  }
+  if (!now.empty() && hovered_ == now) Fire(now, On::ENTER);
+}
+
+void Input::Update() { UpdateHover(); }
+
+void Input::Clear() {
+  leave_ = {};
+  hovered_.clear();
+  pressed_on_.clear();
+  dragged_.clear();
+  field_.clear();
+  on_typed = {};
+}
+
+// --- Dragging
+
+void Input::StartDrag(Name name) {
+  if (!dragged_.empty()) EndDrag();
+  if (!scene_.Exists(name)) return;
+  dragged_ = name;
+  Fire(dragged_, On::DRAG_START);
+}
+
+void Input::EndDrag() {
+  const std::string dropped = std::exchange(dragged_, {});
+  if (!dropped.empty()) Fire(dropped, On::DROP);
+}
+
+std::string Input::Dragged() const { return dragged_; }

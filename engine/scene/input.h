@@ -1,0 +1,75 @@
+// The pointer and the keyboard. Only the topmost object that is hit gets an event; nothing is passed on to the
+// objects behind or above it.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/scene.h"
+
+class Input {
+ public:
+  Input(Scene& scene, Pictures& pictures) : scene_(scene), pictures_(pictures) {}
+
+  // --- From the window or the driver; points are field coordinates.
+  void Move(Vec point);
+  void Press();
+  void Release();
+  void LoseFocus();  // a drag is dropped where it is
+  void Type(const std::string& text);
+  void Key(const std::string& key);  // "backspace", "return", "escape" ... or a letter
+
+  // --- For the game
+  Vec Cursor() const { return cursor_; }
+  // The same with pinch zoom taken out.
+  Vec ZoomedCursor() const { return cursor_; }
+  // The topmost object that can be hit at the point, empty for none.
+  std::string ObjectAt(Vec point) const;
+  // A point in the object's input area, best one where nothing covers it; none for an object outside the tree.
+  std::optional<Vec> PointOn(Name name) const;
+  // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its visibility,
+  // opacity and input do not count. With a parent, the target must also hang below it.
+  bool IsDroppedOn(Name target, Name parent = {}) const;
+
+  // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
+  void PassPress();
+
+  // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
+  // The object is not moved: its handlers, or a transporter, place it as they like.
+  void StartDrag(Name name);
+  void EndDrag();
+  std::string Dragged() const;
+
+  // The text field that is typed into, as long as it takes input. The first letter replaces a text that is
+  // proposed.
+  void Focus(Name field, const std::string& proposal = "");
+  // Empty while nothing is typed into.
+  std::string Focused() const;
+  // What the field holds; a text that is still only proposed does not count.
+  std::string Typed() const;
+  // Runs after every change of the field.
+  std::function<void(const std::string& field)> on_typed;
+  // Runs for every key that no text field took.
+  std::function<void(const std::string& key)> on_key;
+
+  // Once a frame, after everything may have moved under a resting pointer.
+  void Update();
+  void Clear();
+
+ private:
+  const Placed* Hit(Vec point) const;
+  const Placed* FindPlaced(Name name) const;
+  bool Contains(const Placed& placed, Vec point) const;
+  Rect AreaOf(const Object& object) const;  // in the object's own space
+  void Fire(const std::string& name, On event);
+  void SetTyped(const std::string& text);
+  void UpdateHover();
+
+  Scene& scene_;
+  Pictures& pictures_;
+  Vec cursor_{-1000, -1000};
+  bool pressed_ = false;
+  std::string hovered_, pressed_on_, dragged_, field_;
+  Action leave_;  // of the hovered object, in case that it is deleted before the pointer leaves it
+  Vec press_point_;
+  bool proposed_ = false;  // the text in the field
+};

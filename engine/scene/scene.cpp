@@ -1,0 +1,413 @@
+#include "engine/scene/scene.h"
+
+#include <algorithm>
+
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/typesetter.h"
+#include "engine/platform/strings.h"
+#include "engine/scene/clock.h"
+#include "engine/scene/properties.h"
+
+namespace {
+
+// What stands in for an object that is not there.
+const Object NOTHING;
+
+template <class T, class U>
+void Take(const std::optional<T>& from, U& to) {
+  if (from) to = *from;
+}
+
+Transform LocalTransform(const Object& object) {
+  return Transform::Of({object.x + object.sway.x, object.y + object.sway.y}, {object.scale_x, object.scale_y},
+                       object.ang);
+}
+
+// From the object's own space to the field.
+Transform FieldTransform(const Object& object) {
+  Transform all = LocalTransform(object);
+  for (const Object* above = object.parent; above; above = above->parent) all = LocalTransform(*above) * all;
+  return all;
+}
+
+// Where the cuts of a picture lie when it is `length` long, from its middle.
+std::vector<double> Stretch(const std::vector<double>& cuts, double length) {
+  if (cuts.size() == 2) return {-length / 2, length / 2};
+  double rest = length;  // for the cells that stretch
+  for (std::size_t i = 1; i < cuts.size(); i += 2) rest -= cuts[i] - cuts[i - 1];
+  const double each = std::max(0.0, rest / (cuts.size() / 2 - 1));
+  std::vector<double> places = {0};
+  for (std::size_t i = 1; i < cuts.size(); ++i) {
+    places.push_back(places.back() + (i % 2 ? cuts[i] - cuts[i - 1] : each));
+  }
+  const double middle = places.back() / 2;
+  for (double& place : places) place -= middle;
+  return places;
+}
+
+}  // namespace
+
+void Mesh::Fit(Vec size) {
+  points.clear();
+  for (const double y : Stretch(cut_y, size.y)) {
+    for (const double x : Stretch(cut_x, size.x)) points.push_back({x, y});
+  }
+}
+
+Scene::Scene(Pictures& pictures, Typesetter& typesetter, Strings& strings)
+    : pictures_(pictures), typesetter_(typesetter), strings_(strings), clock_(std::make_unique<Clock>()) {
+  Clear();
+}
+
+Scene::~Scene() = default;
+
+void Scene::Clear() {
+  clock_->runs.clear();
+  objects_.clear();
+  level_paused_ = false;
+  Create(LEVEL, Kind::GROUP);
+  Create(INTERFACE, Kind::GROUP);
+  Create(INTERFACE_INTERNAL, Kind::GROUP, INTERFACE);
+  Change(INTERFACE_INTERNAL)->merged = true;
+}
+
+// --- The tree
+
+Object* Scene::Change(Name name) const {
+  const auto found = objects_.find(name);
+  return found == objects_.end() ? nullptr : found->second.get();
+}
+
+const Object* Scene::Find(Name name) const { return Change(name); }
+
+Object* Scene::Find(Name name, const char* what, const Here& here) const {
+  Object* object = Change(name);
+  if (!object && on_missing && !name.empty()) on_missing(std::string(name), what, here);
+  return object;
+}
+
+void Scene::Create(std::string name, Kind kind, Name parent) {
+  if (Object* old = Change(name)) Remove(*old);
+  auto object = std::make_unique<Object>();
+  object->name = name;
+  object->kind = kind;
+  object->id = next_id_++;
+  if (Object* above = Change(parent)) {
+    object->parent = above;
+    above->children.push_back(object.get());
+  }
+  objects_[std::move(name)] = std::move(object);
+  Touch();
+}
+
+void Scene::Unlink(Object& object) {
+  if (object.parent) std::erase(object.parent->children, &object);
+  object.parent = nullptr;
+  Touch();
+}
+
+void Scene::Remove(Object& object) {
+  Unlink(object);
+  while (!object.children.empty()) Remove(*object.children.back());
+  clock_->Forget(object.id);
+  objects_.erase(objects_.find(object.name));
+}
+
+void Scene::Delete(Name name, Here here) {
+  if (Object* object = Find(name, "delete", here)) Remove(*object);
+}
+
+void Scene::Clone(Name name, const std::string& suffix, Name parent, Here here) {
+  Object* original = Find(name, "clone", here);
+  if (!original) return;
+  CloneInto(*original, suffix, Change(parent));
+  Touch();
+}
+
+Object& Scene::CloneInto(const Object& original, const std::string& suffix, Object* parent) {
+  const std::string name = original.name + suffix;
+  if (Object* old = Change(name)) Remove(*old);
+  auto copy = std::make_unique<Object>(original);
+  copy->name = name;
+  copy->id = next_id_++;
+  copy->parent = parent;
+  copy->children.clear();
+  // What the scene data bound speaks of the object that carries it, so it is bound anew for the copy.
+  for (auto& [event, binding] : copy->bindings) {
+    if (!binding.command.empty() && bind_command) binding.action = bind_command(binding.command, name);
+  }
+  Object& clone = *(objects_[name] = std::move(copy));
+  if (parent) parent->children.push_back(&clone);
+  const std::vector<Object*> children = original.children;
+  for (const Object* child : children) {
+    if (child != &clone) CloneInto(*child, suffix, &clone);
+  }
+  return clone;
+}
+
+void Scene::Attach(Name name, Name parent, Here here) {
+  Object* object = Find(name, "attach", here);
+  Object* above = Find(parent, "attach to", here);
+  if (!object || !above) return;
+  for (const Object* o = above; o; o = o->parent) {
+    if (o == object) return;  // nothing hangs below itself
+  }
+  Unlink(*object);
+  object->parent = above;
+  above->children.push_back(object);
+}
+
+void Scene::Detach(Name name, Here here) {
+  if (Object* object = Find(name, "detach", here)) Unlink(*object);
+}
+
+std::string Scene::Parent(Name name) const {
+  const Object* object = Find(name);
+  return object && object->parent ? object->parent->name : "";
+}
+
+std::vector<std::string> Scene::Children(Name name) const {
+  std::vector<std::string> names;
+  if (const Object* object = Find(name)) {
+    for (const Object* child : object->children) names.push_back(child->name);
+  }
+  return names;
+}
+
+bool Scene::IsBelow(Name name, Name above) const {
+  const Object* object = Find(name);
+  while (object && object->name != above) object = object->parent;
+  return object;
+}
+
+bool Scene::IsLive(Name name) const {
+  const Object* object = Find(name);
+  while (object && object->parent) object = object->parent;
+  return object && (object->name == LEVEL || object->name == INTERFACE);
+}
+
+bool Scene::Counts(const Object& object) const {
+  const Object* top = &object;
+  for (const Object* o = &object; o; o = o->parent) {
+    if (!o->active) return false;
+    top = o;
+  }
+  return top->name == INTERFACE || (top->name == LEVEL && !level_paused_);
+}
+
+void Scene::ForEach(const std::function<void(const Object&)>& visit) const {
+  for (const auto& [name, object] : objects_) visit(*object);
+}
+
+// --- Properties
+
+void Scene::Set(Name name, const Props& p, Here here) {
+  Object* object = Find(name, "set", here);
+  if (!object) return;
+  Object& o = *object;
+  Take(p.x, o.x);
+  Take(p.y, o.y);
+  Take(p.z, o.z);
+  Take(p.scale, o.scale_x);
+  Take(p.scale, o.scale_y);
+  Take(p.scale_x, o.scale_x);
+  Take(p.scale_y, o.scale_y);
+  Take(p.ang, o.ang);
+  Take(p.alp, o.alp);
+  Take(p.colour, o.colour);
+  Take(p.visible, o.visible);
+  Take(p.active, o.active);
+  Take(p.input, o.input);
+  Take(p.area, o.area);
+  Take(p.picture, o.picture);
+  Take(p.frame, o.frame);
+  Take(p.anchor, o.anchor);
+  Take(p.offset, o.offset);
+  Take(p.crop, o.crop);
+  Take(p.sweep, o.sweep);
+  Take(p.additive, o.additive);
+  Take(p.candrag, o.candrag);
+  Take(p.canzoom, o.canzoom);
+  if (p.text) {
+    o.writing.key = *p.text;
+    o.writing.literal.reset();
+  }
+  Take(p.literal, o.writing.literal);
+  Take(p.param0, o.writing.params[0]);
+  Take(p.param1, o.writing.params[1]);
+  Take(p.param2, o.writing.params[2]);
+  Take(p.param3, o.writing.params[3]);
+  Take(p.param4, o.writing.params[4]);
+  Take(p.font, o.writing.font);
+  Take(p.size, o.writing.size);
+  Take(p.width, o.writing.width);
+  Take(p.spacing, o.writing.spacing);
+  Take(p.stretch, o.writing.stretch);
+  Take(p.outline, o.writing.outline);
+  Take(p.align, o.writing.align);
+  Take(p.story, o.story);
+  Take(p.effect, o.effect);
+  Touch();
+}
+
+const Object& Scene::Get(Name name, Here here) const {
+  const Object* object = Find(name, "get", here);
+  return object ? *object : NOTHING;
+}
+
+Value Scene::Properties(Name name) const {
+  const Object* object = Find(name);
+  return object ? AllProperties(*object) : Value(nullptr);
+}
+
+void Scene::SetProperties(Name name, const Value& properties, Here here) {
+  Object* object = Find(name, "set", here);
+  if (!object || !properties.is_object()) return;
+  for (const auto& [property, value] : properties.items()) {
+    SetProperty(*object, property, value.is_string() ? value.get<std::string>() : value.dump());
+  }
+  Touch();
+}
+
+bool Scene::SetFromText(Name name, const std::string& property, const std::string& value) {
+  Object* object = Change(name);
+  Touch();
+  return object && SetProperty(*object, property, value);
+}
+
+void Scene::AddSequence(Name name, const std::string& sequence, Sequence part) {
+  if (Object* object = Change(name)) object->sequences[sequence] = part;
+}
+
+void Scene::SetSource(Name name, const std::string& place) {
+  if (Object* object = Change(name)) object->source = place;
+}
+
+Vec Scene::Size(Name name) const {
+  const Object* object = Find(name);
+  if (!object) return {};
+  if (object->kind == Kind::TEXT || object->kind == Kind::FIELD) {
+    return typesetter_.Measure(Say(*object), object->writing);
+  }
+  if (object->kind == Kind::GRID && !object->mesh.points.empty()) {
+    return object->mesh.points.back() - object->mesh.points.front();
+  }
+  return object->picture.empty() ? Vec{} : pictures_.Size(object->picture);
+}
+
+std::string Scene::Say(const Object& object) const {
+  const Writing& writing = object.writing;
+  if (writing.literal) return *writing.literal;
+  return writing.key.empty() ? "" : strings_.Fill(strings_.Get(writing.key), writing.params);
+}
+
+Value& Scene::Data(Name name) {
+  static thread_local Value nothing;
+  Object* object = Change(name);
+  if (object) return object->data;
+  return nothing = Value::object();
+}
+
+void Scene::SetMesh(Name name, std::vector<Vec> points) {
+  if (Object* object = Change(name)) {
+    object->mesh.points = std::move(points);
+    Touch();
+  }
+}
+
+// --- Places
+
+Vec Scene::ToField(Name space, Vec point) const {
+  const Object* object = Find(space);
+  return object ? FieldTransform(*object)(point) : point;
+}
+
+Vec Scene::FromField(Name space, Vec point) const {
+  const Object* object = Find(space);
+  return object ? FieldTransform(*object).Inverse()(point) : point;
+}
+
+Vec Scene::PositionIn(Name name, Name space) const { return FromField(space, ToField(name, {0, 0})); }
+
+// --- Input bindings
+
+void Scene::Bind(Name name, On event, Action action, Here here) {
+  Bind(name, event, Binding{std::move(action), {}}, here);
+}
+
+void Scene::Bind(Name name, On event, Binding binding, Here here) {
+  Object* object = Find(name, "bind", here);
+  if (!object) return;
+  if (binding) {
+    object->bindings[event] = std::move(binding);
+  } else {
+    object->bindings.erase(event);
+  }
+  Touch();
+}
+
+Binding Scene::GetBinding(Name name, On event) const {
+  const Object* object = Find(name);
+  const auto found = object ? object->bindings.find(event) : std::map<On, Binding>::const_iterator();
+  return object && found != object->bindings.end() ? found->second : Binding{};
+}
+
+// --- Drawing order
+
+const std::vector<Placed>& Scene::Layout() const {
+  if (layout_version_ != version_) {
+    layout_.clear();
+    for (const char* root : {LEVEL, INTERFACE}) {
+      Place(*Find(root), {nullptr, {}, 1, {}, true, true, {}}, layout_);
+    }
+    layout_version_ = version_;
+  }
+  return layout_;
+}
+
+void Scene::Place(const Object& object, const Placed& above, std::vector<Placed>& out) const {
+  const auto beneath = [](const Object& o, const Placed& p) {
+    Placed placed{&o,
+                  p.at * LocalTransform(o),
+                  p.alp * o.alp,
+                  p.colour * o.colour,
+                  p.drawn && o.visible,
+                  p.takes_input && o.input && o.active,
+                  p.crop};
+    if (o.crop) {
+      const Rect crop = Around(placed.at, *o.crop);
+      placed.crop = placed.crop ? Common(*placed.crop, crop) : crop;
+    }
+    return placed;
+  };
+
+  // The children with what lies above each, since those of a merged child count as siblings of it.
+  struct Child {
+    const Object* object;
+    const Placed* above;
+  };
+  const Placed self = beneath(object, above);
+  if (object.children.empty()) {
+    out.push_back(self);
+    return;
+  }
+  std::vector<Child> children;
+  std::vector<std::unique_ptr<Placed>> merged;
+  for (const Object* child : object.children) {
+    children.push_back({child, &self});
+    if (!child->merged) continue;
+    merged.push_back(std::make_unique<Placed>(beneath(*child, self)));
+    for (const Object* inner : child->children) children.push_back({inner, merged.back().get()});
+  }
+  std::stable_sort(children.begin(), children.end(),
+                   [](const Child& a, const Child& b) { return a.object->z < b.object->z; });
+
+  auto next = children.begin();
+  for (; next != children.end() && next->object->z < 0; ++next) {
+    if (!next->object->merged) Place(*next->object, *next->above, out);
+  }
+  out.push_back(self);
+  for (; next != children.end(); ++next) {
+    if (!next->object->merged) Place(*next->object, *next->above, out);
+  }
+}

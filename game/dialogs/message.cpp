@@ -1,0 +1,152 @@
+#include "game/dialogs/message.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/dialogs/playchoice.h"
+#include "game/dialogs/profile.h"
+#include "game/dialogs/start_game.h"
+#include "game/interface/controls/frames.h"
+#include "game/level.h"
+#include "game/places/module.h"
+#include "game/player/profiles.h"
+#include "game/player/progress.h"
+#include "game/player/traits.h"
+
+namespace {
+
+constexpr const char* TEXT = "txt_dialog_common";
+constexpr FrameLook LOOK{.corner = {259, 105},
+                         .mid = {1, 1},
+                         .border = {0, 70},
+                         .min = {0, 218},
+                         .max = {0, 500},
+                         .fixed = {518, 0}};
+
+}  // namespace
+
+MessageDialog::MessageDialog(Level& level) : Dialog(level, NAME) {
+  const auto finish = [this](const char* type) { return YesNo([this, type] { Finish(type); }); };
+  const auto quit = [this] { this->level.engine.Quit(); };
+  const auto see = [this](bool yes) { return [this, yes] { SeeContinue(yes); }; };
+  buttons = {
+      // Before a story begins anew.
+      {"finishbar", finish("bar")},
+      {"finishstd", finish("std")},
+      {"finishext", finish("ext")},
+      {"reset", YesNo([this] { Reset(); })},
+      // About the players.
+      {"emptyfield", Ok()},
+      {"existprofile", Ok()},
+      {"delprofile", YesNo([this] { DelProfile(); })},
+      {"corrupt", {.center = Answer{"ok", [this] { Corrupt(); }}}},
+      // About the machine.
+      {"noaudio", {.center = Answer{"ok", [this] { NoAudio(); }}}},
+      {"fpscheck", YesNo([this] { PerfModeOff(); })},
+      {"obberror", {.left = Answer{"accept", quit}, .right = Answer{"reject", quit}}},
+      {"quit", YesNo(quit)},
+      // On the way.
+      {"bonusunlock", Ok()},
+      {"secretunlock", Ok()},
+      {"unlockexp", Ok()},
+      {"thxplaying", Ok()},
+      {"elfuse", {.left = Answer{"yes", see(true)}, .right = Answer{"no", see(false)}}},
+  };
+}
+
+MessageDialog::Row MessageDialog::Ok() {
+  return {.center = Answer{"ok", [this] { Close(); }}};
+}
+
+MessageDialog::Row MessageDialog::YesNo(Action yes) {
+  return {.left = Answer{"yes", std::move(yes)}, .right = Answer{"no", [this] { Close(); }}};
+}
+
+const std::optional<MessageDialog::Answer>& MessageDialog::Find(const std::string& side) const {
+  const Row& row = buttons.at(current_);
+  return side == "left" ? row.left : side == "center" ? row.center : row.right;
+}
+
+void MessageDialog::Open(const std::string& kind) {
+  // A notice without answers of its own must not hold the player for ever.
+  buttons.try_emplace(kind, Ok());
+  current_ = kind;
+  scene.Set(TEXT, {.text = "str_dialog_common_" + kind});
+  for (const char* side : {"left", "center", "right"}) {
+    const std::optional<Answer>& answer = Find(side);
+    scene.Set(Button(side), {.visible = bool(answer), .input = bool(answer)});
+    if (answer) scene.Set("txt_" + Button(side), {.text = "str_common_" + answer->text});
+  }
+  FrameGridSet(scene, "dialog_common", GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
+}
+
+void MessageDialog::ButtonMouseDown(const std::string& side, const std::string&) {
+  // A copy, since the answer may open the next message.
+  if (const std::optional<Answer> answer = Find(side)) answer->func();
+}
+
+std::string MessageDialog::ReturnButton() const { return Find("center") ? "center" : "left"; }
+std::string MessageDialog::EscapeButton() const { return Find("center") ? "center" : "right"; }
+
+// --- Players
+
+void MessageDialog::NoAudio() {
+  Close();
+  level.dialogs.is_enabled_show_window = true;
+  level.profiles.ProfileSet(level.engine.store.Current());
+}
+
+void MessageDialog::Corrupt() {
+  Close();
+  level.engine.store.Repaired();
+  level.profiles.ProfileSet(level.engine.store.Current());
+}
+
+void MessageDialog::DelProfile() {
+  Close();
+  level.engine.store.Remove(level.dialogs.Get<ProfileDialog>().selected());
+  level.profiles.ProfileSet(level.engine.store.Current());
+  level.dialogs.Get<ProfileDialog>().Open("");  // the list is still open beneath
+}
+
+// --- A new game
+
+void MessageDialog::Reset() {
+  const std::string type = level.dialogs.Get<PlayChoiceDialog>().resetprogress();
+  level.dialogs.Get<PlayChoiceDialog>().Close();
+  Close();
+  level.kx_global["openho"] = {{"open_status", "closed"}, {"previous_ho_name", "empty"}};
+  if (type == "ext") {
+    level.profiles.ProgressReset("ext", true);
+  } else {
+    // The frame story and the chapters within it begin together.
+    level.profiles.ProgressReset("std", true);
+    level.profiles.ProgressReset("bar", true);
+  }
+  StartNewGame(type == "ext" ? "ext" : "bar");
+}
+
+void MessageDialog::Finish(const std::string& type) {
+  Close();
+  level.profiles.ProgressReset(type, true);
+  StartNewGame(type);
+}
+
+void MessageDialog::StartNewGame(const std::string& type) {
+  level.kx_global["currentprogress"] = type;
+  level.engine.store.SaveAll();
+  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
+  level.dialogs.DialogWindowShow("gamemode", "newgame");
+}
+
+// --- Others
+
+void MessageDialog::PerfModeOff() {
+  Close();
+  level.engine.device.performance_mode = 1;
+}
+
+void MessageDialog::SeeContinue(bool yes) {
+  Close();
+  const std::string room = Read(level.progress.Common(), "currentroom", "");
+  if (Module* module = level.FindModule(room)) module->see_continue(yes);
+}

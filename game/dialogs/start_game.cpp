@@ -1,0 +1,34 @@
+#include "game/dialogs/start_game.h"
+
+#include "engine/engine.h"
+#include "game/game.h"
+#include "game/level.h"
+#include "game/play/input_lock.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+constexpr const char* FILM = "vid_menu_screamer";
+
+}  // namespace
+
+void StartGame(Level& level, bool with_film) {
+  const auto start = [&level] {
+    const std::string type = Read(level.kx_global, "currentprogress", "bar");
+    Value& common = level.kx_global["progress"][type]["common"];
+    common["gamestart"] = true;
+    level.input_lock.Lock(false);
+    level.engine.phone.LogEvent("PlayDown");
+    std::string chapter = Read(common, "chapter", type);
+    if (!level.game.FindPlan(chapter)) chapter = "sample";  // stands in until the story is there
+    level.game.LevelSwitch(chapter);
+  };
+  if (!with_film) return start();
+  level.input_lock.Lock(true);
+  level.audio.PlayAudio("sfx", "common/audio/level1/aud_scrry_start");
+  level.scene.Set(FILM, {.visible = true});
+  level.scene.Play(FILM, "", [&level, start] {
+    level.scene.Set(FILM, {.visible = false});
+    start();
+  });
+}

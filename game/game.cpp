@@ -1,0 +1,106 @@
+#include "game/game.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <stdexcept>
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/interface/controls/cursors.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/phone/port.h"
+#include "game/play/input_lock.h"
+
+namespace {
+
+constexpr double ABOVE_ALL = 20000000;
+constexpr int BEFORE_F1 = 111;  // the codes of the function keys follow
+
+// For a story that is started past the menu, where players give their names.
+void AddPlayer(Store& store) {
+  store.Add("Player");
+  store.Choose("Player");
+  store.state["currentprogress"] = "std";
+  store.SaveAll();
+}
+
+}  // namespace
+
+Game::Game(Engine& engine, std::vector<LevelPlan> levels)
+    : engine(engine),
+      cheat_keys{{1, {"level1", "rm_mountaintrail"}},
+                 {2, {"level2", "rm_cafe"}},
+                 {3, {"level3", "rm_nearchapel"}},
+                 {4, {"levelext", "rm_barcounter"}},
+                 {5, {"bar", "rm_therapistoffice"}}},
+      levels_(std::move(levels)),
+      subscriptions_(engine.messages) {
+  LoadStandardCursors(engine);
+  SubscribeEvents();
+}
+
+Game::~Game() { engine.input.on_key = {}; }
+
+void Game::SubscribeEvents() {
+  engine.input.on_key = [this](const std::string& key) { KeyDown(key); };
+  subscriptions_.On("Event_Application_ToggleFullScreen", [this](const Value& record) {
+    const bool done = Read(record, "togglefullscreen", true) || Read(record, "togglewidescreen", true);
+    if (level_) level_->dialogs.ScreenModeChanged(done);
+  });
+  subscriptions_.On("Event_Level_CheatKeyPressed", [this](const Value& record) {
+    const std::string number = std::to_string(Read(record, "key", 0) - BEFORE_F1);
+    const CheatKey* key = engine.device.edition.tool_build ? FindCheatKey(number) : nullptr;
+    if (key) LevelSwitch(key->level, number);
+  });
+}
+
+void Game::KeyDown(const std::string& key) {
+  int number = 0;
+  if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
+    engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});
+  } else if (level_ && !level_->dialogs.KeyDown(key) && key == "escape" && !level_->input_lock.IsLocked()) {
+    // The computer's back key: it closes what lies on top, but breaks into nothing that plays.
+    level_->port.back_key.AndroidBackPressed();
+  }
+}
+
+const LevelPlan* Game::FindPlan(const std::string& level) const {
+  const auto found =
+      std::find_if(levels_.begin(), levels_.end(), [&](const LevelPlan& plan) { return plan.name == level; });
+  return found == levels_.end() ? nullptr : &*found;
+}
+
+void Game::Start(const std::string& level, const std::string& param) {
+  for (const char* table : {"assets/strings", "assets/strings_ce", "assets/strings_scr"})
+    engine.strings.Load(table);
+  const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
+  if (!plan) throw std::runtime_error("There is no level called " + level);
+  if (plan->name != "menu" && engine.store.Names().empty()) AddPlayer(engine.store);
+  level_ = std::make_unique<Level>(*this, *plan, param);
+  if (plan->start) plan->start(*level_);
+}
+
+void Game::LevelSwitch(const std::string& level, const std::string& param) {
+  if (!FindPlan(level)) return engine.Trace("There is no level called " + level);
+  engine.SwitchLevel(
+      [this] {
+        engine.store.Keep();
+        level_.reset();
+      },
+      [this, level, param] {
+        Start(level, param);
+        if (has_window) level_->interface.WidgetAdd("InterfaceWidget_Loading", ABOVE_ALL);
+      });
+}
+
+bool Game::HasBonusRooms() const {
+  const Edition& edition = engine.device.edition;
+  return edition.collector || edition.survey;
+}
+
+const CheatKey* Game::FindCheatKey(const std::string& param) const {
+  const auto found = std::find_if(cheat_keys.begin(), cheat_keys.end(),
+                                  [&](const auto& key) { return std::to_string(key.first) == param; });
+  return found == cheat_keys.end() ? nullptr : &found->second;
+}

@@ -1,0 +1,198 @@
+#include "game/help/hints.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/interface/controls/pin.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/phone/energy_gate.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/items.h"
+#include "game/play/notes.h"
+#include "game/player/modes.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+constexpr const char* PANEL = "int_deploy_inv";  // the "room" of the steps inside composite items
+const std::string ZONE_CLOSE = "obj_int_frame_subroom_button_";
+constexpr const char* GLOW = "anm_int_effects_ho_hint";
+constexpr double FADE_SECONDS = 0.4, GLOW_SECONDS = 2.9;
+
+bool IsItem(const std::string& object) { return object.starts_with("inv_"); }
+bool IsZone(const std::string& place) { return place.starts_with("zz_"); }
+
+std::vector<std::string> ObjectsOf(const HintRecord& step) {
+  using Type = HintRecord::Type;
+  std::vector<std::string> objects;
+  if (step.type == Type::GET) objects = {step.get_obj};
+  if (step.type == Type::USE) objects = {step.inv_obj, step.use_place};
+  if (step.type == Type::CLICK) objects = {step.use_place, step.inv_obj};
+  if (step.type == Type::WIN) objects = {step.use_place};
+  std::erase(objects, "");
+  return objects;
+}
+
+}  // namespace
+
+Hints::Hints(Level& level) : level_(level), subscriptions_(level.engine.messages) {
+  subscriptions_.On("Event_ButtonHint_Click",
+                    [this](const Value& record) { ButtonHint_Click(Read(record, "hint_state", false)); });
+}
+
+// --- The button
+
+void Hints::ButtonHint_Click(bool ready) {
+  if (!level_.modes.Has("hint")) {
+    const bool hardcore = level_.modes.GetGameMode() == Modes::HARDCORE;
+    return level_.interface.DialogShow(hardcore ? "hnt_not_ready" : "hnt_hardcore");
+  }
+  if (!ready) return;
+  if (!level_.energy.CheckEnergy("hint", true)) {
+    level_.energy.CheckEnergy("hint");  // tells the player what is missing
+    return;
+  }
+  const std::string room = level_.room.GetCurrent();
+  CountUse(room);
+  level_.audio.PlayAudio("sfx", "common/audio/aud_hint_circle");
+  Module* module = level_.FindModule(room);
+  if (module && module->AnmForHint([this] { ButtonHint_Click(true); })) return;
+
+  const Pointer pointer = ShowSearchHint(room) ? Pointer{.is_step = true} : GetHint();
+  Show(pointer);
+  if (pointer.is_step) level_.interface.ButtonHintReload(1);
+  const bool helped = pointer.is_step || !pointer.objects.empty() || !pointer.room.empty();
+  if (helped && level_.notes.NoteIsClose()) level_.energy.CheckEnergy("hint");
+}
+
+void Hints::CountUse(const std::string& room) {
+  const auto count = [this](const char* counter) {
+    level_.kx_global[counter] = Read(level_.kx_global, counter, 0) + 1;
+  };
+  count("hint_counter");
+  if (GetObjectPrefix(room) == "ho") count("ho_hint_use");
+  level_.engine.phone.LogEvent("ClickHint");
+  // Who wins a scene without help is honoured for it.
+  const std::string event = "win_" + GetObjectName(room);
+  if (level_.progress.Record().contains(event)) level_.progress.Entry(event)["hint_clk"] = true;
+}
+
+bool Hints::ShowSearchHint(const std::string& room) {
+  const bool searches = GetObjectPrefix(room) == "ho" &&
+                        !level_.progress.Entry("win_" + GetObjectName(room)).contains("use_object");
+  if (searches) {
+    level_.interface.TaskPanelHoHintShow();
+    return true;
+  }
+  if (level_.interface.TaskMiniPanelGetHoHint().empty()) return false;
+  level_.interface.TaskMiniPanelHoHintShow();
+  return true;
+}
+
+// --- What to show
+
+Hints::Pointer Hints::GetHint() const {
+  if (!level_.notes.NoteIsClose()) return {{level_.notes.GetOpenNote() + "_big"}};
+  const HintRecord* step = FindStep();
+  if (!step) return {};
+  const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
+  if (step->room == PANEL) {
+    if (level_.interface.GetCurrentInv() != step->zz) return {{step->zz_gate}};
+    return {.objects = ObjectsOf(*step), .is_step = true};
+  }
+  if (room != step->room && room != step->zz) return {.room = step->room};
+  if (step->zz == zone || room == step->zz) return {.objects = ObjectsOf(*step), .is_step = true};
+  return {{step->zz.empty() ? ZONE_CLOSE + zone : WayTo(step->zz_gate)}};
+}
+
+const HintRecord* Hints::FindStep() const {
+  const HintRecord* nearest = nullptr;
+  for (const ProgressRow& row : level_.plan.progress) {
+    const auto step = records_.find(row.event);
+    if (step == records_.end() || !IsPossible(row, step->second)) continue;
+    if (!nearest || DistanceTo(step->second) < DistanceTo(*nearest)) nearest = &step->second;
+  }
+  return nearest;
+}
+
+bool Hints::IsPossible(const ProgressRow& row, const HintRecord& step) const {
+  const Progress& progress = level_.progress;
+  // What there is to see plays by itself, once the player is there.
+  const bool comes_by_itself = step.type == HintRecord::Type::SEE && step.room == level_.room.GetCurrent();
+  return !progress.IsEventDone(row.event) && !comes_by_itself && (!row.needs || progress.AllDone(*row.needs));
+}
+
+int Hints::DistanceTo(const HintRecord& step) const {
+  const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
+  if (step.room == room && step.zz == zone) return zone.empty() ? 0 : 1;
+  if (step.room == PANEL && step.zz == level_.interface.GetCurrentInv()) return 2;
+  if (step.room == room) return IsZone(step.zz) ? 3 : 4;
+  return 5;
+}
+
+// The gate itself, or what has to be clicked before: that of a zone around it, or the button that closes an
+// open one.
+std::string Hints::WayTo(const std::string& gate) const {
+  const auto& zones = level_.navigation.GetListSubRoom();
+  const std::string place = PlaceOf(gate), room = level_.room.GetCurrent();
+  if (place == (zones.empty() ? room : zones.back())) return gate;
+  const bool is_closed_zone = IsZone(place) && std::ranges::find(zones, place) == zones.end();
+  if (is_closed_zone) return WayTo("gzz_" + GetObjectName(room) + "_" + GetObjectName(place));
+  return zones.empty() ? "" : ZONE_CLOSE + zones.back();
+}
+
+// The zone, room or scene in which the object hangs.
+std::string Hints::PlaceOf(std::string object) const {
+  while (!object.empty() && !IsZone(object) && !level_.FindModule(object))
+    object = level_.scene.Parent(object);
+  return object;
+}
+
+// --- On the screen
+
+void Hints::Show(const Pointer& pointer) {
+  if (!pointer.room.empty()) return ShowRoom(pointer.room);
+  if (pointer.objects.empty()) return;
+  // A panel that has nothing to do with the step would lie over it.
+  const bool in_panel = level_.scene.IsBelow(pointer.objects.back(), level_.interface.GetCurrentInv());
+  if (!in_panel) level_.items.HideDeployInv();
+  for (const std::string& object : pointer.objects) Mark(object);
+  if (IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
+}
+
+void Hints::ShowRoom(const std::string& room) {
+  if (std::exchange(card_open_, true)) return;
+  level_.items.HideDeployInv();
+  level_.navigation.CloseSubRoomAll();
+  level_.interface.DialogHintShow(room, [this] { card_open_ = false; });
+}
+
+void Hints::Mark(const std::string& object) {
+  const std::string glow = "obj_hint_" + object;
+  Scene& scene = level_.scene;
+  if (!scene.Exists(object) || scene.Exists(glow)) return;
+  if (IsItem(object)) {
+    level_.interface.InventoryOpen();
+    level_.interface.InventoryShowObject(object);
+  }
+  scene.Create(glow, Kind::GROUP);
+  PinTo(level_, glow, object);
+  scene.Set(glow, {.input = false});
+  scene.Clone(GLOW, "_" + object, glow);
+  scene.PlayLooped(GLOW + ("_" + object));
+  glows_.push_back(glow);
+  scene.Animate(glow, Track::ALPHA,
+                {{0, 0}, {FADE_SECONDS, 1}, {GLOW_SECONDS - FADE_SECONDS, 1}, {GLOW_SECONDS, 0}},
+                [&scene, glow] { scene.Delete(glow); });
+}
+
+void Hints::DeleteHintFx() {
+  for (const std::string& glow : std::exchange(glows_, {})) {
+    if (level_.scene.Exists(glow)) level_.scene.Delete(glow);
+  }
+}

@@ -1,0 +1,60 @@
+// Finds the next step of the story that the player can do, and shows it: a glow on what to click, on the way
+// there, or the card of the room in which it lies.
+//
+// The steps are looked through in the order of the story; one close to the player wins over one farther away.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/messages.h"
+#include "game/help/hint_record.h"
+
+class Level;
+struct ProgressRow;
+
+class Hints {
+ public:
+  explicit Hints(Level& level);
+
+  // Written by the modules at their Init; puzzles change their records while they run.
+  void Add(const std::string& event, const HintRecord& record) { records_[event] = record; }
+  // Null for a step without a hint.
+  HintRecord* Find(const std::string& event) {
+    const auto found = records_.find(event);
+    return found == records_.end() ? nullptr : &found->second;
+  }
+
+  struct Pointer {
+    std::vector<std::string> objects;  // one to click, or an item and the place that it is for
+    std::string room = {};             // or the room to go to
+    bool is_step = false;              // the step itself, not only the way there: only this uses the hint up
+  };
+  // What the hint would show now, outside the search of a scene. Nothing when all is done.
+  Pointer GetHint() const;
+
+  // Removes the glows on the screen.
+  void DeleteHintFx();
+
+ private:
+  void ButtonHint_Click(bool ready);
+  void CountUse(const std::string& room);
+  // In a scene, or in a small search inside a zone, the list of what is looked for knows best.
+  bool ShowSearchHint(const std::string& room);
+  void Show(const Pointer& pointer);
+  void ShowRoom(const std::string& room);
+  void Mark(const std::string& object);
+
+  const HintRecord* FindStep() const;
+  bool IsPossible(const ProgressRow& row, const HintRecord& step) const;
+  int DistanceTo(const HintRecord& step) const;
+  std::string WayTo(const std::string& gate) const;
+  std::string PlaceOf(std::string object) const;
+
+  Level& level_;
+  Subscriptions subscriptions_;
+  std::map<std::string, HintRecord> records_;
+  std::vector<std::string> glows_;
+  bool card_open_ = false;  // that of another room
+};

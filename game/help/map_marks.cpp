@@ -1,0 +1,25 @@
+#include "game/help/map_marks.h"
+
+#include "game/help/hints.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/player/modes.h"
+#include "game/player/progress.h"
+
+std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
+  // Only the custom mode can do without.
+  const bool tasks = level.modes.GetGameMode() != Modes::CUSTOM || level.modes.Has("tasks");
+
+  std::map<std::string, RoomMarks> rooms;
+  for (const ProgressRow& row : level.plan.progress) {
+    if (row.room.empty()) continue;
+    RoomMarks& marks = rooms[GetObjectName(row.room)];
+    if (level.progress.IsEventDone(row.event)) continue;
+    if (row.event.starts_with("get_collect2_obj_")) {
+      marks.collect = true;
+    } else if (tasks && row.needs && level.hints.Find(row.event)) {
+      marks.task = marks.task || level.progress.AllDone(*row.needs);
+    }
+  }
+  return rooms;
+}

@@ -1,0 +1,144 @@
+#include "game/interface/buttons/recharge_button.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/phone/analytics.h"
+#include "game/player/modes.h"
+#include "game/player/progress.h"
+
+namespace {
+
+constexpr const char* PICTURES = "assets/interface/";
+constexpr double DEFAULT_SECONDS = 60, SHORTEST = 5;
+constexpr double UNWIND_SECONDS = 0.6;  // of the full ring, when the button was used
+
+}  // namespace
+
+RechargeButton::RechargeButton(Level& level, const std::string& name, const Settings& settings)
+    : HudButton(level, name),
+      settings_(settings),
+      button_("obj_" + name + "_impl"),
+      timer_("tmr_" + name + "_reload"),
+      awake_("spr_" + name + "_static"),
+      asleep_("spr_" + name + "_reload"),
+      ring_("spr_" + name + "_ring"),
+      focus_("spr_" + name + "_button_focus") {}
+
+void RechargeButton::Init(double z) {
+  HudButton::Init(z);
+  const std::string area = "obj_" + name + "_button";
+  scene.Bind(area, On::PRESS, [this] { MouseDown(); });
+  if (settings_.lights_up_always || !level.engine.device.IsPhone()) {
+    scene.Bind(area, On::ENTER, [this] {
+      level.SetCursor("CURSOR_HAND");
+      if (ready_ || settings_.lights_up_always) FadeTo(scene, focus_, 1);
+    });
+    scene.Bind(area, On::LEAVE, [this] {
+      level.SetCursor("CURSOR_DEFAULT");
+      FadeTo(scene, focus_, 0);
+    });
+  }
+  subscriptions.On("Command_Interface_UpdateGameMode", [this](const Value& record) {
+    ModeChanged();
+    if (!ready_ && Read(record, "mode", 0) != Modes::HARDCORE) Reload(GetTime());
+  });
+  SetReady(true);
+}
+
+void RechargeButton::MouseDown() {
+  level.engine.messages.Send(settings_.message, {{settings_.state, ready_}});
+}
+
+void RechargeButton::Show() {
+  FadeIn(scene, button_);
+  if (!ready_) FillRing();  // it stood still with the rest of the button
+}
+
+void RechargeButton::Hide() { FadeOut(scene, button_); }
+
+// --- The recharge
+
+double RechargeButton::FullTime() const {
+  const std::string what = settings_.name;
+  const Modes::Mode mode = level.modes.GetGameMode();
+  double seconds = DEFAULT_SECONDS;
+  if (mode == Modes::CASUAL) seconds = level.engine.config.Get(what + "_seconds.casual", seconds) / 2;
+  if (mode == Modes::ADVANCED) seconds = level.engine.config.Get(what + "_seconds.adv", seconds);
+  if (mode == Modes::CUSTOM && level.modes.Has(what)) {
+    seconds = Read(level.kx_global["gamemode_custom"], what + "_value", seconds);
+  }
+  if (seconds <= 0) return 0;
+  if (level.engine.device.edition.free_to_play) seconds = std::min(seconds, settings_.longest_when_free);
+  return std::max(seconds, SHORTEST);
+}
+
+void RechargeButton::Reload(double part) {
+  full_ = FullTime();
+  const double left = std::min(part, 1.0) * full_;
+  if (left < 1) return SetReady(true);
+  SetReady(false);
+  scene.StartTimer(timer_, left, [this] { SetReady(true); });
+  FillRing();
+  if (left < full_) return;
+  scene.Animate(ring_, Track::SWEEP, {{0, 1}, {UNWIND_SECONDS, UNWIND_SECONDS / full_}, {full_, 1}});
+}
+
+double RechargeButton::GetTime() const { return ready_ ? 0 : scene.TimeLeft(timer_) / full_; }
+
+void RechargeButton::SetReady(bool ready) {
+  ready_ = ready;
+  const std::string picture = PICTURES + GetObjectName(name) + "/" + Look();
+  scene.Set(awake_, {.picture = picture});
+  scene.Set(asleep_, {.picture = picture + "_asleep"});
+  scene.Set(focus_, {.picture = picture + "_focus"});
+  FadeTo(scene, asleep_, ready ? 0 : 1);
+  FadeTo(scene, ring_, ready ? 0 : 1);
+  if (ready) return scene.RunTimer(timer_, false);
+  if (!settings_.lights_up_always) FadeTo(scene, focus_, 0);
+}
+
+void RechargeButton::FillRing() {
+  const double left = scene.TimeLeft(timer_);
+  scene.Animate(ring_, Track::SWEEP, {{0, 1 - left / full_}, {left, 1}});
+}
+
+// --- The hint
+
+ButtonHint::ButtonHint(Level& level)
+    : RechargeButton(level, NAME,
+                     {.name = "hint",
+                      .message = "Event_ButtonHint_Click",
+                      .state = "hint_state",
+                      .longest_when_free = 5}) {}
+
+void ButtonHint::Load() { Reload(Read(level.progress.Common(), "hinttimer", 0.0)); }
+
+std::string ButtonHint::Look() const {
+  const Value* snake = level.progress.Find("bar", "set_snake_tohint");
+  return snake && Read(*snake, "done", false) ? "snake" : "button";
+}
+
+// --- The skip
+
+ButtonSkip::ButtonSkip(Level& level)
+    : RechargeButton(level, NAME,
+                     {.name = "skip",
+                      .message = "Event_ButtonSkip_Click",
+                      .state = "skip_ready",
+                      .longest_when_free = 15,
+                      .lights_up_always = true}) {}
+
+void ButtonSkip::MouseDown() {
+  level.analytics.skip_mg = true;
+  RechargeButton::MouseDown();
+}
+
+void ButtonSkip::ModeChanged() {
+  const bool allowed = level.modes.Has("skip");
+  scene.Set("obj_int_button_skip_active", {.visible = allowed});
+  scene.Set("obj_int_button_skip_hardcore", {.visible = !allowed});
+}

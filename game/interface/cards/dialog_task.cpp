@@ -1,0 +1,54 @@
+#include "game/interface/cards/dialog_task.h"
+
+#include "game/interface/controls/fades.h"
+#include "game/interface/controls/texts.h"
+#include "game/level.h"
+#include "game/play/input_lock.h"
+#include "game/play/items.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+constexpr const char* CARD = "obj_int_dialog_task";
+constexpr const char* HEADER = "txt_int_dialog_task_header";
+constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
+constexpr const char* LOCK = "dialog_task";
+constexpr double SHOW_ANIM_TIME = 0.5;
+constexpr double DESCRIPTION_HEIGHT = 120;
+
+}  // namespace
+
+void DialogTask::Init(double z) {
+  Widget::Init(z);
+  scene.Bind(CARD, On::PRESS, [this] { shown_ ? Hide() : ShowText(scene, DESCRIPTION); });
+}
+
+void DialogTask::Toggle(const std::string& task, const std::string& state, Action closed) {
+  if (closed) closed_.push_back(std::move(closed));
+  shown_ ? Hide() : Show(task, state);
+}
+
+void DialogTask::Show(const std::string& task, const std::string& state) {
+  level.audio.PlayAudio("sfx", "common/audio/aud_global_task");
+  level.items.HideDeployInv();
+  scene.Set(HEADER, {.text = "str_dialog_task_header_" + state});
+  scene.Set(DESCRIPTION, {.literal = ""});
+  level.input_lock.CustomLock(true, LOCK);
+  FadeIn(scene, CARD, SHOW_ANIM_TIME, [this, task] {
+    level.input_lock.CustomLock(false, LOCK);
+    const std::string text = "str_dialog_task_" + task;
+    scene.Set(DESCRIPTION, {.text = text});
+    FitText(scene, DESCRIPTION, {0, DESCRIPTION_HEIGHT});
+    PrintText(scene, DESCRIPTION, text, 3 * SHOW_ANIM_TIME, [this] { shown_ = true; });
+  });
+}
+
+void DialogTask::Hide() {
+  if (!shown_) return;
+  level.input_lock.CustomLock(true, LOCK);
+  FadeOut(scene, CARD, SHOW_ANIM_TIME, [this] {
+    level.input_lock.CustomLock(false, LOCK);
+    shown_ = false;
+    for (const Action& closed : std::exchange(closed_, {})) closed();
+  });
+}

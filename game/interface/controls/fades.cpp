@@ -1,0 +1,44 @@
+#include "game/interface/controls/fades.h"
+
+#include "game/level.h"
+
+void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
+  const double now = scene.Get(object, here).alp;
+  const Curve curve = alp > now ? Curve::EASE_OUT : Curve::EASE_IN;
+  scene.Animate(object, Track::ALPHA, {{0, now}, {std::abs(alp - now) * seconds, alp, curve}}, std::move(end),
+                here);
+}
+
+void FadeIn(Scene& scene, Name panel, double seconds, Action end, Here here) {
+  if (!scene.Get(panel).visible) scene.Set(panel, {.alp = 0});
+  scene.Set(panel, {.visible = true, .active = true, .input = true}, here);
+  // With an end in any case, so that the panel counts as on its way until it is there.
+  FadeTo(
+      scene, panel, 1, seconds, end ? std::move(end) : [] {});
+}
+
+void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
+  scene.Set(panel, {.input = false}, here);
+  FadeTo(scene, panel, 0, seconds, [&scene, name = std::string(panel), end = std::move(end)] {
+    scene.Set(name, {.visible = false, .active = false});
+    if (end) end();
+  });
+}
+
+void BindHover(Level& level, const std::string& button, const std::string& highlight,
+               const std::string& cursor, Here here) {
+  level.scene.Bind(
+      button, On::ENTER,
+      [&level, highlight, cursor] {
+        level.SetCursor(cursor);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1);
+      },
+      here);
+  level.scene.Bind(
+      button, On::LEAVE,
+      [&level, highlight] {
+        level.SetCursor("CURSOR_DEFAULT");
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0);
+      },
+      here);
+}

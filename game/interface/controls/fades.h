@@ -1,0 +1,27 @@
+// The soft changes of brightness that buttons and panels share.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/scene.h"
+
+class Level;
+
+constexpr double HOVER_SECONDS = 0.3;
+
+// From the opacity reached to another one. `seconds` is the time of a whole fade, so that a fade turned round
+// half way never jumps and never slows down.
+void FadeTo(Scene& scene, Name object, double alp, double seconds = HOVER_SECONDS, Action end = {},
+            Here here = Here::current());
+
+// A panel comes up, and takes clicks from the start.
+void FadeIn(Scene& scene, Name panel, double seconds = HOVER_SECONDS, Action end = {},
+            Here here = Here::current());
+// A panel takes no more clicks, fades, and is put aside. Showing it again before that drops the end action.
+void FadeOut(Scene& scene, Name panel, double seconds = HOVER_SECONDS, Action end = {},
+             Here here = Here::current());
+
+// While the pointer is on the button: the hand or another cursor, and its highlight. A highlight that is not
+// there is left out.
+void BindHover(Level& level, const std::string& button, const std::string& highlight,
+               const std::string& cursor = "CURSOR_HAND", Here here = Here::current());

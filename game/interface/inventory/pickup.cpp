@@ -1,0 +1,56 @@
+#include "game/interface/inventory/pickup.h"
+
+#include "game/interface/interface.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr double LIFT_SECONDS = 0.35;
+constexpr double LIFT = 16, GROWTH = 1.2;
+
+// A group in the top layer, at the object's place, in which things look as they do where the object hangs.
+void CreateCarrier(Scene& scene, const std::string& carrier, const std::string& object) {
+  const std::string space = scene.Parent(object);
+  const auto in_top = [&](Vec point) { return scene.FromField(Interface::TOP, scene.ToField(space, point)); };
+  const Vec origin = in_top({0, 0}), across = in_top({1, 0}) - origin, down = in_top({0, 1}) - origin;
+  const Vec at = scene.PositionIn(object, Interface::TOP);
+  scene.Create(carrier, Kind::GROUP, Interface::TOP);
+  scene.Set(carrier, {.x = at.x,
+                      .y = at.y,
+                      .scale_x = Length(across),
+                      .scale_y = Length(down),
+                      .ang = std::atan2(across.y, across.x),
+                      .input = false});
+}
+
+void Lift(Scene& scene, const std::string& object, double seconds) {
+  const Object& seen = scene.Get(object);
+  const Values larger{seen.scale_x * GROWTH, seen.scale_y * GROWTH};
+  scene.Animate(object, Track::SCALE, {{LIFT_SECONDS, larger, Curve::EASE_OUT}});
+  scene.Animate(object, Track::Y, {{LIFT_SECONDS, -LIFT, Curve::EASE_OUT}, {seconds, -2 * LIFT}});
+  // Things in a scene are tinted, so that they sink into its dusk.
+  scene.Animate(object, Track::COLOUR, {{LIFT_SECONDS, Colour{}}});
+}
+
+}  // namespace
+
+void PickUp(Level& level, const std::string& object, double seconds, Action end, Here here) {
+  Scene& scene = level.scene;
+  const std::string suffix = "_" + object, carrier = "obj_pickup" + suffix;
+  if (scene.Exists(object)) {
+    CreateCarrier(scene, carrier, object);
+    scene.Attach(object, carrier);
+    scene.Set(object, {.x = 0, .y = 0, .input = false});
+    Lift(scene, object, seconds);
+    for (const char* light : {"anm_int_effects_find", "pfx_int_effects_find"})
+      scene.Clone(light, suffix, carrier);
+    scene.Play("anm_int_effects_find" + suffix);
+  }
+  scene.Animate(
+      carrier, Track::ALPHA, {{0, 1}, {seconds / 2, 1}, {seconds, 0}},
+      [&scene, carrier, end = std::move(end)] {
+        if (scene.Exists(carrier)) scene.Delete(carrier);
+        if (end) end();
+      },
+      here);
+}

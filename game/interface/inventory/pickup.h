@@ -1,0 +1,14 @@
+// How something found is celebrated: it lifts out of the scene and lights up, in a burst of stars, and fades
+// away.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/scene.h"
+
+class Level;
+
+// The object takes no more clicks; it is drawn above the interface meanwhile, and deleted before the end
+// action runs. The whole takes `seconds`.
+void PickUp(Level& level, const std::string& object, double seconds, Action end = {},
+            Here here = Here::current());

@@ -1,0 +1,175 @@
+#include "game/interface/views/map.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "engine/scene/scenefile.h"
+#include "game/game.h"
+#include "game/interface/controls/fades.h"
+#include "game/interface/controls/texts.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/bonus_rooms.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/player/modes.h"
+#include "game/player/progress.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+constexpr const char* MAP = "obj_map_back_empty_clk";
+constexpr const char* SHEET = "obj_map_general";
+constexpr const char* PLAYER = "obj_map_marker_player_here";
+constexpr const char* CLOUDS_TIMER = "tmr_map_clouds";
+constexpr double CLOUDS_DELAY = 0.6;
+constexpr double NAME_HEIGHT = 48;
+const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
+
+constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
+    {"obj_map_btn_collectibles2", "rm_collectibles2"},
+    {"obj_map_btn_collectibles", "rm_collectibles"},
+    {"obj_map_btn_achiev", "rm_achievements"}};
+
+// The second chapter leads on and on: the way to a room closes for good when the player has reached another.
+constexpr std::pair<const char*, const char*> CLOSED_BY[] = {
+    {"library", "cemetery"}, {"cemetery", "nearhospital"}, {"nearlake", "nearhospital"}};
+
+}  // namespace
+
+// --- Made once
+
+Map::Map(Level& level) : ScreenView(level, NAME, MAP, "aud_closemap") {}
+
+void Map::Init(double z) {
+  Widget::Init(z);
+  level.scene_file.Load("assets/levels/" + level.plan.name + "/map.xml", SHEET);
+  for (const std::string& picture : scene.Children(SHEET)) {
+    if (picture != PICTURE + "screen") AddPlace(picture);
+  }
+  scene.Bind(MAP, On::PRESS, [this] { Hide(); });
+  BindHover(level, MAP, "", "CURSOR_DOWN");
+  scene.Bind("obj_map_btn_close", On::PRESS, [this] { Hide(); });
+  for (const auto& [button, room] : BONUS_ROOMS) {
+    scene.Bind(button, On::PRESS, [this, room = std::string(room)] { VisitBonusRoom(room); });
+  }
+}
+
+void Map::AddPlace(const std::string& picture) {
+  const std::string room = picture.substr(PICTURE.size()), suffix = "_" + room,
+                    place = "obj_map_place" + suffix, button = "obj_map_place_marker" + suffix;
+  rooms_.push_back(room);
+  const Vec at = scene.PositionIn(picture, SHEET);
+  scene.Clone("obj_map_place", suffix, SHEET);
+  scene.Set(place, {.x = at.x, .y = at.y});
+  scene.Attach(picture, place);
+  scene.Set(picture, {.x = 0, .y = 0});
+  scene.Set("txt_map_place" + suffix, {.text = "pop_" + room});
+  scene.Clone("anm_map_clouds", suffix, SHEET);
+  scene.Set("anm_map_clouds" + suffix, {.x = at.x, .y = at.y, .z = 1});
+
+  const auto light = [this, suffix](bool on) {
+    level.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
+    for (const char* highlight : {"spr_map_place_light", "spr_map_place_marker_focus"})
+      FadeTo(scene, highlight + suffix, on);
+  };
+  scene.Bind(button, On::ENTER, [light] { light(true); });
+  scene.Bind(button, On::LEAVE, [light] { light(false); });
+  scene.Bind(button, On::PRESS, [this, room] { Travel("rm_" + room); });
+}
+
+void Map::WideScreenUpdate() {
+  ScreenView::WideScreenUpdate();
+  const double beyond = (level.engine.screen().ApplicationWidth() - 1024) / 2;
+  scene.Set("obj_map_btn_close", {.x = 462 + beyond});
+}
+
+// --- What the player sees
+
+bool Map::IsVisited(const std::string& room) const { return level.progress.IsEventDone("opn_" + room); }
+
+bool Map::IsLocked(const std::string& room) const {
+  return locked_.contains(room) || std::ranges::any_of(CLOSED_BY, [&](const auto& closed) {
+           return room == closed.first && IsVisited(closed.second);
+         });
+}
+
+void Map::LockMapRoom(const std::string& room, bool locked) {
+  locked ? void(locked_.insert(room)) : void(locked_.erase(room));
+}
+
+void Map::Show() {
+  if (IsShown() || std::ranges::none_of(rooms_, [this](const auto& room) { return IsVisited(room); })) return;
+  auto marks = FindMapMarks(level);
+  for (const std::string& room : rooms_) ShowPlace(room, marks[room]);
+  ShowPlayer();
+  ShowClouds();
+  scene.Set("obj_map_legend_task", {.visible = level.modes.Has("tasks")});
+  scene.Set("obj_map_legend_piece", {.visible = level.modes.Has("tasks") && level.game.HasBonusRooms()});
+  for (const auto& [button, room] : BONUS_ROOMS) {
+    const bool there = level.FindModule(room);
+    scene.Set(button, {.visible = there, .input = there});
+  }
+  Open();
+}
+
+void Map::ShowPlace(const std::string& room, const RoomMarks& marks) {
+  const std::string suffix = "_" + room, marker = "spr_map_place_marker" + suffix;
+  const bool visited = IsVisited(room), locked = IsLocked(room), may_mark = level.modes.Has("tasks");
+  const std::string look = LOOKS + (locked ? "marker_blocked" : marks.task ? "marker_light" : "marker");
+  scene.Set("obj_map_place" + suffix, {.visible = visited, .input = visited && !locked});
+  FitText(scene, "txt_map_place" + suffix, {0, NAME_HEIGHT});
+  scene.Set(marker, {.visible = locked || may_mark, .picture = look});
+  scene.Set("spr_map_place_marker_focus" + suffix,
+            {.visible = locked || may_mark, .picture = look + "_focus"});
+  scene.Set("spr_map_place_piece" + suffix, {.visible = marks.collect && may_mark});
+}
+
+// In a scene or mini-game the player is where it leads back to.
+void Map::ShowPlayer() {
+  std::string room = level.navigation.GetCurrentRoom();
+  const Module* module = level.FindModule(room);
+  if (module && !module->exitroom.empty()) room = module->exitroom;
+  const std::string place = "obj_map_place_" + GetObjectName(room);
+  scene.Exists(place) ? scene.Attach(PLAYER, place) : scene.Detach(PLAYER);
+}
+
+void Map::ShowClouds() {
+  for (const std::string& room : rooms_) {
+    const std::string clouds = "anm_map_clouds_" + room;
+    const bool gone = IsVisited(room) && Read(level.progress.Entry("opn_" + room), "anm_map", false);
+    scene.StopPlaying(clouds);
+    scene.Set(clouds, {.visible = !gone, .frame = 0});
+  }
+  level.delays.DelayFunc(
+      CLOUDS_DELAY, [this] { BlowCloudsAway(); }, MAP, CLOUDS_TIMER);
+}
+
+void Map::BlowCloudsAway() {
+  for (const std::string& room : rooms_) {
+    if (!IsVisited(room)) continue;
+    Value& seen = level.progress.Entry("opn_" + room)["anm_map"];
+    if (seen == true) continue;
+    seen = true;
+    scene.Play("anm_map_clouds_" + room);
+  }
+}
+
+// --- What the player does
+
+void Map::Travel(const std::string& room) {
+  if (level.room.GetCurrent() != room) level.navigation.GotoRoom(room);
+  Hide();
+}
+
+void Map::VisitBonusRoom(const std::string& room) {
+  Hide();
+  level.bonus_rooms.EnterBonusRm(room);
+}
+
+void Map::Hide() {
+  if (scene.Exists(CLOUDS_TIMER)) scene.Delete(CLOUDS_TIMER);
+  ScreenView::Hide();
+}

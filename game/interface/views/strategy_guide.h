@@ -1,0 +1,29 @@
+// The guide: a book with a contents page and, for each page of the walkthrough, a text and pictures, which
+// open large. It opens where the player left off.
+#pragma once
+
+#include "game/help/guide.h"
+#include "game/interface/views/screen_view.h"
+
+class StrategyGuide : public ScreenView {
+ public:
+  static constexpr const char* NAME = "int_strategy_guide";
+  explicit StrategyGuide(Level& level);
+
+  void Init(double z) override;
+  bool IsWritten();
+  // Page 0 is the contents. Nothing happens when no guide is written.
+  void Show(int page);
+
+ private:
+  void Turn(int pages);
+  void TurnTo(int page);
+  void Fill();
+  void FillContents();
+  void FillPage(const Guide::Page& page);
+  void Enlarge(int picture);
+
+  Guide guide_;
+  bool read_ = false;
+  int page_ = 0;
+};

@@ -1,0 +1,48 @@
+#include "game/menu.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/dialogs/start_game.h"
+#include "game/game.h"
+#include "game/level.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/player/modes.h"
+#include "game/player/profiles.h"
+
+namespace {
+
+std::string FirstRoom(const Level& level) {
+  if (level.param.empty()) return "rm_intro";
+  return level.param == "mysteryroom" ? "rm_mysteryroom" : "rm_menu";
+}
+
+// What has to be settled before the player can do anything in the main menu.
+void CheckPlayer(Level& level) {
+  if (level.param.empty()) {
+    level.room.BeforeOpen("rm_menu", [&level] { level.profiles.CheckForceFullScreen(); });
+  } else if (level.param == Game::DAMAGED) {
+    level.room.BeforeOpen("rm_menu", [&level] { level.profiles.ProfileSet(level.engine.store.Current()); });
+  }
+}
+
+}  // namespace
+
+void MenuLoad(Level& level) {
+  // A new player finds the defaults.
+  if (!level.profiles.Load()) level.profiles.ProfileInit();
+  level.LoadModules(level.plan.name, level.plan.modules);
+  level.SetCursor("CURSOR_DEFAULT");
+  CheckPlayer(level);
+  level.navigation.GotoRoom(FirstRoom(level));
+  level.modes.UpdatePerformanceMode();
+}
+
+void MenuPlay(Level& level) {
+  const Value& bar = level.kx_global["progress"]["bar"]["common"];
+  const bool is_new = !Read(bar, "gamestart", false) && !Read(bar, "gamewin", false);
+  if (!is_new) return level.dialogs.DialogWindowShow("playchoice");
+  level.kx_global["currentprogress"] = "bar";
+  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
+  level.dialogs.DialogWindowShow("gamemode", "newgame");
+}

@@ -1,0 +1,23 @@
+#include "game/places/bonus_rooms.h"
+
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/places/navigation.h"
+#include "game/play/items.h"
+#include "game/telling/delays.h"
+
+void BonusRooms::EnterBonusRm(const std::string& room) {
+  if (!level_.FindModule(room)) return;
+  level_.items.HideDeployInv();
+  level_.interface.HideCards();
+  level_.navigation.GotoRoom(room, true);
+  // Only now, since the room that is left puts its own away and brings others back.
+  level_.interface.HudSetVisible(false, "bonus room");
+  // What the room was about to do waits for the player.
+  level_.delays.HoldTimer(true);
+}
+
+void BonusRooms::ExitBonusRm() {
+  level_.interface.HudSetVisible(true, "bonus room");
+  level_.delays.HoldTimer(false);
+}

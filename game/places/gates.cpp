@@ -1,0 +1,33 @@
+#include "game/places/gates.h"
+
+#include "game/interface/controls/fades.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/operations.h"
+#include "game/phone/exit_lights.h"
+
+void Gates::Init() {
+  level_.operations.Define("GateMouseEnter",
+                           [this](const auto& call) { GateMouseEnter(call.sender, call[0], call[1]); });
+  level_.operations.Define("GateMouseLeave", [this](const auto& call) { GateMouseLeave(call.sender); });
+}
+
+std::string Gates::Highlight(const std::string& gate) const {
+  return level_.scene.Get(gate).picture.empty() ? gate + "_focus" : gate;
+}
+
+void Gates::GateMouseEnter(const std::string& gate, const std::string& cursor, const std::string& text) {
+  level_.SetCursor(cursor.empty() ? "CURSOR_DEFAULT" : cursor);
+  if (!level_.exit_lights.Has(gate)) FadeTo(level_.scene, Highlight(gate), 1);
+  if (!text.empty()) PopupShow(text);
+}
+
+void Gates::GateMouseLeave(const std::string& gate) {
+  level_.SetCursor("CURSOR_DEFAULT");
+  if (!level_.exit_lights.Has(gate)) FadeTo(level_.scene, Highlight(gate), 0);
+  PopupHide();
+}
+
+void Gates::PopupShow(const std::string& text) { level_.interface.PopupShow("pop_" + text); }
+
+void Gates::PopupHide() { level_.interface.PopupHide(); }

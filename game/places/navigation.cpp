@@ -1,0 +1,95 @@
+#include "game/places/navigation.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/help/hints.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/phone/analytics.h"
+#include "game/phone/energy_gate.h"
+#include "game/phone/exit_lights.h"
+#include "game/places/events.h"
+#include "game/places/room.h"
+#include "game/play/notes.h"
+#include "game/player/progress.h"
+
+namespace {
+
+constexpr Vec ZONE_PLACE{512, 364};
+
+}  // namespace
+
+Navigation::Navigation(Level& level) : level_(level), subscriptions_(level.engine.messages) {
+  subscriptions_.On("Event_FrameSubroom_Click", [this](const Value&) { CloseSubRoom(); });
+}
+
+bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
+  if (!level_.scene.Exists(room)) {
+    level_.engine.Trace("There is no room called " + room);
+    return false;
+  }
+  if (GetObjectPrefix(room) == "ho" && !level_.energy.OpenHo(room)) return false;
+  if (!level_.IsMenu() && !dontsave) Record(room);
+  SetMultiTouch(room);
+  level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
+  level_.hints.DeleteHintFx();
+  level_.interface.DialogHintHide();
+  level_.exit_lights.GrmLightOn(room);
+  level_.interface.PopupHide();
+  CloseSubRoomAll();
+  level_.room.Switch(room);
+  return true;
+}
+
+void Navigation::Record(const std::string& room) {
+  current_room_ = room;
+  level_.progress.Common()["currentroom"] = room;
+  level_.events.CallRoomEventHandlers(room);
+}
+
+void Navigation::GotoStartRoom(const std::string& room) {
+  const std::string saved = Read(level_.progress.Common(), "currentroom", room);
+  GotoRoom(level_.scene.Exists(saved) ? saved : room);
+}
+
+void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
+  if (std::find(zones_.begin(), zones_.end(), zone) != zones_.end()) return;
+  level_.hints.DeleteHintFx();
+  zones_.push_back(zone);
+  level_.interface.PopupHide();
+  level_.events.CallRoomEventHandlers(zone);
+  level_.subroom.Open({.zone = zone,
+                       .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
+                       .end = zoom.end.value_or(ZONE_PLACE),
+                       .frame = zoom.frame,
+                       .button = zoom.button});
+  SetMultiTouch(zone);
+}
+
+void Navigation::CloseSubRoom() {
+  const std::string zone = GetCurrentSubRoom();
+  level_.interface.PopupHide();
+  if (level_.subroom.Close(zone)) std::erase(zones_, zone);
+}
+
+void Navigation::CloseSubRoomAll() {
+  zones_.clear();
+  level_.subroom.CloseAll();
+}
+
+void Navigation::SetMultiTouch(const std::string& place) {
+  Device& device = level_.engine.device;
+  if (!device.IsPhone()) return;
+  const std::string prefix = GetObjectPrefix(place);
+  device.multi_touch = device.tablet ? prefix == "ho" : prefix != "zz";
+}
+
+bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
+  if (level_.subroom.IsAnim() || !level_.notes.NoteIsClose()) return false;
+  const bool is_room_covered = IsInSubRoom() || !level_.interface.GetCurrentInv().empty();
+  if (where == Where::IN_ROOM && is_room_covered) return false;
+  if (where == Where::IN_ZONE && !level_.scene.IsBelow(target, GetCurrentSubRoom())) return false;
+  return level_.engine.input.IsDroppedOn(target, parent);
+}

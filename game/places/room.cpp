@@ -1,0 +1,93 @@
+#include "game/places/room.h"
+
+#include "engine/engine.h"
+#include "game/level.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/places/prefetch.h"
+#include "game/play/input_lock.h"
+#include "game/player/progress.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+constexpr const char* BLACK = "spr_room_black_screen";
+constexpr const char* LOCK = "room";
+constexpr double FADE_TIME = 0.25;
+
+}  // namespace
+
+void Room::Init() { level_.scene.Create(HUB, Kind::GROUP); }
+
+void Room::Define(const std::string& name) { level_.scene.Attach(name, HUB); }
+
+void Room::Switch(const std::string& newroom) {
+  next_ = newroom;
+  Prefetch(level_, newroom);
+  if (state_ == State::LEAVING) return;
+
+  level_.input_lock.CustomLock(true, LOCK);
+  const bool in_black = state_ == State::ENTERING || current_.empty();
+  level_.scene.Attach(BLACK, Scene::LEVEL);
+  if (!in_black) level_.scene.Set(BLACK, {.alp = 0});
+  state_ = State::LEAVING;
+  if (current_.empty()) return Leave();
+
+  if (Module* old = level_.FindModule(current_)) old->PreClose();
+  level_.scene.Set(current_, {.active = false, .input = false});
+  Fade(1, &Room::Leave);
+}
+
+void Room::Leave() {
+  if (!current_.empty()) {
+    if (Module* old = level_.FindModule(current_)) old->Close();
+    Define(current_);
+    level_.scene.Set(current_, {.active = true});
+  }
+  level_.progress.Save();
+  current_ = next_;
+  Enter();
+}
+
+void Room::Enter() {
+  state_ = State::ENTERING;
+  level_.scene.Attach(current_, Scene::LEVEL);
+  if (Module* module = level_.FindModule(current_)) module->PreOpen();
+  // PreOpen may have sent the player on already.
+  if (state_ != State::ENTERING) return;
+  level_.scene.Set(current_, {.alp = 1, .visible = true, .active = false, .input = false});
+  level_.scene.Set(BLACK, {.alp = 1});
+  Fade(0, &Room::Open);
+}
+
+void Room::Open() {
+  state_ = State::SHOWN;
+  level_.scene.Attach(BLACK, HUB);
+  // PreOpen may have opened a zone over it.
+  const bool free = !level_.navigation.IsInSubRoom();
+  level_.scene.Set(current_, {.active = free, .input = free});
+  level_.input_lock.CustomLock(false, LOCK);
+  if (const auto first = before_open_.extract(current_)) first.mapped()();
+  if (Module* module = level_.FindModule(current_)) module->Open();
+}
+
+void Room::Fade(double alp, void (Room::*end)()) {
+  level_.scene.Animate(BLACK, Track::ALPHA, {{FADE_TIME, alp}}, [this, end] { (this->*end)(); });
+}
+
+void Room::SetCurrentRoomActive(bool active) {
+  if (current_.empty()) return;
+  if (active) level_.navigation.SetMultiTouch(current_);
+  level_.scene.Set(current_, {.active = active && !covered_});
+}
+
+void Room::Cover(bool covered) {
+  covered_ = covered;
+  level_.delays.HoldTimer(covered);
+  // A room that is changing, or lies under a zone, is released by that.
+  SetCurrentRoomActive(!covered && !IsSwitching() && !level_.navigation.IsInSubRoom());
+}
+
+void Room::SetCurrentRoomInput(bool input) {
+  if (!current_.empty()) level_.scene.Set(current_, {.input = input});
+}

@@ -1,0 +1,96 @@
+#include "game/play/buttons.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/help/tutorial.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/items.h"
+#include "game/play/scenes.h"
+#include "game/player/modes.h"
+#include "game/player/profiles.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+
+Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.messages) {
+  const auto on = [this](const std::string& button, void (Buttons::*click)()) {
+    subscriptions_.On("Event_Button" + button + "_Click", [this, click](const Value&) { (this->*click)(); });
+  };
+  on("Menu", &Buttons::ButtonMenu_Click);
+  on("Map", &Buttons::ButtonMap_Click);
+  on("Guide", &Buttons::ButtonGuide_Click);
+  on("Task", &Buttons::ButtonTask_Click);
+  on("Reset", &Buttons::ButtonReset_Click);
+  subscriptions_.On("Event_ButtonCharinf_Click", [this](const Value&) {
+    level_.interface.CharacterInfShow();
+    level_.tutorial.TutorialShow(Tutorial::TRAITS);
+  });
+  subscriptions_.On("Event_ButtonInfo_Click", [this](const Value&) {
+    level_.interface.DialogShow(level_.scenes.GetRules());
+    level_.audio.PlayAudio("sfx", "common/audio/aud_info_mg");
+  });
+  // The engine then saves the players.
+  subscriptions_.On("Event_Application_Closing", [this](const Value&) {
+    if (!level_.IsMenu()) level_.profiles.SaveInterfaceTimers();
+  });
+  subscriptions_.On("Event_ButtonSkip_Click",
+                    [this](const Value& record) { ButtonSkip_Click(Read(record, "skip_ready", false)); });
+}
+
+void Buttons::ButtonMenu_Click() {
+  level_.interface.HideCards();
+  level_.dialogs.DialogWindowShow("options", "game");
+}
+
+void Buttons::ButtonMap_Click() {
+  level_.audio.PlayAudio("sfx", "common/audio/aud_openmap");
+  level_.navigation.CloseSubRoomAll();
+  level_.interface.HideCards();
+  level_.items.HideDeployInv();
+  level_.interface.MapShow();
+  if (level_.tutorial.TutorialIsShown(Tutorial::MAP_BUTTON)) level_.tutorial.TutorialShow(Tutorial::MAP);
+}
+
+void Buttons::ButtonGuide_Click() {
+  const Engine& engine = level_.engine;
+  if (engine.device.IsPhone()) level_.engine.phone.LogEvent("OpenStrategyGuide");
+  if (!engine.device.edition.collector) {
+    level_.engine.device.OpenAddress(engine.config.Get("guide_address", ""));
+    return;
+  }
+  level_.interface.HideCards();
+  level_.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
+  level_.interface.StrategyGuideShow();
+}
+
+void Buttons::ButtonTask_Click() {
+  if (level_.engine.device.IsPhone()) level_.engine.phone.LogEvent("ClickTask");
+  level_.interface.DialogTaskShow(Read(level_.kx_global, "task_current", ""), "current_task");
+}
+
+// --- Mini-games
+
+Module* Buttons::MiniGameModule() const {
+  const bool in_panel = !level_.interface.GetCurrentInv().empty() && level_.plan.combination;
+  return level_.FindModule(in_panel ? level_.plan.combination->name : level_.room.GetCurrent());
+}
+
+void Buttons::ButtonReset_Click() {
+  level_.audio.PlayAudio("sfx", "common/audio/aud_reset_mg");
+  if (Module* module = MiniGameModule()) module->Reset(level_.scenes.GetMiniGameEvent());
+}
+
+void Buttons::ButtonSkip_Click(bool ready) {
+  if (!level_.modes.Has("skip")) return level_.interface.DialogShow("str_skip_hardcore");
+  if (!ready) return level_.interface.DialogShow("hnt_not_ready");
+  if (!level_.energy.CheckEnergy("skip")) return;
+  const std::string event = level_.scenes.GetMiniGameEvent();
+  level_.audio.PlayAudio("sfx", "common/audio/aud_skip");
+  level_.progress.Entry(event)["skip_clk"] = true;
+  if (Module* module = MiniGameModule()) module->Skip(event);
+  level_.interface.ButtonSkipReload(1);
+}

@@ -1,0 +1,38 @@
+#include "game/play/input_lock.h"
+
+#include "game/level.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+// The blockers are full-screen areas high in the interface; one takes input while its lock is on.
+constexpr const char* BLOCKER = "obj_int_lock";
+constexpr const char* BLOCKERS = "int_lock";
+
+}  // namespace
+
+void InputLock::Lock(bool on) { level_.scene.Set(BLOCKER, {.input = on}); }
+
+void InputLock::CustomLock(bool on, const std::string& name) {
+  const std::string suffix = "_" + name, blocker = BLOCKER + suffix;
+  if (!level_.scene.Exists(blocker)) {
+    if (!on) return;
+    level_.scene.Clone(BLOCKER, suffix, BLOCKERS);
+  }
+  level_.scene.Set(blocker, {.input = on});
+}
+
+void InputLock::LockFor(double seconds, Action end) {
+  CustomLock(true, "moment");
+  level_.delays.DelayFunc(seconds, [this, end = std::move(end)] {
+    CustomLock(false, "moment");
+    if (end) end();
+  });
+}
+
+bool InputLock::IsLocked() const {
+  for (const std::string& blocker : level_.scene.Children(BLOCKERS)) {
+    if (level_.scene.Get(blocker).input) return true;
+  }
+  return false;
+}

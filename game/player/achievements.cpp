@@ -1,0 +1,238 @@
+#include "game/player/achievements.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/game.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/room.h"
+#include "game/play/scenes.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+// A counter never jumps, so that each of its thresholds is met.
+const std::vector<Achievement> LIST = {
+    {"not_skip_mg_1", "win_mg", 3, 1},
+    {"not_skip_mg_2", "win_mg", 5, 11},
+    {"not_skip_mg_3", "win_mg", 10, 12},
+    {"not_skip_mg_4", "win_mg", 18, 13},
+    {"not_skip_mg_5", "win_mg", 1, 10},
+    {"not_skip_ho_1", "win_ho", 3, 2},
+    {"not_skip_ho_2", "win_ho", 5, 7},
+    {"not_skip_ho_3", "win_ho", 10, 22},
+    {"not_skip_ho_4", "win_ho", 14, 21},
+    {"not_skip_ho_5", "win_ho", 1, 20},
+    {"ho_three_1", "ho_3", 3, 17},
+    {"ho_three_2", "ho_3", 5, 18},
+    {"ho_three_3", "ho_3", 10, 19},
+    {"ho_three_obj_three", "", 1, 4},
+    {"ho_five_obj_five", "", 1, 16},
+    {"ho_ten_obj_ten", "", 1, 8},
+    {"ho_ten_min", "", 1, 15},
+    {"ho_one_min", "", 1, 14},
+    {"mg_one_min_1", "win_mg_one_min", 1, 9},
+    {"get_collect_2", "get_collect", 12, 5},
+    {"get_morph_collect", "get_morph_collect", 26, 6},
+    {"get_collect2_2", "get_collect2", 23, 3},
+    {"finish_chapter_1", "", 1, 23},
+    {"finish_chapter_2", "", 1, 24},
+    {"finish_chapter_3", "", 1, 25},
+};
+
+// So many finds within as many seconds.
+constexpr std::pair<std::size_t, const char*> SERIES[] = {
+    {3, "ho_three_obj_three"}, {5, "ho_five_obj_five"}, {10, "ho_ten_obj_ten"}};
+
+constexpr double SERIES_SCENE = 180, FAST_SCENE = 60, SLOW_SCENE = 600, FAST_GAME = 60;
+
+constexpr const char* NEXT_TIMER = "tmr_int_achievement_give";
+constexpr double NEXT_SECONDS = 0.5;
+
+// A stopwatch is a timer that is never left to run out.
+constexpr double LONGEST = 1e6;
+std::string WatchOf(const std::string& name) { return "tmr_achiev_" + name; }
+
+}  // namespace
+
+Value Achievements::NewRecord() {
+  Value record = {{"count",
+                   {{"get_collect", 0},
+                    {"get_collect2", 0},
+                    {"get_morph_collect", 0},
+                    {"win_mg", 0},
+                    {"win_mg_one_min", 0},
+                    {"win_ho", 0},
+                    {"ho_3", 0},
+                    {"secret", 0},
+                    {"hard_mode", Value::array()},
+                    {"secret_names", Value::object()}}}};
+  for (const Achievement& achievement : LIST) record[achievement.name] = {{"done", 0}};
+  return record;
+}
+
+const Achievement* Achievements::AtPosition(int position) {
+  const auto found = std::ranges::find(LIST, position, &Achievement::position);
+  return found == LIST.end() ? nullptr : &*found;
+}
+
+bool Achievements::IsHeld(const std::string& name) const {
+  return Read(level_.kx_global["achievements"][name], "done", false);
+}
+
+bool Achievements::IsReplay() const { return level_.progress.current == "scr"; }
+
+// --- Awards
+
+void Achievements::Count(const std::string& counter) {
+  Value& counter_value = level_.kx_global["achievements"]["count"][counter];
+  const int count = counter_value.get<int>() + 1;
+  counter_value = count;
+  for (const Achievement& achievement : LIST) {
+    if (achievement.counter == counter && achievement.threshold == count) GiveAchiev(achievement.name);
+  }
+}
+
+void Achievements::GiveAchiev(const std::string& name) {
+  if (!level_.game.HasBonusRooms()) return;
+  level_.engine.phone.LogEvent("GotAchievs", {{"achive_name", name}});
+  if (IsHeld(name)) return;
+  // At once, so that it is not lost when the player leaves before it is shown.
+  level_.kx_global["achievements"][name]["done"] = 1;
+  level_.progress.SaveSoon();
+  to_show_.push_back(name);
+  if (!level_.scene.Exists(NEXT_TIMER)) ShowNext();
+}
+
+void Achievements::ShowNext() {
+  if (to_show_.empty()) return;
+  level_.interface.ShowAchievements(to_show_.front());
+  to_show_.pop_front();
+  level_.delays.DelayFunc(
+      NEXT_SECONDS, [this] { ShowNext(); }, "", NEXT_TIMER);
+}
+
+// --- Stopwatches
+
+void Achievements::StartWatch(const std::string& name) {
+  Scene& scene = level_.scene;
+  const std::string watch = WatchOf(name);
+  if (scene.Exists(watch)) return scene.RunTimer(watch, true);
+  scene.Create(watch, Kind::TIMER, "cmn_timers");
+  const double before = Read(level_.progress.Entry("win_" + name), "time_passing", 0.0);
+  scene.StartTimer(watch, LONGEST - before);
+  finds_[name].clear();
+}
+
+void Achievements::StopWatch(const std::string& name) {
+  KeepTime(name);
+  level_.scene.RunTimer(WatchOf(name), false);
+}
+
+void Achievements::KeepTime(const std::string& name) {
+  if (const auto seconds = Seconds(name)) level_.progress.Entry("win_" + name)["time_passing"] = *seconds;
+}
+
+std::optional<double> Achievements::Seconds(const std::string& name) const {
+  const std::string watch = WatchOf(name);
+  if (!level_.scene.Exists(watch)) return {};
+  return LONGEST - level_.scene.TimeLeft(watch);
+}
+
+// --- Searches
+
+void Achievements::PassingHoStart(const std::string& place) {
+  if (!IsReplay()) StartWatch(GetObjectName(place));
+}
+
+void Achievements::PassingHoStop(const std::string& place) {
+  if (!IsReplay()) StopWatch(GetObjectName(place));
+}
+
+void Achievements::PassingHoCheck(const std::string& place) {
+  const std::string name = GetObjectName(place);
+  const auto now = Seconds(name);
+  if (IsReplay() || !now) return;
+  KeepTime(name);
+  std::vector<double>& finds = finds_[name];
+  finds.push_back(*now);
+  for (const auto& [count, achievement] : SERIES) {
+    if (finds.size() < count || IsHeld(achievement)) continue;
+    // The first series begins when the player begins to search.
+    const double start = finds.size() == count ? 0 : finds[finds.size() - count];
+    if (*now - start <= double(count)) GiveAchiev(achievement);
+  }
+}
+
+std::optional<Value> Achievements::TakeWin(const std::string& name) {
+  Value& entry = level_.progress.Entry("win_" + name);
+  if (IsReplay() || Read(entry, "counted", false)) return {};
+  entry["counted"] = true;
+  return entry;
+}
+
+void Achievements::PassingHoWin(const std::string& place) {
+  const std::string name = GetObjectName(place.empty() ? level_.room.GetCurrent() : place);
+  const auto entry = TakeWin(name);
+  if (!entry) return;
+  if (!Read(*entry, "hint_clk", false)) Count("win_ho");
+  const auto seconds = Seconds(name);
+  if (!seconds) return;
+  if (*seconds <= SERIES_SCENE) {
+    Count("ho_3");
+  } else {
+    level_.kx_global["achievements"]["count"]["ho_3"] = 0;
+  }
+  if (*seconds > SLOW_SCENE) GiveAchiev("ho_ten_min");
+  if (*seconds < FAST_SCENE) GiveAchiev("ho_one_min");
+  level_.scene.Delete(WatchOf(name));
+}
+
+// --- Mini-games
+
+void Achievements::PassingMgStart(const std::string& game) {
+  if (!IsReplay()) StartWatch(game);
+}
+
+void Achievements::PassingMgStop(const std::string& game) {
+  if (!IsReplay()) StopWatch(game);
+}
+
+void Achievements::PassingMgWin(const std::string& game) {
+  level_.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
+  std::string name = game.empty() ? level_.scenes.GetCurrentMiniGame() : game;
+  if (name.empty()) name = GetObjectName(level_.room.GetCurrent());
+  const auto entry = TakeWin(name);
+  if (!entry) return;
+  if (!Read(*entry, "skip_clk", false)) {
+    Count("win_mg");
+    const auto seconds = Seconds(name);
+    if (seconds && *seconds <= FAST_GAME) Count("win_mg_one_min");
+  }
+  if (level_.scene.Exists(WatchOf(name))) level_.scene.Delete(WatchOf(name));
+}
+
+// --- What is only counted
+
+void Achievements::PassingSecretWin() {
+  Value& counts = level_.kx_global["achievements"]["count"];
+  Value& won = counts["secret_names"]["win_" + GetObjectName(level_.room.GetCurrent())];
+  if (!won.is_null()) return;
+  won = true;
+  counts["secret"] = counts["secret"].get<int>() + 1;
+}
+
+void Achievements::PassingBestEnd(const std::string& end, int chapter) {
+  if (end == "red") GiveAchiev("finish_chapter_" + std::to_string(chapter));
+}
+
+void Achievements::CountHardMode(int mode) {
+  Value& modes = level_.kx_global["achievements"]["count"]["hard_mode"];
+  const Value& story = level_.kx_global["progress"]["std"]["common"];
+  if (!Read(story, "gamestart", false)) modes = Value::array();
+  if (std::ranges::find(modes, Value(mode)) == modes.end()) modes.push_back(mode);
+}

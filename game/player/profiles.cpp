@@ -1,0 +1,162 @@
+#include "game/player/profiles.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
+#include "game/player/collectibles.h"
+#include "game/player/modes.h"
+#include "game/player/progress.h"
+
+namespace {
+
+// The story lines, and the level that each begins with.
+constexpr std::pair<const char*, const char*> STORY_LINES[] = {
+    {"std", "level1"}, {"ext", "levelext"}, {"scr", "levelscr"}, {"exp", "levelexp"}, {"bar", "bar"}};
+
+Value NewStoryLine(const std::string& type) {
+  std::string chapter;
+  for (const auto& [line, level] : STORY_LINES) {
+    if (line == type) chapter = level;
+  }
+  return {{"common",
+           {{"gamestart", false},
+            {"gamewin", false},
+            {"chapter", chapter},
+            {"hinttimer", 0},
+            {"diary", {{"pages", Value::array()}, {"current", 0}, {"max", 0}}}}}};
+}
+
+// What the phone platform counts.
+const Value COUNTERS = {
+    {"investigation", 1},          {"energy_count", 0},          {"level", 0},
+    {"level1_progress_count", 0},  {"level2_progress_count", 0}, {"level3_progress_count", 0},
+    {"levelext_progress_count", 0}};
+
+Value NewState(const Engine& engine) {
+  const bool collector = engine.device.edition.collector;
+  Value state = {{"project",
+                  {{"name", engine.strings.Get(collector ? "window_title_ce" : "window_title")},
+                   {"version", engine.config.Get("version", "1.0")}}},
+                 {"gamemode", 0},
+                 {"gamemode_custom",
+                  {{"skip", true},
+                   {"hint", true},
+                   {"cursor", true},
+                   {"plus_inv", true},
+                   {"sparkle_area", true},
+                   {"tutorial", true},
+                   {"tasks", true},
+                   {"text", true},
+                   {"hint_value", 60},
+                   {"skip_value", 60}}},
+                 {"inventory_autohide", false},
+                 {"currentprogress", "std"},
+                 {"progress", Value::object()}};
+  for (const auto& [type, level] : STORY_LINES) state["progress"][type] = NewStoryLine(type);
+  state.update(COUNTERS);
+  state["achievements"] = Achievements::NewRecord();
+  Collectibles::AddRecords(state);
+  return state;
+}
+
+bool IsAlike(const Value& a, const Value& b) {
+  const auto is_figure = [](const Value& value) { return value.is_number() || value.is_boolean(); };
+  return is_figure(a) ? is_figure(b) : a.type() == b.type();
+}
+
+// Puts in the fields that the record lacks or has as something else, in the records within it too.
+void Complete(Value& record, const Value& defaults) {
+  for (const auto& [field, value] : defaults.items()) {
+    Value& own = record[field];
+    if (!IsAlike(own, value)) {
+      own = value;
+    } else if (own.is_object() && value.is_object()) {
+      Complete(own, value);
+    }
+  }
+}
+
+}  // namespace
+
+std::string ProfileNameTrim(const std::string& name) {
+  const auto first = name.find_first_not_of(' ');
+  return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') - first + 1);
+}
+
+void Profiles::ProfileInit() {
+  level_.engine.store.Untie();
+  level_.kx_global = NewState(level_.engine);
+}
+
+void Profiles::ProgressReset(const std::string& type, bool keep_win) {
+  Value& global = level_.kx_global;
+  Value& record = global["progress"][type];
+  const bool was_won = record.is_object() && Read(record["common"], "gamewin", false);
+  record = NewStoryLine(type);
+  // The frame story can be played again as if for the first time.
+  record["common"]["gamewin"] = keep_win && was_won && type != "bar";
+  if (keep_win && type == "std") global["achievements"]["count"]["hard_mode"] = Value::array();
+  global["inventory_autohide"] = false;
+  global.erase("see_tutorial");
+  global.update(COUNTERS);
+}
+
+void Profiles::ProfileSet(const std::string& name, bool is_new) {
+  level_.engine.store.Choose(name);
+  ProfileInit();
+  if (!is_new) ProfileCheck();
+  level_.engine.store.SaveAll();
+  level_.engine.messages.Send("Event_Profile_Set");
+}
+
+bool Profiles::Load() {
+  if (!level_.engine.store.Load()) return false;
+  Value& global = level_.kx_global;
+  Complete(global, NewState(level_.engine));
+  // Records that the game makes when it needs them.
+  for (const char* record : {"see_tutorial", "openho", "ho_and_mg", "bbt"}) {
+    if (!global[record].is_object()) global.erase(record);
+  }
+  return true;
+}
+
+void Profiles::ProfileCheck() {
+  const ProfileStatus status = level_.engine.store.Status();
+  if (status == ProfileStatus::NONE) return level_.dialogs.DialogWindowShow("addprofile", "new");
+  if (status == ProfileStatus::DAMAGED || !Load())
+    return level_.dialogs.DialogWindowShow("common", "corrupt");
+  level_.modes.UpdateGameMode();
+  level_.modes.UpdatePerformanceMode();
+}
+
+// --- At launch
+
+bool Profiles::IsLaunching() const {
+  return level_.IsMenu() && level_.param.empty() && !is_sounddevicechecked_;
+}
+
+void Profiles::CheckForceFullScreen() {
+  level_.dialogs.is_enabled_show_window = true;
+  if (level_.engine.device.full_screen_forced) return level_.dialogs.DialogWindowShow("togglescreen");
+  SoundDeviceCheck();
+}
+
+void Profiles::SoundDeviceCheck() {
+  is_sounddevicechecked_ = true;
+  if (level_.engine.sound.HasDevice()) return ProfileSet(level_.engine.store.Current());
+  level_.dialogs.is_enabled_show_window = false;
+  level_.dialogs.DialogWindowShow("common", "noaudio");
+  ProfileInit();
+}
+
+// --- On the way out
+
+void Profiles::SaveInterfaceTimers() {
+  const std::string& mini_game = level_.scenes.GetCurrentMiniGame();
+  if (!mini_game.empty())
+    level_.progress.Entry("win_" + mini_game)["skiptimer"] = level_.interface.ButtonSkipGetTime();
+  level_.progress.Common()["hinttimer"] = level_.interface.ButtonHintGetTime();
+}

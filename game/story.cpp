@@ -1,0 +1,174 @@
+#include "game/story.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/engine.h"
+#include "game/game.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/places/bonus_rooms.h"
+#include "game/places/events.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/player/collectibles.h"
+#include "game/player/modes.h"
+#include "game/player/profiles.h"
+#include "game/player/progress.h"
+#include "game/player/traits.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+// --- The interface
+
+// Where a widget is there. The chapters show what was collected in every edition, the frame story only where
+// there are rooms to see it in.
+enum class In { ALL, COLLECTOR, MAIN_STORY, BONUS, CHAPTERS_OR_BONUS };
+
+bool IsWanted(const Level& level, In in) {
+  const bool bonus = level.game.HasBonusRooms();
+  const bool chapter = level.plan.progress_type != "bar";
+  switch (in) {
+    case In::ALL: return true;
+    case In::COLLECTOR: return level.engine.device.edition.collector;
+    case In::MAIN_STORY: return level.plan.progress_type == "std";
+    case In::BONUS: return bonus;
+    case In::CHAPTERS_OR_BONUS: return chapter || bonus;
+  }
+  return true;
+}
+
+// In the order in which they are added. Without a depth a widget takes the count of those before it.
+const struct {
+  const char* type;
+  std::optional<double> z;
+  In in = In::ALL;
+} WIDGETS[] = {
+    {"InterfaceWidget_Pause", 10000000},
+    {"InterfaceWidget_BtnMenu", 12},
+    {"InterfaceWidget_BtnGuide", 13, In::COLLECTOR},
+    {"InterfaceWidget_BtnHint", 12},
+    {"InterfaceWidget_BtnSkip", 13},
+    {"InterfaceWidget_BtnInfo", 10},
+    {"InterfaceWidget_BtnReset", 13},
+    {"InterfaceWidget_Inventory", 10},
+    {"InterfaceWidget_TaskPanel", 10},
+    {"InterfaceWidget_Effects", 11},
+    {"InterfaceWidget_BtnMap", 11},
+    {"InterfaceWidget_BtnCharinf", 11, In::MAIN_STORY},
+    {"InterfaceWidget_DialogHo", 16},
+    {"InterfaceWidget_BtnLock", 0},
+    {"InterfaceWidget_Lock", 1490},
+    {"InterfaceWidget_FrameSubroom", 8},
+    {"InterfaceWidget_Popup", {}},
+    {"InterfaceWidget_BlackBarText", 1500},
+    {"InterfaceWidget_Dialog", {}},
+    {"InterfaceWidget_DialogVideo", 26},
+    {"InterfaceWidget_DialogCharacter", 27},
+    {"InterfaceWidget_StrategyGuide", {}},
+    {"InterfaceWidget_Window", {}},
+    {"InterfaceWidget_Tutorial", 1000},
+    {"InterfaceWidget_Map", 26},
+    {"InterfaceWidget_Change_Difficult", 0},
+    {"InterfaceWidget_PanelNotification", 0},
+    {"InterfaceWidget_Dialog_Hint", 0},
+    {"InterfaceWidget_Character_New", 0},
+    {"InterfaceWidget_Character_Inf", 20},
+    {"InterfaceWidget_Button_Task", 500},
+    {"InterfaceWidget_Dialog_Task", 20},
+    {"InterfaceWidget_Deploy_Inv", 10},
+    {"InterfaceWidget_TaskMiniPanel", 10},
+    {"InterfaceWidget_collectibles2", 25, In::CHAPTERS_OR_BONUS},
+    {"InterfaceWidget_collectibles", 25, In::CHAPTERS_OR_BONUS},
+    {"InterfaceWidget_achievements", 25, In::CHAPTERS_OR_BONUS},
+    {"InterfaceWidget_morph", 25, In::BONUS},
+};
+
+void AddWidgets(Level& level) {
+  for (const auto& widget : WIDGETS) {
+    if (IsWanted(level, widget.in)) level.interface.WidgetAdd(widget.type, widget.z);
+  }
+}
+
+// --- The modules
+
+// Rooms of the menu that can also be entered from within a story.
+constexpr const char* MENU_ROOMS[] = {"rm_credits", "rm_collectibles2", "rm_collectibles", "rm_achievements"};
+
+void LoadModules(Level& level) {
+  const LevelPlan& plan = level.plan;
+  // First, so that its handlers come before those of the rooms.
+  if (plan.combination) level.LoadModule(plan.name, *plan.combination);
+  level.LoadModules(plan.name, plan.modules);
+
+  const LevelPlan* menu = level.game.FindPlan("menu");
+  if (!menu) return;
+  for (const char* name : MENU_ROOMS) {
+    for (const ModulePlan& room : menu->modules) {
+      if (room.name == name) level.LoadModules(menu->name, {room});
+    }
+  }
+}
+
+// --- The progress
+
+// Puts the progress to the point that a developer's key stands for.
+void JumpTo(Level& level, const CheatKey& key) {
+  Progress& progress = level.progress;
+  progress.Common()["currentroom"] = key.startroom;
+  int mark = key.prg_elem.empty() ? 0 : 1;
+  for (const ProgressRow& row : level.plan.progress) {
+    if (row.event == key.prg_elem) mark = 0;
+    progress.Record()[row.event] = {{"done", mark}, {"start", mark}};
+  }
+}
+
+bool LoadProgress(Level& level) {
+  if (!level.profiles.Load()) {
+    level.engine.Trace("FATAL ERROR!!! Save doesn't exist!");
+    return false;
+  }
+  const LevelPlan& plan = level.plan;
+  level.kx_global["currentprogress"] = level.progress.current = plan.progress_type;
+  Value& common = level.progress.Common();
+  const bool begins = !Read(common, "gamestart", false) || Read(common, "chapter", "") != plan.name;
+  common["chapter"] = plan.name;
+  common["gamestart"] = true;
+  if (begins && plan.progress_type == "std") level.traits.ChoiceReset();
+  if (const CheatKey* key = level.game.FindCheatKey(level.param)) JumpTo(level, *key);
+  return true;
+}
+
+// What past steps have changed is changed again by their handlers, in the order of the story.
+void QueuePastEvents(Level& level) {
+  for (const ProgressRow& row : level.plan.progress) {
+    level.progress.Entry(row.event);
+    const bool past = level.progress.IsEventDone(row.event) || level.progress.IsEventStart(row.event);
+    if (past) level.events.AddSubscribersToQueue(row.event);
+  }
+}
+
+}  // namespace
+
+void StartStory(Level& level) {
+  AddWidgets(level);
+  LoadModules(level);
+  // The menu tells the player what is wrong with the saved game.
+  if (!LoadProgress(level)) return level.game.LevelSwitch("menu", Game::DAMAGED);
+
+  level.collectibles.Load();
+  level.interface.Load();
+  QueuePastEvents(level);
+  // This also runs the handlers that belong to no place: the inventory is filled.
+  level.modes.UpdateGameMode();
+  for (const auto& module : level.modules()) module->Load();
+  level.SetCursor("CURSOR_DEFAULT");
+  level.progress.SetAutosave(true);
+  // Before the first room, which may be a scene with music of its own.
+  level.audio.PlayMusEnv();
+  level.navigation.GotoStartRoom(level.plan.start_room);
+  level.modes.UpdatePerformanceMode();
+}
+
+void EndStory(Level& level) { level.bonus_rooms.EnterBonusRm("rm_credits"); }

@@ -1,0 +1,347 @@
+// Pictures, texts, and what the painter makes of a scene.
+#include <cairo.h>
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <thread>
+
+#include "engine/drawing/painter.h"
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/typesetter.h"
+#include "engine/platform/strings.h"
+#include "engine/scene/input.h"
+#include "engine/scene/particles.h"
+#include "engine/scene/storyboard.h"
+#include "tests/scratch_folder.h"
+
+using testing::ElementsAre;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF, BLACK = 0;
+
+struct DrawingTest : testing::Test {
+  DrawingTest() {
+    WritePicture("red", 40, 20, RED);
+    WritePicture("green", 30, 30, GREEN);
+    WritePicture("blue", 10, 10, BLUE, 0.5);
+    WritePicture("room", 500, 300, 0x405060);
+    pictures.on_missing = [this](const std::string& path) { missing.push_back(path); };
+    painter = NewPainter();
+  }
+
+  void WritePicture(const std::string& name, int width, int height, std::uint32_t colour, double alpha = 1) {
+    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
+    cairo_t* cr = cairo_create(surface);
+    cairo_set_source_rgba(cr, (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0, (colour & 255) / 255.0,
+                          alpha);
+    cairo_paint(cr);
+    cairo_surface_write_to_png(surface, (folder + "/" + name + ".png").c_str());
+    cairo_destroy(cr);
+    cairo_surface_destroy(surface);
+  }
+
+  void WriteText(const std::string& name, const std::string& text) {
+    std::ofstream(folder + "/" + name + ".txt") << text;
+  }
+
+  std::unique_ptr<Painter> NewPainter() {
+    auto made = std::make_unique<Painter>(folder, scene, input, pictures, typesetter, storyboards);
+    made->SetScreen(screen);
+    return made;
+  }
+
+  void Show(const std::string& name, Kind kind, const Props& props, Name parent = Scene::LEVEL) {
+    scene.Create(name, kind, parent);
+    scene.Set(name, props);
+  }
+
+  static void Settle(Painter& painter) {
+    while (painter.Paint()) continue;
+  }
+
+  // The soft edges of turned pictures are rounded a little differently when only a part of them is drawn.
+  int LargestDifference(const Painter& one, const Painter& other) const {
+    const std::uint8_t *a = one.Pixels(), *b = other.Pixels();
+    int largest = 0;
+    for (int i = 0, end = screen.height * one.Stride(); i < end; ++i) {
+      if (i % 4 != 3) largest = std::max(largest, std::abs(a[i] - b[i]));
+    }
+    return largest;
+  }
+
+  std::uint32_t PixelAt(int x, int y) const {
+    return reinterpret_cast<const std::uint32_t*>(painter->Pixels() + y * painter->Stride())[x] & 0xFFFFFF;
+  }
+
+  const ScratchFolder scratch_;
+  const std::string folder = scratch_.path();
+  std::vector<std::string> missing;
+  Screen screen;
+  Pictures pictures{folder};
+  Typesetter typesetter{folder + "/fonts"};
+  Strings strings{folder};
+  Storyboards storyboards{folder};
+  Scene scene{pictures, typesetter, strings};
+  Input input{scene, pictures};
+  std::unique_ptr<Painter> painter;
+};
+
+TEST_F(DrawingTest, MissingAndDamagedPicturesAreShownAndReportedOnce) {
+  std::ofstream(folder + "/damaged.png") << "\x89PNG\r\n\x1a\n and so on, but no picture at all";
+  for (const std::string path : {"spr_room_old_key", "damaged"}) {
+    for (int i = 0; i < 2; ++i) {
+      const PicturePtr panel = pictures.Get(path);
+      EXPECT_TRUE(panel->IsSolid(panel->width() / 2, 5)) << path;
+      EXPECT_EQ(pictures.Size(path), (Vec{double(panel->width()), double(panel->height())}));
+    }
+  }
+  EXPECT_THAT(missing, ElementsAre("spr_room_old_key", "damaged"));
+  EXPECT_EQ(pictures.Get("")->width(), 0);
+}
+
+TEST_F(DrawingTest, PicturesAreDecodedOnceWhoeverAsksFirst) {
+  std::vector<std::string> paths;
+  for (int i = 0; i < 40; ++i) {
+    paths.push_back("many" + std::to_string(i));
+    WritePicture(paths.back(), 50 + i, 50, GREEN);
+  }
+  pictures.Prefetch(paths);
+  std::vector<PicturePtr> seen[2];
+  std::thread other([&] {
+    for (const std::string& path : paths) seen[0].push_back(pictures.Get(path));
+  });
+  for (const std::string& path : paths) seen[1].push_back(pictures.Get(path));
+  other.join();
+  EXPECT_EQ(seen[0], seen[1]);
+
+  // Held pictures stay, the others go once nobody has asked for them between two calls.
+  const std::weak_ptr<const Picture> held = seen[0][0], dropped = seen[0][1];
+  const PicturePtr keep = seen[0][0];
+  seen[0].clear();
+  seen[1].clear();
+  pictures.Trim();
+  EXPECT_FALSE(dropped.expired());
+  pictures.Trim();
+  EXPECT_TRUE(dropped.expired());
+  EXPECT_EQ(pictures.Get(paths[0]), held.lock());
+}
+
+TEST_F(DrawingTest, APictureShowsAsFarAsTheHandOfAClockHasPassed) {
+  Show("spr_dial", Kind::PICTURE, {.x = 100, .y = 100, .scale = 2, .picture = "green", .sweep = 0});
+  scene.Animate("spr_dial", Track::SWEEP, {{4, 1}});
+  const auto quarters = [&] {
+    Settle(*painter);
+    std::string shown;
+    for (const auto& [x, y] : {std::pair{115, 85}, {115, 115}, {85, 115}, {85, 85}})
+      shown += PixelAt(x, y) == GREEN ? 'x' : '-';
+    return shown;
+  };
+  EXPECT_EQ(quarters(), "----");
+  scene.Step(2.1);
+  EXPECT_EQ(quarters(), "xx--");
+  scene.Step(2);
+  EXPECT_EQ(quarters(), "xxxx");
+}
+
+TEST_F(DrawingTest, TextsAreMeasuredAsTheyAreDrawn) {
+  const Writing plain, wrapped{.size = 30, .width = 200, .outline = 2};
+  Writing typed;
+  typed.literal = "";
+  for (const Writing& writing : {plain, wrapped, typed}) {
+    for (const std::string text :
+         {"So who lit the [#c99a4a]candle[/]?", "Анна, 日本 & <b>\xff", "two\nlines"}) {
+      const Vec size = typesetter.Measure(text, writing);
+      for (const double scale : {1.0, 1.40625, 2.0}) {
+        const PicturePtr drawn = typesetter.Draw(text, writing, {}, scale);
+        EXPECT_NEAR(drawn->width(), size.x * scale, 1) << text;
+        EXPECT_NEAR(drawn->height(), size.y * scale, 1) << text;
+      }
+      EXPECT_LE(size.x, writing.width > 0 ? writing.width : 500) << text;
+    }
+  }
+  // A mark colours a text of ours, but is shown when a player typed it.
+  EXPECT_EQ(typesetter.Measure("[#c99a4a]word[/]", plain), typesetter.Measure("word", plain));
+  EXPECT_GT(typesetter.Measure("[/]word", typed).x, typesetter.Measure("word", typed).x);
+  EXPECT_EQ(typesetter.Measure(strings.Fill("%0", {"[/]"}), plain), typesetter.Measure("[/]", typed));
+}
+
+TEST_F(DrawingTest, ObjectsLieWhereTheyShould) {
+  // By default the middle of a picture lies on the position.
+  Show("red", Kind::PICTURE, {.x = 100, .y = 100, .picture = "red"});
+  Show("behind", Kind::PICTURE, {.x = 0, .y = 15, .z = -1, .picture = "green"}, "red");
+  Show("corner", Kind::PICTURE,
+       {.x = 200, .y = 100, .picture = "red", .anchor = Vec{0, 0}, .offset = Vec{5, 0}});
+  Show("tinted", Kind::PICTURE, {.x = 300, .y = 100, .colour = Colour{0, 0.2, 0}, .picture = "green"});
+  Show("half", Kind::PICTURE, {.x = 400, .y = 100, .alp = 0.5, .picture = "green"});
+  Show("mirrored", Kind::PICTURE, {.x = 500, .y = 100, .scale_x = -2, .picture = "red", .anchor = Vec{0, 0}});
+  Show("cropped", Kind::PICTURE, {.x = 600, .y = 100, .picture = "green", .crop = Rect{0, -15, 15, 30}});
+  Show("hidden", Kind::PICTURE, {.x = 700, .y = 100, .visible = false, .picture = "red"});
+  Show("light", Kind::PICTURE, {.x = 100, .y = 120, .picture = "blue", .additive = true});
+  Settle(*painter);
+  const std::tuple<int, int, std::uint32_t> pixels[] = {
+      {80, 90, RED},     {119, 109, RED},    {79, 90, BLACK},    {100, 111, GREEN}, {204, 100, BLACK},
+      {205, 100, RED},   {300, 100, 0x3300}, {400, 100, 0x8000}, {499, 100, RED},   {420, 119, RED},
+      {501, 100, BLACK}, {599, 100, BLACK},  {600, 100, GREEN},  {700, 100, BLACK}, {100, 120, 0x00FF80}};
+  for (const auto& [x, y, colour] : pixels) EXPECT_EQ(PixelAt(x, y), colour) << x << ", " << y;
+}
+
+TEST_F(DrawingTest, WhatShrinksToNothingLeavesTheOthersAlone) {
+  Show("shrinks", Kind::PICTURE, {.x = 100.5, .y = 100.5, .ang = 0.5, .picture = "green"});
+  Show("above", Kind::PICTURE, {.x = 100, .y = 100, .picture = "red"});
+  painter->Paint();
+  scene.Set("shrinks", {.scale_x = 0});
+  EXPECT_TRUE(painter->Paint());
+  EXPECT_EQ(PixelAt(100, 100), RED);
+}
+
+TEST_F(DrawingTest, AWideWindowShowsMoreOfTheFieldAndThenBars) {
+  Show("room", Kind::PICTURE, {.x = 512, .y = 384, .scale = 2, .picture = "green"});
+  scene.Set("room", {.scale = 100});
+  const std::tuple<Screen, double, int> screens[] = {
+      {{1024, 768}, 1024, 0}, {{1280, 768}, 1280, 0}, {{2000, 768}, 1366, 317}, {{512, 768}, 1024, 0}};
+  for (const auto& [size, application_width, bar] : screens) {
+    EXPECT_NEAR(size.ApplicationWidth(), application_width, 0.01);
+    painter->SetScreen(size);
+    Settle(*painter);
+    const int middle = size.height / 2;
+    EXPECT_EQ(PixelAt(bar, middle), GREEN) << size.width;
+    EXPECT_EQ(PixelAt(size.width - 1 - bar, middle), GREEN) << size.width;
+    EXPECT_EQ(PixelAt(std::max(0, bar - 1), middle), bar > 0 ? BLACK : GREEN);
+  }
+  EXPECT_EQ(PixelAt(100, 191), BLACK);  // a tall window has its bars above and below
+  EXPECT_EQ(PixelAt(100, 192), GREEN);
+}
+
+TEST_F(DrawingTest, AStretchedGridHasNoSeams) {
+  Show("grid", Kind::GRID, {.x = 100, .y = 100, .picture = "green"});
+  scene.SetFromText("grid", "cuts", "0 10 20 30 / 0 10 20 30");
+  std::vector<Vec> points;
+  for (const double y : {0.0, 10.0, 130.3, 140.3}) {
+    for (const double x : {0.0, 10.0, 233.7, 243.7}) points.push_back({x, y});
+  }
+  points[5] = points[5] + Vec{7, 3};  // the cells need not be upright
+  scene.SetMesh("grid", points);
+  for (const Screen size : {Screen{1024, 768}, Screen{1500, 1125}}) {
+    painter->SetScreen(size);
+    Settle(*painter);
+    int holes = 0;
+    for (int y = int(101 * size.Scale()); y < 239 * size.Scale(); ++y) {
+      for (int x = int(101 * size.Scale()); x < 342 * size.Scale(); ++x) holes += PixelAt(x, y) != GREEN;
+    }
+    EXPECT_EQ(holes, 0) << size.width;
+  }
+}
+
+// Whatever happens in the scene: drawing only what changed gives the same as drawing all of it.
+TEST_F(DrawingTest, WhatIsNotDrawnAgainHasNotChanged) {
+  screen = {640, 400};
+  painter->SetScreen(screen);
+  Show("room", Kind::PICTURE, {.x = 512, .y = 384, .picture = "room"});
+  std::mt19937 random(7);
+  const auto draw = [&](int count) { return int(random() % count); };
+  const auto any = [&] { return "o" + std::to_string(draw(30)); };
+  const char* all_pictures[] = {"red", "green", "blue", ""};
+  for (int i = 0; i < 30; ++i) {
+    const Kind kind = i % 5 == 0 ? Kind::TEXT : Kind::PICTURE;
+    Show("o" + std::to_string(i), kind, {.x = draw(1024), .y = draw(768), .picture = all_pictures[i % 3]},
+         "room");
+    scene.Set("o" + std::to_string(i), {.x = draw(1000) - 500, .y = draw(700) - 350, .literal = "word"});
+  }
+  for (int round = 0; round < 150; ++round) {
+    const std::string name = any();
+    switch (draw(12)) {
+      case 0: scene.Set(name, {.x = draw(1000) - 500.5}); break;
+      case 1: scene.Set(name, {.scale = draw(30) / 10.0}); break;
+      case 2: scene.Set(name, {.ang = draw(60) / 10.0}); break;
+      case 3: scene.Set(name, {.alp = draw(3) / 2.0}); break;
+      case 4: scene.Set(name, {.z = draw(5) - 2}); break;
+      case 5: scene.Set(name, {.colour = Colour{draw(3) / 2.0, 1, 1}}); break;
+      case 6: scene.Set(name, {.picture = all_pictures[draw(4)], .literal = std::to_string(round)}); break;
+      case 7: scene.Set(name, {.crop = Rect{-10, -10, 15, 15}}); break;
+      case 8: scene.Set(name, {.additive = draw(2) == 0}); break;
+      case 9: scene.Attach(name, any()); break;
+      case 10: scene.Attach(name, "room"); break;
+      case 11: scene.Set("room", {.y = 380 + draw(8)}); break;
+    }
+    if (draw(3) == 0) continue;
+    painter->Paint();
+    if (draw(3) == 0) continue;
+    Settle(*painter);
+    const auto fresh = NewPainter();
+    Settle(*fresh);
+    ASSERT_LE(LargestDifference(*painter, *fresh), 4) << "in round " << round;
+  }
+  EXPECT_FALSE(painter->Paint());
+}
+
+TEST_F(DrawingTest, EffectsRepeatAndEnd) {
+  WriteText("glitter",
+            "picture blue\nburst 5\nrate 10\nlasts 0.5\nlife 0.4 0.8\nspeed 5 50\nspread 360\nsize big\n");
+  Show("glitter", Kind::PARTICLES, {.x = 100, .y = 100, .effect = "glitter"});
+  Show("empty", Kind::PARTICLES, {.x = 100, .y = 100, .effect = "nothing_there"});
+  Particles once(folder), again(folder);
+  std::vector<std::string> faults;
+  once.on_fault = [&](const std::string& fault) { faults.push_back(fault); };
+  for (int i = 0; i < 20; ++i) {
+    EXPECT_TRUE(once.Step(scene, 0.02));
+    again.Step(scene, 0.02);
+  }
+  const Object& object = scene.Get("glitter");
+  const auto places = [&](const Particles& particles) {
+    std::vector<Vec> all;
+    for (const Spark& spark : particles.Of(object)->sparks) all.push_back(spark.at);
+    return all;
+  };
+  EXPECT_GT(places(once).size(), 5u);
+  EXPECT_EQ(places(once), places(again));
+  EXPECT_THAT(faults, ElementsAre(folder + "/glitter.txt:8: cannot be read: size big"));
+
+  scene.Set("glitter", {.active = false});  // stands still, but stays
+  const auto before = places(once);
+  once.Step(scene, 10);
+  EXPECT_EQ(places(once), before);
+  scene.Set("glitter", {.active = true});
+  once.Step(scene, 10);
+  once.Step(scene, 10);
+  EXPECT_FALSE(once.Step(scene, 0.02));
+}
+
+TEST_F(DrawingTest, AStoryboardShowsOneShotAfterTheOther) {
+  WriteText("story", "2 red from 0.5 0.5 1 to 0 0 2 : The road\n0 red\n3 green\n3 green to 1 1\n");
+  std::vector<std::string> faults;
+  storyboards.on_fault = [&](const std::string& fault) { faults.push_back(fault); };
+  const Storyboard& story = storyboards.Get("story");
+  EXPECT_EQ(faults.size(), 2u);
+  EXPECT_EQ(story.Seconds(), 5);
+  EXPECT_EQ(story.shots[0].caption, "The road");
+  double part = 0;
+  EXPECT_EQ(story.At(1, part), &story.shots[0]);
+  EXPECT_EQ(part, 0.5);
+  EXPECT_EQ(story.At(9, part), &story.shots[1]);
+  EXPECT_EQ(part, 1);
+  EXPECT_EQ(storyboards.Get("nothing_there").At(0, part), nullptr);
+
+  scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
+  Show("video", Kind::VIDEO, {.x = 100, .y = 100, .story = "story"});
+  scene.Play("video");
+  Settle(*painter);
+  EXPECT_EQ(PixelAt(100, 91), RED);
+  scene.Step(2.3);
+  Settle(*painter);
+  EXPECT_NE(PixelAt(100, 91) & RED, 0u);  // one fades into the other
+  EXPECT_NE(PixelAt(100, 91) & GREEN, 0u);
+  scene.Step(1);
+  Settle(*painter);
+  EXPECT_EQ(PixelAt(100, 91), GREEN);
+  EXPECT_EQ(PixelAt(79, 91), BLACK);  // the frame keeps its size
+  scene.StopPlaying("video");
+  Settle(*painter);
+  EXPECT_EQ(PixelAt(100, 91), GREEN) << "what is faded out must not jump back to its beginning";
+}
+
+}  // namespace

@@ -1,0 +1,209 @@
+// Players' files: nothing that was saved is ever lost, whatever happens to the program, the disk or the
+// files.
+#include "engine/platform/store.h"
+
+#include <gmock/gmock.h>
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+#include "tests/scratch_folder.h"
+
+using testing::ElementsAre;
+namespace fs = std::filesystem;
+
+namespace {
+
+class StoreTest : public testing::Test {
+ protected:
+  // A player whose file holds room 2, and the one before it room 1.
+  void SavePlayer(const std::string& name) {
+    Store store(folder);
+    ASSERT_TRUE(store.Add(name));
+    store.Choose(name);
+    for (const int room : {1, 2}) {
+      store.state = {{"room", room}};
+      ASSERT_TRUE(store.SaveAll());
+    }
+  }
+
+  static int LoadedRoom(Store& store) { return store.Load() ? Read(store.state, "room", 0) : -1; }
+
+  std::string Content(const std::string& file) {
+    std::ostringstream content;
+    content << std::ifstream(folder + "/" + file).rdbuf();
+    return content.str();
+  }
+
+  const ScratchFolder scratch_;
+  const std::string folder = scratch_.path();
+};
+
+TEST_F(StoreTest, PlayersMayBeCalledAnything) {
+  const std::vector<std::string> names = {"Анна", "../../etc", "kx_error", "\"}", "a\nb", "\xff", "CON"};
+  {
+    Store store(folder);
+    EXPECT_EQ(store.Status(), ProfileStatus::NONE);
+    for (const std::string& name : names) {
+      EXPECT_TRUE(store.Add(name));
+      EXPECT_FALSE(store.Add(name));
+      store.Choose(name);
+      store.state = {{"called", name}};
+      EXPECT_TRUE(store.SaveAll());
+    }
+    EXPECT_FALSE(store.Add("one too many"));
+    store.Choose("kx_error");
+    store.SaveAll();
+  }
+  Store store(folder);
+  EXPECT_THAT(store.Names(), ElementsAre("Анна", "../../etc", "kx_error", "\"}", "a\nb", "\uFFFD", "CON"));
+  EXPECT_EQ(store.Status(), ProfileStatus::NAMED);
+  EXPECT_EQ(store.Current(), "kx_error");
+  ASSERT_TRUE(store.Load());
+  EXPECT_EQ(store.state["called"], "kx_error");
+}
+
+TEST_F(StoreTest, EachPlayerKeepsWhatWasNotSavedYet) {
+  SavePlayer("Anna");
+  Store store(folder);
+  EXPECT_EQ(LoadedRoom(store), 2);
+  store.state["room"] = 3;
+  ASSERT_TRUE(store.Add("Ben"));
+  store.Choose("Ben");
+  store.state = {{"room", 10}};
+  store.SaveAll();
+  store.Choose("Anna");
+  EXPECT_EQ(LoadedRoom(store), 3);
+
+  store.Remove("Anna");
+  EXPECT_EQ(store.Current(), "Ben");
+  EXPECT_EQ(LoadedRoom(store), 10);
+  EXPECT_THAT(Store(folder).Names(), ElementsAre("Ben"));
+}
+
+TEST_F(StoreTest, BareDefaultsNeverReplaceAPlayedGame) {
+  SavePlayer("Anna");
+  Store store(folder);
+  store.Load();
+  store.Untie();
+  store.state = {{"room", 0}};
+  store.Keep();
+  EXPECT_TRUE(store.SaveAll());
+  EXPECT_EQ(LoadedRoom(store), 2);
+}
+
+TEST_F(StoreTest, DamagedFilesAreSetAsideAndTheOneBeforeIsUsed) {
+  const std::string damages[] = {"",
+                                 R"({"name": "Anna", "chosen": 1, "sta)",
+                                 "[1, 2]",
+                                 R"({"name": 7, "state": {}})",
+                                 R"({"name": "Anna", "state": "room 2"})",
+                                 R"({"name": "Anna", "state": {"room": 1e999}})",
+                                 R"({"name": "Anna", "state": {"a": )" + std::string(1'000'000, '['),
+                                 std::string(20 << 20, ' ') + R"({"name": "Anna", "state": {}})"};
+  for (const std::string& damage : damages) {
+    SCOPED_TRACE(damage.substr(0, 50));
+    fs::remove_all(folder);
+    SavePlayer("Anna");
+    std::ofstream(folder + "/player-1.json") << damage;
+    std::ofstream(folder + "/player-1.damaged-1.json") << "from another day";
+    {
+      Store store(folder);
+      EXPECT_EQ(store.Status(), ProfileStatus::DAMAGED);
+      EXPECT_EQ(LoadedRoom(store), 1);
+      store.Repaired();
+      EXPECT_EQ(store.Status(), ProfileStatus::NAMED);
+    }
+    EXPECT_EQ(Content("player-1.damaged-1.json"), "from another day");
+    EXPECT_EQ(Content("player-1.damaged-2.json"), damage);
+    Store store(folder);
+    EXPECT_EQ(store.Status(), ProfileStatus::NAMED);
+    EXPECT_EQ(LoadedRoom(store), 1);
+  }
+}
+
+TEST_F(StoreTest, APlayerWithoutAnyWholeFileLeavesTheOthersAlone) {
+  SavePlayer("Anna");
+  SavePlayer("Ben");
+  std::ofstream(folder + "/player-2.json") << "x";
+  fs::remove(folder + "/player-2.before.json");
+  fs::create_directory(folder + "/player-2.before.json");
+  std::ofstream(folder + "/settings.json") << "x";
+  Store store(folder);
+  EXPECT_EQ(store.Status(), ProfileStatus::DAMAGED);
+  EXPECT_THAT(store.Names(), ElementsAre("Anna"));
+  EXPECT_EQ(LoadedRoom(store), 2);
+  EXPECT_TRUE(store.settings.is_object());
+}
+
+TEST_F(StoreTest, AFullDiskIsToldAndLeavesTheOldFilesWhole) {
+  SavePlayer("Anna");
+  Store store(folder);
+  store.Load();
+  store.state = {{"room", 3}, {"much", std::string(100'000, 'x')}};
+
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit limit;
+  getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit small = {50'000, limit.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &small);
+  const bool saved = store.SaveAll();
+  setrlimit(RLIMIT_FSIZE, &limit);
+
+  EXPECT_FALSE(saved);
+  Store next(folder);
+  EXPECT_EQ(next.Status(), ProfileStatus::NAMED);
+  EXPECT_EQ(LoadedRoom(next), 2);
+  EXPECT_TRUE(store.SaveAll());
+  Store after(folder);
+  EXPECT_EQ(LoadedRoom(after), 3);
+}
+
+TEST_F(StoreTest, WithoutAFolderThePlayerCanPlayAllTheSame) {
+  const std::string taken = folder + "/taken";
+  std::ofstream(taken) << "a file where the folder should be";
+  Store store(taken);
+  EXPECT_TRUE(store.Add("Anna"));
+  store.Choose("Anna");
+  store.state = {{"room", 1}};
+  EXPECT_FALSE(store.SaveAll());
+  EXPECT_FALSE(store.SaveSettings());
+  EXPECT_EQ(LoadedRoom(store), 1);
+}
+
+TEST_F(StoreTest, AProgramKilledAtAnyMomentLosesNothingThatWasSaved) {
+  auto* saved = static_cast<volatile int*>(
+      mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  SavePlayer("Anna");
+  *saved = 2;
+  for (int round = 0; round < 30; ++round) {
+    const int before = *saved;
+    const pid_t child = fork();
+    if (child == 0) {
+      Store store(folder);
+      store.Load();
+      for (int room = before + 1;; ++room) {
+        store.state = {{"room", room}, {"much", std::string(10'000, 'x')}};
+        if (store.SaveAll()) *saved = room;
+      }
+    }
+    while (*saved == before) std::this_thread::yield();
+    std::this_thread::sleep_for(std::chrono::microseconds(round * 50));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    Store store(folder);
+    ASSERT_EQ(store.Status(), ProfileStatus::NAMED);
+    ASSERT_GE(LoadedRoom(store), *saved);
+  }
+  munmap(const_cast<int*>(saved), sizeof(int));
+}
+
+}  // namespace

@@ -1,0 +1,439 @@
+// The buttons of the heads-up display, the task card and the tutorial, as a player uses them.
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/platform/folders.h"
+#include "game/help/tutorial.h"
+#include "game/interface/buttons/button_cd.h"
+#include "game/interface/buttons/puzzlehelp.h"
+#include "game/interface/interface.h"
+#include "game/places/navigation.h"
+#include "game/play/scenes.h"
+#include "game/player/modes.h"
+#include "game/player/progress.h"
+#include "tests/driver.h"
+#include "tests/scratch_folder.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+constexpr const char* HINT = "obj_int_button_hint_button";
+constexpr const char* SKIP = "obj_int_button_skip_button";
+
+class HudTest : public testing::Test {
+ protected:
+  HudTest() { driver.levels = {{.name = "menu"}}; }
+
+  void Start(const std::string& options = "") {
+    Run("start --profiles " + folder.path() + " " + options + " sample");
+    Settle();
+  }
+  std::string Run(const std::string& line) {
+    const std::string answer = driver.Run(line);
+    EXPECT_THAT(answer, testing::StartsWith("ok")) << line;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  // The player has read the thought on the screen.
+  void Settle() {
+    Run("settle");
+    interface().BBTHide();
+    Run("settle");
+  }
+  void SetMode(int mode, const Value& custom = Value::object()) {
+    level().kx_global["gamemode"] = mode;
+    level().kx_global["gamemode_custom"].update(custom);
+    level().modes.UpdateGameMode();
+  }
+  void Goto(const std::string& room) {
+    level().navigation.GotoRoom(room);
+    Settle();
+  }
+  bool IsShown(const std::string& object) {
+    for (const Placed& placed : driver.engine().scene.Layout()) {
+      if (placed.object->name == object) return placed.drawn && placed.alp > 0;
+    }
+    return false;
+  }
+  Rect AreaOf(const std::string& object) {
+    for (const Placed& placed : driver.engine().scene.Layout()) {
+      if (placed.object->name == object) return Around(placed.at, placed.object->area.value());
+    }
+    return {};
+  }
+  Level& level() { return driver.level(); }
+  Interface& interface() { return driver.level().interface; }
+
+  const ScratchFolder folder;
+  Driver driver;
+};
+
+// --- Places
+
+TEST_F(HudTest, ButtonsStandInTheStripBesideTheBarOnEveryScreen) {
+  const std::vector<std::string> buttons = {"obj_int_button_menu",           HINT,
+                                            "obj_int_button_map_button",     "obj_int_button_task",
+                                            "obj_int_button_charinf_button", "obj_int_button_guide"};
+  constexpr double STRIP = 650;
+  // The window changes its size while the game runs.
+  for (const std::string options : {"", "--edition collector", "--platform mac --edition collector"}) {
+    Start(options);
+    level().scene.Set("obj_int_button_task", {.input = true});  // as if there were a task
+    for (const auto& [width, height] :
+         {std::pair{1024, 768}, {1366, 768}, {1920, 1080}, {1280, 1024}, {800, 600}}) {
+      SCOPED_TRACE(options + " " + std::to_string(width) + "x" + std::to_string(height));
+      driver.engine().SetScreen({.width = width, .height = height});
+      const double half = driver.engine().screen().ApplicationWidth() / 2;
+      std::vector<Rect> areas = {AreaOf("obj_int_inventory_back")};
+      for (const std::string& button : buttons) {
+        if (!driver.engine().scene.Exists(button)) continue;
+        const Rect area = AreaOf(button);
+        const Vec middle{area.x + area.w / 2, area.y + area.h / 2};
+        EXPECT_EQ(driver.engine().input.ObjectAt(middle), button);
+        EXPECT_TRUE(area.y > STRIP && area.y + area.h <= 768 && area.x >= 512 - half &&
+                    area.x + area.w <= 512 + half)
+            << button << " at " << middle.x << " " << middle.y;
+        // The buttons are round.
+        for (const Rect& other : areas) {
+          const bool is_bar = &other == &areas.front();
+          const Vec away = middle - Vec{other.x + other.w / 2, other.y + other.h / 2};
+          EXPECT_TRUE(is_bar ? Common(area, other).w == 0 : Length(away) >= (area.w + other.w) / 2) << button;
+        }
+        areas.push_back(area);
+      }
+    }
+  }
+}
+
+// --- Recharges
+
+TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
+  Start();
+  const struct {
+    int mode;
+    Value custom;
+    double seconds;
+  } modes[] = {{Modes::CASUAL, Value::object(), 30},
+               {Modes::ADVANCED, Value::object(), 60},
+               {Modes::CUSTOM, {{"hint_value", 20}}, 20}};
+  for (const auto& [mode, custom, seconds] : modes) {
+    SetMode(mode, custom);
+    Run(std::string("click ") + HINT);
+    Run("wait " + std::to_string(seconds - 5));
+    // What is left is the same part of the whole in another mode.
+    SetMode(mode == Modes::CASUAL ? Modes::ADVANCED : Modes::CASUAL);
+    EXPECT_NEAR(interface().ButtonHintGetTime(), 5 / seconds, 0.01) << mode;
+    SetMode(mode);
+    Run("wait 4.9");
+    EXPECT_GT(interface().ButtonHintGetTime(), 0) << mode;
+    Run("wait 0.2");
+    EXPECT_EQ(interface().ButtonHintGetTime(), 0) << mode;
+  }
+}
+
+TEST_F(HudTest, ARechargeStandsStillWhileNobodyPlaysAndGoesOnWhereItWas) {
+  Start();
+  Run(std::string("click ") + HINT);
+  Run("wait 10");
+  const auto left = [&] { return 30 * interface().ButtonHintGetTime(); };
+
+  double before = left();
+  Run("click obj_int_button_menu");
+  Run("wait 20");
+  Run("click dialog_options_button_right");
+  EXPECT_NEAR(left(), before, 0.1);
+  driver.engine().Pause(true);
+  Run("wait 20");
+  driver.engine().Pause(false);
+  EXPECT_NEAR(left(), before, 0.1);
+
+  for (int i = 0; i < 10; ++i) {
+    before = left();
+    Run("close");
+    Run("start --profiles " + folder.path() + " sample");
+    EXPECT_NEAR(left(), before, 0.05) << "after start " << i;
+  }
+  Settle();
+  before = left();
+  Run("click obj_int_button_menu");
+  Run("settle");
+  Run("click dialog_options_button_left");
+  Run("wait 1");
+  Run("switch sample");
+  EXPECT_NEAR(left(), before, 2) << "the way there and back took a moment";
+}
+
+TEST_F(HudTest, APhoneThatIsPutAwayAndTakenUpAgainGoesOnAsItWas) {
+  Start("--platform ios");
+  for (const bool options : {false, true}) {
+    if (options) Run("click obj_int_button_menu");
+    for (const bool away : {true, false}) {
+      driver.engine().Pause(away);
+      EXPECT_EQ(level().scene.IsLevelPaused(), options || away);
+    }
+  }
+}
+
+// --- Game modes
+
+TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {
+  Start();
+  SetMode(Modes::HARDCORE);
+  Run(std::string("click ") + HINT);
+  EXPECT_EQ(Run("get txt_int_dialog text"), "hnt_not_ready");
+  interface().DialogHide();
+
+  std::ifstream steps(DataFolder() + "/assets/levels/sample/walkthrough.txt");
+  for (std::string step; std::getline(steps, step);) {
+    Run("settle");
+    Run(step);
+    Run("settle");
+    if (driver.level().IsMenu()) break;
+    EXPECT_LT(driver.engine().scene.Get("obj_int_blackbartext").y, 0) << "a thought after " << step;
+    for (const Placed& placed : driver.engine().scene.Layout()) {
+      const Object& object = *placed.object;
+      const bool helps = object.name.starts_with("gfx_") && !object.effect.empty();
+      const bool marks = object.name.ends_with("_plus") && object.name.starts_with("inv_");
+      EXPECT_FALSE((helps || marks) && placed.drawn && placed.alp > 0) << object.name << " after " << step;
+    }
+    ASSERT_FALSE(HasFailure());
+  }
+  EXPECT_EQ(Run("room"), "rm_menu");
+}
+
+TEST_F(HudTest, TheCustomModeHonoursItsSwitches) {
+  Start("--tutorial");
+  for (const bool on : {true, false}) {
+    SetMode(Modes::CUSTOM,
+            {{"hint", on}, {"skip", on}, {"tutorial", on}, {"sparkle_area", on}, {"text", on}});
+    SCOPED_TRACE(on);
+    EXPECT_EQ(driver.engine().scene.Get("gfx_kitchen_knife").effect.empty(), !on);
+    Run(std::string("click ") + HINT);
+    EXPECT_EQ(IsShown("txt_int_dialog"), !on);
+    EXPECT_EQ(interface().ButtonHintGetTime() > 0, on);
+    interface().ButtonHintReload(0);
+    interface().DialogHide();
+    EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), false);
+    Goto("mg_shrine");
+    EXPECT_EQ(Run("windows"), on ? "int_tutorial" : "");
+    EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), !on);
+    if (on) Run("click obj_int_tutorial_buttons_left");
+    Run("settle");
+    if (on) Run("click obj_int_tutorial_buttons_left");
+    Goto("rm_kitchen");
+  }
+}
+
+// --- Mini-games
+
+TEST_F(HudTest, AMiniGameHasItsOwnButtons) {
+  Start();
+  Goto("mg_shrine");
+  EXPECT_FALSE(IsShown(HINT));
+  EXPECT_FALSE(IsShown("spr_int_inventory"));
+  const std::string state = "state progress.std.win_shrine.state";
+  Run("click spr_shrine_stone1");
+  Run("settle");
+  EXPECT_EQ(Run(state), "[2,3,3]");
+  Run("click obj_int_button_reset_impl");
+  EXPECT_EQ(Run(state), "[1,2,3]");
+  Run("click obj_int_button_info_impl");
+  EXPECT_EQ(Run("get txt_int_dialog text"), "ifo_shrine");
+  interface().DialogHide();
+  Settle();
+
+  // The recharge of the skip belongs to the puzzle, and waits while the player is elsewhere.
+  Run("wait 10");
+  const double left = interface().ButtonSkipGetTime();
+  Run("click " + std::string(SKIP));
+  EXPECT_EQ(Run("get txt_int_dialog text"), "hnt_not_ready");
+  Goto("rm_trail");
+  EXPECT_TRUE(IsShown(HINT));
+  EXPECT_TRUE(IsShown("spr_int_inventory"));
+  EXPECT_FALSE(IsShown(SKIP));
+  Run("wait 20");
+  Goto("mg_shrine");
+  EXPECT_NEAR(interface().ButtonSkipGetTime(), left, 0.1);
+  Run("wait " + std::to_string(30 * left));
+  Run("click " + std::string(SKIP));
+  Run("wait 2");
+  EXPECT_EQ(Run("done win_shrine"), "yes");
+  EXPECT_EQ(Run("room"), "rm_trail");
+}
+
+TEST_F(HudTest, ThePuzzleKeepsItsRechargeWhereverTheGameIsLeft) {
+  Start();
+  Goto("mg_shrine");
+  Run("wait 10");
+  Goto("rm_trail");
+  const std::string left = Run("state progress.std.win_shrine.skiptimer");
+  Run("wait 30");
+  level().navigation.GotoRoom("mg_shrine");
+  Run("wait 0.4");  // it still fades in
+  Run("close");
+  EXPECT_EQ(Run("state progress.std.win_shrine.skiptimer"), left);
+
+  // One inside a zone or a panel has a name of its own.
+  Start();
+  Goto("rm_kitchen");
+  level().scenes.MiniGameShow("cupboard_lock");
+  Run("wait 10");
+  Run("close");
+  EXPECT_LT(level().progress.Entry("win_cupboard_lock")["skiptimer"], 0.8);
+}
+
+TEST_F(HudTest, AStepCanHaveAChoiceOfItsOwn) {
+  Start();
+  auto* choice = interface().Find<ButtonCd>();
+  choice->Show("use_knife", "rm_kitchen", "hard");
+  Run("click obj_int_button_cd_button_casual");
+  EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"casual\"");
+  SetMode(Modes::ADVANCED);
+  EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"hard\"");
+  choice->Hide();
+  SetMode(Modes::CASUAL);
+  EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"hard\"");
+  EXPECT_THAT(driver.Run("click obj_int_button_cd_button_casual"), HasSubstr("takes no input"));
+}
+
+TEST_F(HudTest, TheHelpCardSolvesAPartOnceItsButtonIsAwake) {
+  Start();
+  interface().WidgetAdd("InterfaceWidget_PuzzleHelp", 30);
+  auto* help = interface().Find<PuzzleHelp>();
+  help->Reload(1);
+  help->Show("ifo_shrine");
+  for (const bool awake : {false, true}) {
+    Run("click obj_int_puzzlehelp_button_skip");
+    EXPECT_EQ(Run("state progress.std.win_kitchen.skippuzzle_clk"), awake ? "true" : "null");
+    interface().DialogHide();
+    Run("wait 15");
+  }
+  Run("click obj_int_puzzlehelp_button_close");
+  EXPECT_EQ(Run("windows"), "");
+}
+
+// --- The task
+
+TEST_F(HudTest, ATaskIsToldOnceAndCanBeLookedUp) {
+  Start();
+  EXPECT_THAT(driver.Run("click obj_int_button_task"), HasSubstr("takes no input"));
+  std::vector<std::string> told;
+  interface().KeyTaskAdd("findway", [&] { told.push_back("findway"); });
+  // The story does not wait for the card.
+  Run("wait 0.2");
+  interface().KeyTaskAdd("talkeve", [&] { told.push_back("talkeve"); });
+  Run("wait 0.7");
+  Run("click obj_int_dialog_task");  // all of the text
+  Run("wait 0.1");
+  EXPECT_EQ(Run("get txt_int_dialog_task_description text"), "str_dialog_task_talkeve");
+  EXPECT_TRUE(told.empty());
+  Run("click obj_int_dialog_task");
+  Run("settle");
+  EXPECT_THAT(told, ElementsAre("findway", "talkeve"));
+  EXPECT_FALSE(IsShown("obj_int_dialog_task"));
+
+  Run("close");
+  Start();
+  for (const bool shown : {true, false}) {
+    Run("click obj_int_button_task");
+    Run("settle");
+    EXPECT_EQ(IsShown("obj_int_dialog_task"), shown);
+  }
+}
+
+// --- The tutorial
+
+class TutorialTest : public HudTest {
+ protected:
+  TutorialTest() { Start("--tutorial"); }
+  void Ask(int page) {
+    level().tutorial.TutorialShow(page, [this, page] { gone_on.push_back(page); });
+  }
+  std::string Page() {
+    Run("settle");
+    return IsShown("txt_int_tutorial") ? Run("get txt_int_tutorial text") : "";
+  }
+  std::vector<int> gone_on;  // pages after which the story went on
+};
+
+TEST_F(TutorialTest, PagesWaitForEachOtherAndNoneIsLost) {
+  for (const int page : {5, 22, 4, 5}) Ask(page);
+  for (const std::string page : {"5", "22", "4"}) {
+    EXPECT_EQ(Page(), "str_tutorial_page_" + page);
+    Run("click obj_int_tutorial_buttons_left");
+  }
+  EXPECT_EQ(Page(), "");
+  EXPECT_THAT(gone_on, ElementsAre(5, 22, 4, 5));
+}
+
+TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
+  Ask(1);
+  Page();
+  Run("press 20 300");  // this one wants an answer
+  EXPECT_EQ(Page(), "str_tutorial_page_1");
+  Run("click obj_int_tutorial_buttons_mid");
+  EXPECT_EQ(Page(), "");
+  for (const int page : {4, 15}) Ask(page);
+  EXPECT_EQ(Page(), "str_tutorial_page_15");
+  Run("click obj_int_tutorial_buttons_right");
+  for (const int page : {16, 22}) Ask(page);
+  EXPECT_EQ(Page(), "");
+  EXPECT_THAT(gone_on, ElementsAre(1, 4, 15, 16, 22));
+}
+
+TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
+  Ask(5);
+  Page();
+  const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
+  Run("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
+  EXPECT_EQ(Page(), "");
+  EXPECT_EQ(Run("done get_knife"), "yes");
+}
+
+TEST_F(TutorialTest, TheBackKeyLeavesNoLockBehind) {
+  Ask(5);
+  Run("wait 0.1");  // the page is only coming up
+  interface().HideInt();
+  EXPECT_EQ(Page(), "");
+  Run("click spr_kitchen_knife");
+}
+
+TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
+  for (const int width : {1024, 1366}) {
+    Start("--tutorial --size " + std::to_string(width) + "x768");
+    for (const auto& [page, target] :
+         {std::pair{11, HINT}, {15, "obj_int_button_map_button"}, {20, "obj_int_button_charinf_button"}}) {
+      Ask(page);
+      Page();
+      const Vec arrow = driver.engine().scene.PositionIn("spr_int_tutorial_arrow_1");
+      const Rect area = AreaOf(target);
+      const Vec away = arrow - Vec{area.x + area.w / 2, area.y + area.h / 2};
+      EXPECT_GT(Length(away), area.w / 2) << page;
+      EXPECT_LT(Length(away), area.w / 2 + 90) << page;
+      EXPECT_GT(arrow.x, 512 - width / 2 + 20) << page;
+      EXPECT_LT(arrow.x, 512 + width / 2 - 20) << page;
+      level().tutorial.Tutorial_Click("yes");
+    }
+  }
+}
+
+TEST_F(TutorialTest, ABarThatHidesStaysOpenForAnArrow) {
+  Run("click spr_kitchen_knife");
+  Run("settle");
+  interface().InventoryAutoHideSet(true);
+  interface().InventoryClose();
+  Run("wait 1");
+  const double hidden = driver.engine().scene.Get("obj_int_inventory").y;
+  Ask(6);
+  Page();
+  Run("wait 15");
+  EXPECT_LT(driver.engine().scene.Get("obj_int_inventory").y, hidden);
+  Run("click obj_int_tutorial_buttons_left");
+  Run("wait 1");
+  EXPECT_EQ(driver.engine().scene.Get("obj_int_inventory").y, hidden);
+}
+
+}  // namespace

@@ -1,0 +1,332 @@
+// The views and cards over a room: the map, the guide, the character sheet, news, and visits to the rooms
+// where awards can be seen. Whatever is opened over whatever, the player finds the game as it was.
+#include <gmock/gmock.h>
+
+#include <random>
+
+#include "game/interface/cards/bonus_cards.h"
+#include "game/interface/cards/panel_notification.h"
+#include "game/interface/interface.h"
+#include "game/interface/inventory/loupe.h"
+#include "game/interface/views/map.h"
+#include "game/places/bonus_rooms.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/player/progress.h"
+#include "game/player/traits.h"
+#include "game/story.h"
+#include "game/telling/delays.h"
+#include "tests/driver.h"
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+// A room with nothing but a wall.
+class Wall : public Module {
+ public:
+  using Module::Module;
+  void Init() override {
+    level.scene.Create(name, Kind::GROUP);
+    level.room.Define(name);
+  }
+  void Close() override {
+    if (name == "rm_achievements") level.bonus_rooms.ExitBonusRm();
+  }
+};
+
+class ViewsTest : public testing::Test {
+ protected:
+  ViewsTest() {
+    driver.levels = {{.name = "gallery",
+                      .progress_type = "std",
+                      .start_room = "rm_hall",
+                      .modules = {Make<Wall>("rm_hall"), Make<Wall>("rm_achievements")},
+                      .start = StartStory}};
+    Start("sample");
+  }
+  void Start(const std::string& name) {
+    Run("start --edition collector " + name);
+    Settle();
+  }
+  std::string Run(const std::string& command) {
+    const std::string answer = driver.Run(command);
+    EXPECT_THAT(answer, StartsWith("ok")) << command;
+    return answer;
+  }
+  void Settle() {
+    Run("settle");
+    driver.level().interface.BBTHide();
+    Run("settle");
+  }
+  void Goto(const std::string& room) {
+    level().navigation.GotoRoom(room);
+    Settle();
+  }
+  void OpenMap() {
+    interface().MapShow();
+    Settle();
+  }
+  Level& level() { return driver.level(); }
+  Interface& interface() { return level().interface; }
+
+  Driver driver;
+};
+
+// --- The map
+
+TEST_F(ViewsTest, TheMapTakesThePlayerToRoomsThatWereEntered) {
+  OpenMap();
+  EXPECT_THAT(driver.Run("click obj_map_place_marker_trail"), HasSubstr("error"));
+  EXPECT_EQ(Run("get anm_map_clouds_trail visible"), "ok true");
+  Run("click obj_map_place_marker_kitchen");  // where the player is
+  Settle();
+  EXPECT_EQ(Run("room"), "ok rm_kitchen");
+  EXPECT_EQ(Run("windows"), "ok");
+
+  Goto("rm_trail");
+  OpenMap();
+  Run("wait 3");  // the clouds blow away, once
+  Run("press 30 30");
+  Settle();
+  OpenMap();
+  EXPECT_EQ(Run("get anm_map_clouds_trail visible"), "ok false");
+  EXPECT_TRUE(level().scene.IsBelow("obj_map_marker_player_here", "obj_map_place_trail"));
+
+  interface().LockMapRoom("kitchen", true);
+  Run("press 30 30");
+  Settle();
+  OpenMap();
+  EXPECT_THAT(driver.Run("click obj_map_place_marker_kitchen"), HasSubstr("error"));
+  EXPECT_THAT(Run("get spr_map_place_marker_kitchen picture"), HasSubstr("blocked"));
+  interface().LockMapRoom("kitchen", false);
+  interface().HideInt();
+  Settle();
+  OpenMap();
+  Run("click obj_map_place_marker_kitchen");
+  Settle();
+  EXPECT_EQ(Run("room"), "ok rm_kitchen");
+  Run("click gzz_kitchen_cupboard");
+}
+
+TEST_F(ViewsTest, TheMapTellsAsMuchAsTheGameModeAllows) {
+  struct Case {
+    int mode;
+    bool tasks, marker, piece;
+  };
+  for (const Case& game : {Case{0, true, true, true}, Case{1, false, true, true}, Case{2, true, false, false},
+                           Case{3, true, true, true}, Case{3, false, false, false}}) {
+    SCOPED_TRACE(testing::Message() << "mode " << game.mode << ", tasks " << game.tasks);
+    level().kx_global["gamemode"] = game.mode;
+    level().kx_global["gamemode_custom"]["tasks"] = game.tasks;
+    OpenMap();
+    EXPECT_EQ(level().scene.Get("spr_map_place_marker_kitchen").visible, game.marker);
+    EXPECT_EQ(level().scene.Get("spr_map_place_piece_kitchen").visible, game.piece);
+    EXPECT_THAT(Run("get spr_map_place_marker_kitchen picture"), HasSubstr(game.marker ? "light" : "marker"));
+    // Also where nothing is marked, the rooms can be chosen.
+    Run("click obj_map_place_marker_kitchen");
+    Settle();
+  }
+}
+
+// --- The guide
+
+TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
+  interface().StrategyGuideShow();
+  Settle();
+  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok Contents");
+  const auto turn = [this](const char* button) {
+    Run(std::string("click btn_int_strategy_guide_button_") + button);
+    Settle();
+    return Run("get txt_int_strategy_guide_count says");
+  };
+  EXPECT_EQ(turn("prev"), "ok 4/4");
+  EXPECT_EQ(turn("next"), "ok");
+  Run("click obj_int_strategy_guide_toc_chapter_2");
+  Settle();
+  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok The attic");
+  Run("click obj_int_strategy_guide_page_image_2");
+  Settle();
+  EXPECT_THAT(Run("get spr_int_strategy_guide_image picture"), HasSubstr("oldlantern"));
+  Run("click wnd_int_strategy_guide_image");
+  Settle();
+  Run("click btn_int_strategy_guide_button_close");
+  Settle();
+  Run("switch sample");
+  Settle();
+  interface().StrategyGuideShow();
+  EXPECT_EQ(Run("get txt_int_strategy_guide_count says"), "ok 3/4");
+}
+
+// --- The magnifier
+
+TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
+  interface().WidgetAdd("InterfaceWidget_Loupe", 30);
+  Scene& scene = level().scene;
+  scene.Create("rm_kitchen_loupe", Kind::GROUP, Room::HUB);
+  for (const double x : {300.0, 600.0}) {
+    const std::string rune = "anm_kitchen_rune_" + std::to_string(int(x) / 300);
+    scene.Create(rune, Kind::ANIMATION, "rm_kitchen_loupe");
+    scene.Set(rune, {.x = x, .y = 300, .area = Rect{-40, -40, 80, 80}});
+    scene.AddSequence(rune, "", {0, 9, 1});
+  }
+  int found = 0;
+  interface().Find<Loupe>()->AddRoom("kitchen", 2, [&] { ++found; });
+
+  Input& input = driver.engine().input;
+  const auto rest = [&](double x, double seconds) {
+    input.Move({x, 301});
+    Run("wait 0.02");
+    input.Move({x, 300});
+    Run("wait " + std::to_string(seconds));
+  };
+  input.Move({90, 590});
+  input.Press();
+  rest(300, 0.5);  // too short
+  rest(450, 0.2);
+  rest(600, 1.2);
+  EXPECT_EQ(Run("done clk_kitchen_point_1"), "ok no");
+  EXPECT_EQ(Run("done clk_kitchen_point_2"), "ok yes");
+  rest(300, 1.2);
+  EXPECT_EQ(found, 1);
+  EXPECT_EQ(input.Dragged(), "");
+  input.Release();
+  Settle();
+  EXPECT_EQ(scene.Parent("rm_kitchen_loupe"), Room::HUB);
+}
+
+// --- News
+
+TEST_F(ViewsTest, NewsWaitForTheirTurn) {
+  auto& panel = *interface().Find<PanelNotification>();
+  for (const char* text : {"first", "second"}) panel.Show("coin", text);
+  panel.Show("achievement", "third");
+  const auto seen = [this](const char* kind) {
+    const std::string name = std::string("int_panel_notification_") + kind;
+    return level().scene.Get("obj_" + name).visible ? Run("get txt_" + name + " text") : "";
+  };
+  Run("wait 1");
+  EXPECT_EQ(seen("coin"), "ok first");
+  Run("click btn_int_panel_notification_coin_goto");
+  EXPECT_THAT(Run("messages"), HasSubstr("Event_PanelNotification_Click"));
+  Run("wait 1.5");
+  EXPECT_EQ(seen("coin"), "ok second");
+  Run("wait 6");
+  EXPECT_EQ(seen("coin"), "");
+  EXPECT_EQ(seen("achievement"), "ok third");
+}
+
+// --- Cards, and the rooms behind them
+
+TEST_F(ViewsTest, ACardStaysUnderThePointerAndThenLeaves) {
+  interface().ShowAchievements("ho_one_min");
+  Run("wait 1");
+  Run("hover obj_int_achievements_button");
+  Run("wait 10");
+  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok true");
+  Run("press 500 10");
+  Run("wait 4");
+  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
+}
+
+TEST_F(ViewsTest, ACardWaitsForTheEndOfAFilm) {
+  interface().ShowAchievements("ho_one_min");
+  Run("wait 1");
+  interface().HudSetVisible(false, "film");
+  Run("wait 10");
+  interface().HudSetVisible(true, "film");
+  Run("wait 2.9");
+  EXPECT_EQ(Run("get obj_int_achievements input"), "ok true");
+  Run("wait 1");
+  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
+}
+
+TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
+  Start("gallery");
+  interface().ShowAchievements("ho_one_min");
+  Run("wait 1");
+  bool came = false;
+  level().delays.PlayTimer([&] { came = true; }, 1);
+  Run("click obj_int_achievements_button");
+  Run("settle");
+  EXPECT_EQ(Run("room"), "ok rm_achievements");
+  EXPECT_EQ(level().navigation.GetCurrentRoom(), "rm_hall");
+  EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 0);
+  EXPECT_FALSE(level().scene.Get(Interface::HUD).input);
+  Run("wait 2");
+  EXPECT_FALSE(came);
+
+  level().navigation.GotoRoom(level().navigation.GetCurrentRoom());
+  Run("settle");
+  EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 1);
+  EXPECT_TRUE(level().scene.Get(Interface::HUD).input);
+  Run("wait 1");
+  EXPECT_TRUE(came);
+}
+
+TEST_F(ViewsTest, AChapterBeginsWithItsOwnTraits) {
+  driver.levels = {};
+  for (const char* chapter : {"level1", "level2"}) {
+    driver.levels.push_back({.name = chapter,
+                             .progress_type = "std",
+                             .start_room = "rm_hall",
+                             .modules = {Make<Wall>("rm_hall")},
+                             .start = StartStory});
+  }
+  const auto brave = [this] {
+    interface().CharacterInfShow();
+    Settle();
+    return Run("get txt_int_character_traits_2_val says");
+  };
+  Start("level1");
+  EXPECT_EQ(brave(), "ok 8/10");
+  level().traits.ChoiceSet({{"brave", -3}});
+  Run("switch level1");
+  EXPECT_EQ(brave(), "ok 5/10");
+  Run("switch level2");
+  EXPECT_EQ(brave(), "ok 6/10");
+}
+
+// --- Everything over everything
+
+TEST_F(ViewsTest, NoOrderOfOpeningAndClosingLocksThePlayerOut) {
+  const std::vector<std::function<void()>> moves = {
+      [this] { interface().MapShow(); },
+      [this] { interface().StrategyGuideShow(); },
+      [this] { interface().CharacterInfShow(); },
+      [this] { interface().ShowAchievements("ho_one_min"); },
+      [this] { interface().Find<PieceCard>()->Show(3); },
+      [this] { interface().HideInt(); },
+      [this] { interface().HideCards(); },
+      [this] { driver.Run("click gzz_kitchen_cupboard"); },  // unless it is covered
+      [this] { level().navigation.CloseSubRoomAll(); },
+  };
+  for (unsigned seed = 1; seed <= 12; ++seed) {
+    SCOPED_TRACE(testing::Message() << "seed " << seed);
+    std::mt19937 random(seed);
+    const auto draw = [&](int below) { return int(random() % below); };
+    Start("sample");
+    for (int i = 0; i < 60; ++i) {
+      if (draw(2)) {
+        moves[draw(int(moves.size()))]();
+      } else {
+        Run("press " + std::to_string(draw(1024)) + " " + std::to_string(draw(768)));
+      }
+      Run("wait 0." + std::to_string(draw(7)));
+    }
+    Settle();
+    while (!interface().HideInt().empty()) Settle();
+    level().navigation.CloseSubRoomAll();
+    Settle();
+    Goto("rm_kitchen");
+    EXPECT_EQ(Run("windows"), "ok");
+    Run("click gzz_kitchen_cupboard");
+    Settle();
+    EXPECT_EQ(Run("zones"), "ok zz_cupboard");
+    if (HasFailure()) return;
+  }
+}
+
+}  // namespace

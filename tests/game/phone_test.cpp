@@ -1,0 +1,254 @@
+// What only phones and the free-to-play edition have: energy, the back key, reminders, and exits that glow.
+#include <gmock/gmock.h>
+
+#include <ctime>
+
+#include "game/dialogs/dialogs.h"
+#include "game/interface/interface.h"
+#include "game/phone/analytics.h"
+#include "game/phone/energy_gate.h"
+#include "game/phone/exit_lights.h"
+#include "game/phone/layout.h"
+#include "game/phone/notifications.h"
+#include "game/phone/port.h"
+#include "game/places/gates.h"
+#include "game/places/navigation.h"
+#include "game/play/input_lock.h"
+#include "game/player/progress.h"
+#include "tests/driver.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+class PhoneTest : public testing::Test {
+ protected:
+  void Start(const std::string& options) {
+    Run("start " + options);
+    driver.engine().phone.on_check = [this](const Value& question) {
+      if (!question["only_ask"])
+        spent.push_back(question["kind"].get<std::string>() + " " + question["action"].get<std::string>());
+    };
+    driver.engine().phone.on_event = [this](const std::string& event, const Value& record) {
+      if (event == "virtualCurrencyPayment") payments.push_back(record["purchaseId"]);
+    };
+    Run("settle");
+    driver.level().interface.BBTHide();  // the thought of the first visit
+    Run("settle");
+    spent.clear();
+  }
+  std::string Run(const std::string& line) {
+    const std::string answer = driver.Run(line);
+    EXPECT_THAT(answer, testing::StartsWith("ok")) << line;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  void PressBack() {
+    driver.engine().messages.Send("Event_Android_BackPressed");
+    Run("settle");
+  }
+  Level& level() { return driver.level(); }
+  Scene& scene() { return driver.engine().scene; }
+
+  std::vector<std::string> spent, payments;
+  Driver driver;
+};
+
+// --- Energy
+
+TEST_F(PhoneTest, EveryActionCostsEnergyAndARefusalIsExplained) {
+  Start("--edition free sample");
+  EXPECT_TRUE(level().energy.CheckEnergy("get_axe"));
+  EXPECT_TRUE(level().energy.CheckEnergy("hint"));
+  EXPECT_THAT(spent, ElementsAre("get get_axe", "hint rm_kitchen"));
+  EXPECT_THAT(payments, ElementsAre("axe", "kitchen"));
+
+  while (level().energy.CheckEnergy("use_axe")) {
+  }
+  EXPECT_TRUE(level().dialogs.IsOpen("common"));
+  Run("settle");
+  Run("click dialog_common_button_center");
+  Run("settle");
+  EXPECT_FALSE(level().energy.CheckEnergy("use_axe", true));
+  EXPECT_FALSE(level().dialogs.IsOpen("common"));
+  // A real step is not taken either.
+  Run("click spr_kitchen_knife");
+  Run("settle");
+  EXPECT_EQ(Run("inventory"), "");
+  EXPECT_EQ(Run("done get_knife"), "no");
+
+  Start("sample");
+  for (int i = 0; i < 100; ++i) EXPECT_TRUE(level().energy.CheckEnergy("use_axe"));
+}
+
+TEST_F(PhoneTest, TheSceneEnteredLastIsPaidForOnce) {
+  Start("--edition free sample");
+  for (const char* scene : {"ho_a", "ho_a", "ho_b", "ho_b", "ho_a"})
+    EXPECT_TRUE(level().energy.OpenHo(scene));
+  EXPECT_EQ(spent.size(), 3u);
+}
+
+// --- The back key
+
+TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
+  Start("--platform android sample");
+  Run("click gzz_kitchen_cupboard");
+  Run("settle");
+  level().dialogs.DialogWindowShow("common", "quit");
+  Run("settle");
+  PressBack();
+  EXPECT_FALSE(level().dialogs.IsOpen("common"));
+  EXPECT_EQ(Run("zones"), "zz_cupboard");
+  PressBack();
+  EXPECT_EQ(Run("zones"), "");
+  Run("messages");
+  level().port.back_key.is_enabled = false;
+  PressBack();
+  EXPECT_THAT(Run("messages"), Not(testing::HasSubstr("Event_ButtonMenu_Click")));
+  level().port.back_key.is_enabled = true;
+  PressBack();
+  EXPECT_THAT(Run("messages"), testing::HasSubstr("Event_ButtonMenu_Click"));
+
+  Start("--platform android menu game");
+  level().dialogs.DialogWindowShow("addprofile", "new");
+  Run("settle");
+  PressBack();
+  EXPECT_TRUE(level().dialogs.IsOpen("addprofile"));
+  Run("click dialog_addprofile_button_center");
+  Run("settle");
+  Run("click menu_but_gear");
+  Run("settle");
+  PressBack();
+  EXPECT_EQ(Run("get menu_port_hub_sub_menu visible"), "false");
+  PressBack();
+  EXPECT_EQ(Run("get txt_dialog_common text"), "str_dialog_common_quit");
+}
+
+TEST_F(PhoneTest, EscapeIsTheBackKeyOfAComputer) {
+  Start("sample");
+  Run("settle");
+  for (const std::string view : {"map", "charinf"}) {
+    Run("click obj_int_button_" + view + "_button");
+    Run("settle");
+    EXPECT_NE(Run("windows"), "");
+    Run("key escape");
+    Run("settle");
+    EXPECT_EQ(Run("windows"), "") << view;
+  }
+  // What plays goes on.
+  level().input_lock.Lock(true);
+  Run("key escape");
+  EXPECT_TRUE(level().input_lock.IsLocked());
+  level().input_lock.Lock(false);
+  Run("key escape");
+  Run("settle");
+  EXPECT_TRUE(level().dialogs.IsOpen("options"));
+}
+
+// --- Reminders
+
+TEST_F(PhoneTest, RemindersComeInTheEvening) {
+  constexpr std::int64_t HOUR = 3600, DAY = 24 * HOUR;
+  Start("--platform android --edition free menu game");
+  std::tm evening{.tm_hour = 18, .tm_mday = 10, .tm_mon = 5, .tm_year = 126, .tm_isdst = -1};
+  const double six = double(std::mktime(&evening));
+  double now = six;
+  driver.engine().device.clock = [&now] { return now; };
+  const auto time_of = [&](const std::string& type) -> std::int64_t {
+    for (const Value& event : GetNotifications(driver.engine())) {
+      if (event["type"] == type) return event["time"];
+    }
+    return -1;
+  };
+  driver.engine().phone.seconds_to_free_energy = HOUR / 2;
+  EXPECT_EQ(time_of("free_energy"), HOUR);
+  driver.engine().phone.seconds_to_free_energy = 2 * HOUR;
+  EXPECT_EQ(time_of("free_energy"), 25 * HOUR);
+  EXPECT_EQ(time_of("absence_game_3"), 3 * DAY + HOUR);
+  now = six + 2 * HOUR;
+  EXPECT_EQ(time_of("absence_game_90"), 90 * DAY + 23 * HOUR);
+
+  EXPECT_EQ(time_of("energy_restore"), -1);  // nothing is missing
+  for (int i = 0; i < 3; ++i) level().energy.CheckEnergy("use_axe");
+  const auto full = std::int64_t(30 * Phone::SECONDS_PER_ENERGY);
+  EXPECT_NEAR(time_of("energy_restore"), full, Phone::SECONDS_PER_ENERGY);
+  EXPECT_EQ(time_of("energy_restore_8hours"), time_of("energy_restore") + 8 * HOUR);
+}
+
+// --- Exits
+
+TEST_F(PhoneTest, ExitsGlowFromTheStepThatOpensThemToTheOneThatEndsThem) {
+  Start("sample");
+  level().progress.Common()["chapter"] = "level1";
+  const std::string lit = "grm_oldkitchen_abandonedvillage", dark = "grm_abandonedvillage_oldkitchen";
+  for (const std::string& exit : {lit, dark}) {
+    scene().Create(exit, Kind::GROUP, "rm_kitchen");
+    scene().Create(exit + "_focus", Kind::PICTURE, exit);
+    scene().Set(exit + "_focus", {.alp = 0});
+  }
+  const auto glows = [&](const std::string& exit) {
+    double most = 0;
+    for (int i = 0; i < 30; ++i) Run("wait 0.1"), most = std::max(most, scene().Get(exit + "_focus").alp);
+    return most > 0.9;
+  };
+  ExitLights& lights = level().exit_lights;
+  lights.GrmLightOn("rm_oldkitchen");
+  lights.GrmLightOn("rm_abandonedvillage");
+  EXPECT_TRUE(glows(lit));
+  EXPECT_FALSE(glows(dark));
+  // The pointer does not end it.
+  level().gates.GateMouseEnter(lit);
+  level().gates.GateMouseLeave(lit);
+  EXPECT_TRUE(glows(lit));
+
+  lights.GrmEventLightOn(dark + "_focus");
+  lights.GrmEventLightOff(lit + "_focus");
+  Run("wait 0.2");
+  lights.GrmLightOn("rm_oldkitchen");
+  EXPECT_TRUE(glows(dark));
+  EXPECT_FALSE(glows(lit));
+}
+
+// --- What the platform hears
+
+TEST_F(PhoneTest, ThePlatformHearsWhenNothingIsLeftToDo) {
+  Start("sample");
+  Value& state = level().kx_global;
+  state["achievements"] = {{"count", {{"hard_mode", Value::array()}}}, {"ho_one_min", {{"done", 1}}}};
+  for (const char* story : {"std", "ext"}) {
+    EXPECT_FALSE(level().analytics.IsAllProgressDone());
+    state["progress"][story]["common"]["gamewin"] = true;
+  }
+  EXPECT_TRUE(level().analytics.IsAllProgressDone());
+  state["achievements"]["ho_ten_min"]["done"] = 0;
+  EXPECT_FALSE(level().analytics.IsAllProgressDone());
+}
+
+// --- Layout
+
+TEST_F(PhoneTest, ButtonsAndRowsFollowTheirWords) {
+  Start("menu game");
+  const auto add = [&](const std::string& name, double width, Name parent) {
+    scene().Create(name, Kind::PICTURE, parent);
+    scene().Set(name, {.scale = width / 64, .picture = "assets/levels/common/black"});  // 64 wide
+  };
+  add("one", 40, "rm_menu");
+  add("two", 100, "rm_menu");
+  SetObjectsCentered(scene(), {"one", "two"});
+  EXPECT_DOUBLE_EQ(scene().Get("one").x, -57.5);
+  EXPECT_DOUBLE_EQ(scene().Get("two").x, 27.5);
+
+  const std::string button = "menu_but_support";
+  scene().Delete("txt_" + button);
+  add("icon", 40, button);
+  for (const auto& [asked, words, width] : {std::tuple{0, 100, 240}, {300, 100, 300}, {0, 290, 410}}) {
+    if (scene().Exists("words")) scene().Delete("words");
+    add("words", words, button);
+    SetButtonWidth(scene(), button, asked);
+    EXPECT_EQ(scene().Size("spr_" + button).x, width);
+    EXPECT_EQ(scene().Get(button).area->w, width - 70);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,123 @@
+// Items in the scene data, wrong uses, finished zones and the marks on the map.
+#include "game/play/items.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/scene/scenefile.h"
+#include "game/help/hints.h"
+#include "game/help/map_marks.h"
+#include "game/interface/interface.h"
+#include "game/places/module.h"
+#include "game/player/progress.h"
+#include "game/story.h"
+#include "tests/driver.h"
+
+namespace {
+
+class ItemsTest : public testing::Test {
+ protected:
+  ItemsTest() {
+    driver.levels = {{.name = "test",
+                      .progress_type = "std",
+                      .start_room = "rm_shed",
+                      .modules = {Make<Module>("rm_shed"), Make<Module>("rm_yard")},
+                      .progress = {{"get_key", "rm_shed", {{}}},
+                                   {"use_key", "rm_yard", {{"get_key"}}},
+                                   {"see_end", "rm_yard", {{""}}},
+                                   {"clk_gate", "rm_yard", {{}}},
+                                   {"get_collect2_obj_7", "rm_shed"},
+                                   {"use_seal", "", {{}}}},
+                      .start = StartStory}};
+    driver.Run("start --edition collector test");
+    driver.Run("wait 1");
+  }
+  Level& level() { return driver.level(); }
+  Scene& scene() { return level().scene; }
+  void SetDone(const std::string& event) { level().progress.SetEventDone(event); }
+
+  Driver driver;
+};
+
+TEST_F(ItemsTest, ItemsComeFromTheSceneData) {
+  const std::string folder = driver.engine().setup.profiles;
+  std::ofstream(folder + "/items.xml") << R"(
+    <item name="inv_key" picture="assets/interface/common/star"><spr name="spr_key_tag"/></item>
+    <item name="inv_map" picture="assets/interface/common/star" panel="on"/>)";
+  SceneFile file(scene(), folder);
+  file.expansions = level().scene_file.expansions;
+  file.on_mistake = [](const std::string& place, const std::string& what) { ADD_FAILURE() << place << what; };
+  ASSERT_TRUE(file.Load("items.xml"));
+
+  EXPECT_EQ(scene().Parent("spr_key_tag"), "inv_key");
+  EXPECT_TRUE(scene().GetBinding("inv_key", On::DROP));
+  EXPECT_FALSE(scene().GetBinding("inv_key", On::PRESS));
+  EXPECT_TRUE(scene().GetBinding("inv_map", On::PRESS));
+  for (const char* item : {"inv_key", "inv_map"}) level().interface.InventoryItemAdd(item);
+  EXPECT_TRUE(scene().Get("inv_key").candrag);
+  EXPECT_FALSE(scene().Get("inv_map").candrag);
+
+  // The mark of a composite item is a help that the hardest mode does without.
+  EXPECT_TRUE(scene().Get("inv_map_plus").visible);
+  level().kx_global["gamemode"] = 2;
+  level().engine.messages.Send("Command_Interface_UpdateGameMode");
+  EXPECT_FALSE(scene().Get("inv_map_plus").visible);
+}
+
+TEST_F(ItemsTest, AZoneIsFinishedWhenAllOfItIsDone) {
+  level().FindModule("rm_shed")->room_events["zz_chest"] = {"get_key", "use_key"};
+  const auto gate_stays = [&](std::optional<int> piece = {}) {
+    scene().Create("gzz_shed_chest", Kind::GROUP);
+    level().items.CheckZz("rm_shed", "zz_chest", piece);
+    return scene().Exists("gzz_shed_chest");
+  };
+  SetDone("get_key");
+  EXPECT_TRUE(gate_stays());
+  SetDone("use_key");
+  EXPECT_FALSE(gate_stays());
+  EXPECT_TRUE(gate_stays(7));
+  SetDone("get_collect2_obj_7");
+  EXPECT_FALSE(gate_stays(7));
+  EXPECT_FALSE(level().items.IsAllEventsDoneZz("rm_shed", "zz_unknown"));
+}
+
+TEST_F(ItemsTest, ThingsThatBelongTogetherAreCounted) {
+  scene().Create("txt_sphere_count", Kind::TEXT);
+  for (int pieces = 0; pieces < 3; ++pieces) level().items.CountInv("sphere");
+  EXPECT_EQ(driver.Run("get txt_sphere_count says"), "ok 3");
+
+  const std::vector<std::string> parts = {"lever", "oil", "wheel"};
+  SetDone("use_lever");
+  EXPECT_FALSE(level().items.IsAllItemsUsed(parts, "oil"));
+  SetDone("use_wheel");
+  EXPECT_TRUE(level().items.IsAllItemsUsed(parts, "oil"));
+}
+
+TEST_F(ItemsTest, TheMapMarksWhatCanBeDoneNow) {
+  // Steps without a hint are no tasks.
+  for (const char* event : {"get_key", "use_key", "see_end"}) level().hints.Add(event, {});
+  const auto marks = [&] {
+    std::string text;
+    for (const auto& [room, marks] : FindMapMarks(level())) {
+      text += room + (marks.task ? " task" : "") + (marks.collect ? " piece" : "") + ";";
+    }
+    return text;
+  };
+  EXPECT_EQ(marks(), "shed task piece;yard;");
+  SetDone("get_key");
+  EXPECT_EQ(marks(), "shed piece;yard task;");
+  SetDone("get_collect2_obj_7");
+  SetDone("use_key");
+  EXPECT_EQ(marks(), "shed;yard;");
+
+  level().kx_global["progress"]["std"]["use_key"]["done"] = 0;
+  level().kx_global["gamemode"] = 2;
+  EXPECT_EQ(marks(), "shed;yard task;");
+  level().kx_global["gamemode"] = 3;
+  level().kx_global["gamemode_custom"]["tasks"] = false;
+  EXPECT_EQ(marks(), "shed;yard;");
+}
+
+}  // namespace

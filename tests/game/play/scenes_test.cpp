@@ -1,0 +1,304 @@
+// Hidden-object scenes and small searches, played as a player would: nothing that was found is lost, given
+// twice or locks the game up, and whoever asks for help gets some.
+#include "game/play/scenes.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "game/interface/interface.h"
+#include "game/interface/search/button_mini_ho.h"
+#include "game/places/events.h"
+#include "game/places/navigation.h"
+#include "game/places/subroom.h"
+#include "game/player/progress.h"
+#include "tests/driver.h"
+#include "tests/scratch_folder.h"
+
+using testing::AnyOf;
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class ScenesTest : public testing::Test {
+ protected:
+  ScenesTest() { Start(); }
+
+  void Start(const std::string& options = "") {
+    Run("start --profiles " + players + " " + options + " sample");
+    // Runs with everything that the scene gives.
+    level().events.AddSubscriber("win_attic",
+                                 [this] { rewards += level().progress.IsEventDone("win_attic"); });
+    Run("settle");
+    level().interface.BBTHide();  // the thought of the first visit
+    Run("settle");
+  }
+  void Enter() {
+    level().navigation.GotoRoom("ho_attic");
+    Run("settle");
+  }
+  std::string Run(const std::string& command) {
+    const std::string answer = driver.Run(command);
+    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
+    return answer;
+  }
+  void Find(std::initializer_list<const char*> things) {
+    for (const std::string thing : things) Run("click spr_attic_" + thing);
+  }
+  Level& level() { return driver.level(); }
+  int StruckLines() {
+    int struck = 0;
+    for (int line = 1; line <= 12; ++line) {
+      const std::string number = std::to_string(line);
+      struck += driver.engine().scene.Get("obj_int_taskpanel_task_" + number).visible &&
+                driver.engine().scene.Get("spr_taskpanel_task_line_" + number).visible;
+    }
+    return struck;
+  }
+
+  const ScratchFolder scratch_;
+  const std::string players = scratch_.path();
+  Driver driver;
+  int rewards = 0;
+};
+
+TEST_F(ScenesTest, GoesOnWhereThePlayerLeftIt) {
+  Enter();
+  Find({"bottle", "doll", "mask", "moth", "teacup"});
+  Run("settle");
+  EXPECT_EQ(StruckLines(), 5);
+  Run("click grm_attic_kitchen");
+  Run("settle");
+  Run("close");
+
+  Start();
+  Enter();
+  EXPECT_EQ(StruckLines(), 5);
+  for (const std::string thing : {"bottle", "doll", "mask", "moth", "teacup"}) {
+    EXPECT_EQ(Run("exists spr_attic_" + thing), "ok no");
+  }
+
+  Find({"hourglass", "horseshoe", "feather1", "feather2"});
+  Run("settle");
+  EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
+  EXPECT_EQ(rewards, 0);
+  Run("press 200 200");
+  Run("settle");
+  EXPECT_EQ(Run("room"), "ok rm_kitchen");
+  EXPECT_EQ(Run("windows"), "ok");
+  EXPECT_EQ(Run("inventory"), "ok oldlantern");
+  EXPECT_EQ(rewards, 1);
+}
+
+// Whatever happens around the last find, the player has the game in hand again and the reward once.
+TEST_F(ScenesTest, EndsOnceWhateverHappens) {
+  const std::map<std::string, std::function<void()>> interruptions = {
+      {"the last object is clicked twice",
+       [this] {
+         const Vec here = driver.engine().input.Cursor();
+         Run("press " + std::to_string(here.x) + " " + std::to_string(here.y));
+         level().scenes.HoTaskFind("spr_attic_feather2", "feather");
+       }},
+      {"the player is taken away during the last effect",
+       [this] { level().navigation.GotoRoom("rm_kitchen"); }},
+      {"the game ends during the last effect",
+       [this] {
+         Run("close");
+         Start();
+       }},
+      {"the card is clicked twice",
+       [this] {
+         Run("wait 2");
+         Run("press 300 300");
+         Run("press 300 300");
+       }},
+  };
+  for (const auto& [what, interrupt] : interruptions) {
+    SCOPED_TRACE(what);
+    std::filesystem::remove_all(players);
+    Start();
+    rewards = 0;
+    Enter();
+    Find({"bottle", "doll", "mask", "moth", "teacup", "hourglass", "horseshoe", "feather1", "feather2"});
+    Run("wait 0.5");
+    interrupt();
+    Run("settle");
+    if (Run("windows") != "ok") Run("press 300 300");
+    Run("settle");
+    EXPECT_EQ(Run("room"), "ok rm_kitchen");
+    EXPECT_LE(rewards, 1);  // none is seen of what the start of the game brings back
+    EXPECT_EQ(Run("inventory"), "ok oldlantern");
+    // The room takes clicks again.
+    EXPECT_EQ(Run("at 414 455"), "ok gzz_kitchen_cupboard");
+  }
+}
+
+TEST_F(ScenesTest, HintsAloneLeadToTheEnd) {
+  Enter();
+  // Covers the moth for good and takes clicks: no hint may point there before it is gone.
+  Scene& scene = driver.engine().scene;
+  const Object moth = scene.Get("spr_attic_moth");
+  scene.Create("obj_attic_lid", Kind::GROUP, "ho_attic");
+  scene.Set("obj_attic_lid", {.x = moth.x, .y = moth.y, .area = Rect{-90, -90, 180, 180}});
+
+  for (int finds = 0; finds < 9; ++finds) {
+    if (finds == 8) scene.Delete("obj_attic_lid");
+    const auto hint = level().interface.TaskPanelGetHoHint();
+    ASSERT_EQ(hint.size(), 1u) << "after " << finds;
+    EXPECT_EQ(driver.engine().input.ObjectAt(hint[0].at), hint[0].object);
+    Run("press " + std::to_string(hint[0].at.x) + " " + std::to_string(hint[0].at.y));
+    Run("wait 1");
+  }
+  Run("settle");
+  EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
+}
+
+TEST_F(ScenesTest, AHintSparklesForAWhile) {
+  Enter();
+  Run("messages");
+  level().interface.TaskPanelHoHintShow();
+  EXPECT_EQ(Run("messages"), "ok Command_Effect_ShowHoHint");
+  const auto sparkles = [this] { return driver.engine().scene.Children("obj_int_effects_impl"); };
+  EXPECT_THAT(sparkles(), ElementsAre(HasSubstr("anm_int_effects_ho_hint_spr_attic_")));
+  Run("wait 3.1");
+  EXPECT_THAT(sparkles(), IsEmpty());
+}
+
+// A search inside a zone: its own list, hints only while its zone is on top, and the zone's own ending.
+TEST_F(ScenesTest, SmallSearch) {
+  Scene& scene = driver.engine().scene;
+  level().navigation.GotoSubRoom("zz_cupboard");
+  Run("settle");
+  std::vector<HoTask> tasks;
+  for (const std::string number : {"1", "2"}) {
+    const std::string coin = "spr_cupboard_coin" + number;
+    scene.Create(coin, Kind::GROUP, "zz_cupboard");
+    scene.Set(coin, {.x = number == "1" ? -200.0 : 200, .y = -100, .area = Rect{-20, -20, 40, 40}});
+    scene.Bind(coin, On::PRESS, [=, this] { level().scenes.MiniHoTaskFind(coin, number, "zz_cupboard"); });
+    tasks.push_back({.name = number, .hint = {{{coin}, "zz_cupboard"}}});
+  }
+  level().scenes.InitHo("cupboard");
+  level().interface.TaskMiniPanelShow(tasks, "zz_cupboard");
+
+  const auto hinted = [this] {
+    std::string objects;
+    for (const HintTarget& target : level().interface.TaskMiniPanelGetHoHint()) objects += target.object;
+    return objects;
+  };
+  Run("click spr_cupboard_coin1");
+  Run("settle");
+  EXPECT_EQ(hinted(), "spr_cupboard_coin2");
+  level().navigation.GotoSubRoom("zz_drawer");
+  Run("settle");
+  EXPECT_EQ(hinted(), "obj_int_frame_subroom_button_zz_drawer");
+  level().navigation.CloseSubRoom();
+  Run("settle");
+
+  Run("click spr_cupboard_coin2");
+  EXPECT_EQ(Run("state progress.std.win_cupboard.done"), "ok 1");
+  EXPECT_EQ(Run("state progress.std.common.currentroom"), "ok \"rm_kitchen\"");
+  Run("settle");
+  EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
+}
+
+// The search without a list: a button counts, and the card comes at the end.
+TEST_F(ScenesTest, CountedSearch) {
+  level().interface.WidgetAdd("InterfaceWidget_ButtonMiniHo");
+  ButtonMiniHo& button = *level().interface.Find<ButtonMiniHo>();
+  level().progress.Entry("get_coins")["found"] = {"spr_cupboard_letter"};
+  int completed = 0;
+  level().navigation.GotoSubRoom("zz_cupboard");
+  Run("settle");
+  button.Show({.event = "get_coins",
+               .zone = "zz_cupboard",
+               .picture = "spr_cupboard_candle",
+               .objects = {"spr_cupboard_letter", "spr_cupboard_candle"},
+               .complete = [&] { ++completed; }});
+  Run("settle");
+  EXPECT_EQ(Run("exists spr_cupboard_letter"), "ok no");
+  EXPECT_EQ(Run("get txt_int_button_mini_ho_count says"), "ok 1/2");
+
+  button.MiniHoTaskFind("spr_cupboard_candle");
+  Run("settle");
+  EXPECT_EQ(Run("done get_coins"), "ok yes");
+  EXPECT_EQ(completed, 0);
+  Run("press 200 200");
+  Run("settle");
+  EXPECT_EQ(completed, 1);
+  EXPECT_EQ(Run("room"), "ok rm_kitchen");
+}
+
+// Where the bar and the list share the lower edge, the tab that is clicked brings its own to the front.
+TEST_F(ScenesTest, TabsSwitchBetweenBarAndList) {
+  level().interface.WidgetAdd("InterfaceWidget_TaskHeader", 12);
+  Enter();
+  const Scene& scene = driver.engine().scene;
+  EXPECT_FALSE(scene.Get("int_inventory").input);
+  Run("click obj_int_taskheader_inventory");
+  Run("settle");
+  EXPECT_TRUE(scene.Get("int_inventory").input);
+  EXPECT_GT(scene.Get("int_inventory").z, scene.Get("int_taskpanel").z);
+  Find({"moth"});
+  EXPECT_GE(scene.Get("int_taskpanel").z, scene.Get("int_inventory").z) << "every find shows the list";
+}
+
+TEST_F(ScenesTest, MiniGamesGoOnWhereThePlayerLeftThem) {
+  Scenes& scenes = level().scenes;
+  EXPECT_FALSE(scenes.MiniGameHide("lock")) << "was never shown";
+  EXPECT_TRUE(scenes.MiniGameShow("lock"));
+  EXPECT_EQ(scenes.GetCurrentMiniGame(), "lock");
+  EXPECT_TRUE(scenes.MiniGameHide("lock"));
+  EXPECT_EQ(scenes.GetCurrentMiniGame(), "");
+  EXPECT_FALSE(scenes.MiniGameShow("lock")) << "is no first showing";
+  level().progress.SetEventDone("win_lock");
+  EXPECT_FALSE(scenes.MiniGameHide("lock")) << "is won";
+}
+
+// However many tasks and however long their names: each has its place on the panel.
+TEST_F(ScenesTest, AllTasksFitThePanel) {
+  Enter();
+  Scene& scene = driver.engine().scene;
+  const Vec half = scene.Size("spr_int_taskpanel") * 0.5;
+  for (int count = 1; count <= 12; ++count) {
+    SCOPED_TRACE(count);
+    std::vector<HoTask> tasks;
+    for (int i = 0; i < count; ++i) {
+      tasks.push_back({.name = "pair of silver scissors " + std::to_string(i), .count = 1 + i % 2});
+    }
+    level().interface.TaskPanelShow(tasks);
+    std::vector<Rect> taken;
+    for (int line = 1; line <= count; ++line) {
+      const std::string text = "txt_int_taskpanel_task_" + std::to_string(line);
+      const Vec at = scene.PositionIn(text, "spr_int_taskpanel"), size = scene.Size(text);
+      const Rect place{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
+      EXPECT_LT(std::abs(at.x) + size.x / 2, half.x - 28);
+      EXPECT_LT(std::abs(at.y) + size.y / 2, half.y - 4);
+      for (const Rect& other : taken) EXPECT_EQ(Common(place, other).w * Common(place, other).h, 0);
+      taken.push_back(place);
+    }
+  }
+}
+
+// Energy that came back during the scene is not counted as spent.
+TEST_F(ScenesTest, PhonesHearOfFinishedScenes) {
+  Start("--platform ios --edition free");
+  Enter();
+  Phone& phone = driver.engine().phone;
+  level().kx_global["ho_hint_use"] = 2;
+  level().kx_global["energy_count"] = phone.Energy();
+  Value report;
+  phone.on_event = [&](const std::string& event, const Value& record) {
+    if (event == "finishProgressionEvent") report = record;
+  };
+  Find({"bottle", "doll", "mask", "moth", "teacup", "hourglass", "horseshoe", "feather1", "feather2"});
+  Run("settle");
+  const int cost = 2 * phone.EnergyCost("hint");
+  EXPECT_EQ(report["eventName"], "ho_attic");
+  EXPECT_EQ(report["spent"], cost + 20);
+  EXPECT_EQ(report["earned"], cost);
+}
+
+}  // namespace
