@@ -1,0 +1,202 @@
+"""What the stock is made with: noise, filters, things that ring, throats and rooms.
+
+A sound is an array of samples, mono. Times are seconds, pitches are hertz; `r` is a source of random numbers.
+A course is a number, or a list of values spread evenly over the sound. Sources come with a peak of about 1.
+"""
+import wave
+
+import numpy as np
+
+RATE = 22050
+
+
+def count(seconds):
+    return round(seconds * RATE)
+
+
+def clock(seconds):
+    return np.arange(count(seconds)) / RATE
+
+
+def course(values, samples):
+    values = np.atleast_1d(values)
+    return np.interp(np.linspace(0, len(values) - 1, samples), np.arange(len(values)), values)
+
+
+def unit(sound):
+    return sound / max(np.abs(sound).max(), 1e-12)
+
+
+# --- Putting together
+
+
+def at(seconds, sound):
+    return np.concatenate([np.zeros(count(seconds)), sound])
+
+
+def mix(*sounds):
+    total = np.zeros(max(map(len, sounds)))
+    for sound in sounds:
+        total[:len(sound)] += sound
+    return total
+
+
+def series(times, make, levels=1):
+    """A new sound of `make` at each of the times; the levels are a course."""
+    return mix(*(at(time, level * make()) for time, level in zip(times, course(levels, len(times)))))
+
+
+def scatter(r, number, seconds, make, levels=1):
+    """The same at random times, most of them faint."""
+    times = np.sort(r.uniform(0, seconds, number))
+    return unit(series(times, lambda: make() * r.uniform(0.35, 1) ** 2, levels))
+
+
+def shaped(sound, *levels):
+    return faded(sound * course(levels, len(sound)) ** 2, 0.002, 0.005)
+
+
+def faded(sound, rise, fall):
+    index = np.arange(len(sound))
+    return sound * np.minimum(1, (index + 1) / (count(rise) + 1)) * np.minimum(1, index[::-1] / (count(fall) + 1))
+
+
+def dying(sound, rise=0.001):
+    """Falls by 60 dB over its length."""
+    return unit(faded(sound * np.exp(np.linspace(0, -6.9, len(sound))), rise, 0.002))
+
+
+def sped(sound, factor):
+    """Higher and shorter, as a tape that runs faster."""
+    return sound if factor == 1 else np.fft.irfft(np.fft.rfft(sound), round(len(sound) / factor)) / factor
+
+
+def looped(sound, seconds):
+    """A loop, made to join after another length."""
+    length, overlap = count(seconds), count(min(1, seconds / 2))
+    if len(sound) == length:
+        return sound
+    sound, turn = np.resize(sound, length + overlap), np.linspace(0, np.pi / 2, overlap)
+    return np.concatenate([sound[:overlap] * np.sin(turn) + sound[length:] * np.cos(turn), sound[overlap:length]])
+
+
+def wrapped(sound, seconds):
+    """What lasts beyond the end of a loop is heard at its beginning."""
+    return np.pad(sound, (0, -len(sound) % count(seconds))).reshape(-1, count(seconds)).sum(axis=0)
+
+
+# --- Filters
+
+
+def band(sound, low, high):
+    """Takes the sound for a loop, which therefore still joins afterwards."""
+    pitch = np.fft.rfftfreq(len(sound), 1 / RATE) + 1e-6
+    passed = 1 / np.sqrt((1 + (low / pitch) ** 4) * (1 + (pitch / high) ** 6))
+    return np.fft.irfft(np.fft.rfft(sound) * passed, len(sound))
+
+
+def through(sound, body):
+    """The sound as it comes out of a body that answers a click with `body`."""
+    length = len(sound) + len(body)
+    size = 1 << length.bit_length()
+    return np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(body, size))[:length]
+
+
+def reverb(sound, seconds, wet):
+    """In a room whose high notes die first."""
+    r = np.random.default_rng(1)
+    room = at(0.012, mix(dying(noise(r, seconds, 90, 1400), 0.01), dying(noise(r, seconds / 2, 1400, 6000), 0.01)))
+    return mix(sound, wet * through(sound, room / np.linalg.norm(room)))
+
+
+# --- Sources
+
+
+def noise(r, seconds, low, high):
+    return unit(band(r.standard_normal(count(seconds)), low, high))
+
+
+def burst(r, seconds, low, high):
+    return dying(noise(r, seconds, low, high))
+
+
+def wander(r, seconds, speed):
+    """Moves at random between -1 and 1, some `speed` times a second, and ends where it began."""
+    spectrum = np.fft.rfft(r.standard_normal(count(seconds)))
+    spectrum[0] = spectrum[2 + int(speed * seconds):] = 0
+    return unit(np.fft.irfft(spectrum, count(seconds)))
+
+
+def rough(r, sound, speed, depth=2):
+    """Makes the loudness uneven."""
+    return unit(sound * np.exp(depth * wander(r, len(sound) / RATE, speed)))
+
+
+def phase(seconds, pitch):
+    return 2 * np.pi * np.cumsum(course(pitch, count(seconds))) / RATE
+
+
+def tone(seconds, pitch, overtones=(1,)):
+    angle = phase(seconds, pitch)
+    return unit(sum(level * np.sin(angle * number) for number, level in enumerate(overtones, 1)))
+
+
+def air(r, seconds, pitch, width):
+    """Noise around a pitch that may move."""
+    angle = phase(seconds, pitch)
+    return unit(noise(r, seconds, 0, width) * np.sin(angle) + noise(r, seconds, 0, width) * np.cos(angle))
+
+
+def ring(r, pitch, seconds, partials, damping=0.7):
+    """Something struck. Its partials are multiples of the pitch; the higher ones are fainter and die sooner."""
+    def partial(ratio):
+        return dying(tone(seconds / ratio ** damping, pitch * ratio * r.uniform(0.996, 1.004)), 0.0004)
+    return unit(mix(*(partial(ratio) * r.uniform(0.6, 1) / max(ratio, 1) ** 0.6
+                      for ratio in partials if pitch * ratio < 0.46 * RATE)))
+
+
+def pulses(r, seconds, rate, jitter=0.1):
+    """Clicks, so many a second: what sticks and slips."""
+    rate = course(rate, count(seconds)) * (1 + jitter * wander(r, seconds, 40))
+    turns = np.diff(np.floor(np.cumsum(rate) / RATE), prepend=0)
+    return turns * r.uniform(0.5, 1, len(turns))
+
+
+def throat(r, seconds, pitch, formants, hoarse=0.01):
+    """A voice or a bowed string: overtones of the pitch, loudest near the formants. All of them are courses."""
+    pitch = course(pitch, count(seconds)) * (1 + hoarse * wander(r, seconds, 70))
+    angle, formants = phase(seconds, pitch), [course(formant, len(pitch)) for formant in formants]
+    def overtone(number):
+        level = sum(1 / (1 + ((number * pitch - formant) / (50 + 0.1 * formant)) ** 2) for formant in formants)
+        return np.sin(number * angle + r.uniform(0, 1.5)) * level / number ** 0.5
+    return unit(sum(map(overtone, range(1, min(48, int(0.45 * RATE / pitch.max())) + 1))))
+
+
+# --- Finishing
+
+
+def trimmed(sound):
+    """Without the end that nobody hears."""
+    heard = np.flatnonzero(np.abs(unit(sound)) > 0.002)
+    return faded(sound[:heard[-1] + 1], 0.0003, 0.01)
+
+
+def loudness(sound):
+    """Of the loudest fifth of a second, in dB. The ear makes little of deep notes."""
+    window = count(0.2)
+    energy = np.cumsum(band(np.pad(sound, window), 120, RATE) ** 2)
+    return 10 * np.log10((energy[window:] - energy[:-window]).max() / window)
+
+
+def limited(sound, peak_db):
+    return sound * min(1, 10 ** (peak_db / 20) / np.abs(sound).max())
+
+
+def levelled(sound, db):
+    return limited(sound * 10 ** ((db - loudness(sound)) / 20), -6)
+
+
+def write(file, sound):
+    with wave.open(str(file), 'wb') as out:
+        out.setparams((1, 2, RATE, 0, 'NONE', ''))
+        out.writeframes(np.round(sound * 32767).astype('<i2').tobytes())
