@@ -11,6 +11,7 @@
 #include "game/interface/controls/controls.h"
 #include "game/interface/controls/cursors.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/operations.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
@@ -66,6 +67,7 @@ struct Level::Parts {
   BonusRooms bonus_rooms{level};
   Scenes scenes{level, engine.messages};
   Interface interface { level };
+  Overlays overlays{level};
   Controls controls{level};
   Hints hints{level};
   Buttons buttons{level};
@@ -109,6 +111,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       bonus_rooms(parts_->bonus_rooms),
       scenes(parts_->scenes),
       interface(parts_->interface),
+      overlays(parts_->overlays),
       controls(parts_->controls),
       hints(parts_->hints),
       buttons(parts_->buttons),

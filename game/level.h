@@ -37,6 +37,7 @@ class Module;
 class Navigation;
 class Notes;
 class Operations;
+class Overlays;
 class Port;
 class Profiles;
 class Progress;
@@ -89,6 +90,7 @@ class Level {
   BonusRooms& bonus_rooms;
   Scenes& scenes;
   Interface& interface;
+  Overlays& overlays;  // what may open over what
   Controls& controls;
   Hints& hints;
   Buttons& buttons;

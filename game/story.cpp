@@ -172,3 +172,59 @@ void StartStory(Level& level) {
 }
 
 void EndStory(Level& level) { level.bonus_rooms.EnterBonusRm("rm_credits"); }
+
+// --- Between the frame story and the chapters
+
+namespace {
+
+Value& CommonOf(Level& level, const char* type) { return level.kx_global["progress"][type]["common"]; }
+
+// "level2" is 2.
+int NumberOf(const std::string& chapter) { return chapter.back() - '0'; }
+
+const Value* FinalStory(const Level& level, int chapter) {
+  return level.progress.Find("std", "see_finalstory" + std::to_string(chapter));
+}
+
+}  // namespace
+
+bool LaunchChapter(Level& level, const std::string& chapter) {
+  const LevelPlan* plan = level.game.FindPlan(chapter);
+  if (!plan) return false;
+  level.kx_global["currentprogress"] = "std";
+  // From now on the menu resumes the chapters in place of the frame story.
+  CommonOf(level, "bar")["gamewin"] = true;
+  CommonOf(level, "std").update({{"gamestart", true}, {"currentroom", plan->start_room}});
+  level.progress.Entry("see_transtostory")["selected_level"] = NumberOf(chapter);
+  level.SetCursor("CURSOR_DEFAULT");
+  level.game.LevelSwitch(chapter);
+  return true;
+}
+
+bool RelaunchChapter(Level& level, const std::string& chapter) {
+  const LevelPlan* plan = level.game.FindPlan(chapter);
+  if (!plan) return false;
+  level.profiles.ProgressRewind("std");
+  CommonOf(level, "std").update({{"chapter", chapter}, {"currentroom", plan->start_room}});
+  level.engine.store.SaveAll();
+  level.game.LevelSwitch(chapter);
+  return true;
+}
+
+bool ReturnToBar(Level& level) {
+  if (!level.game.FindPlan("bar")) return false;
+  level.kx_global["currentprogress"] = "bar";
+  CommonOf(level, "bar")["gamestart"] = true;
+  level.game.LevelSwitch("bar");
+  return true;
+}
+
+bool IsChapterFinished(const Level& level, int chapter) {
+  const Value* entry = FinalStory(level, chapter);
+  return entry && Read(*entry, "done", false);
+}
+
+int ChapterEnding(const Level& level, int chapter) {
+  const Value* entry = FinalStory(level, chapter);
+  return entry && entry->contains("state") ? std::clamp(Read(entry->at("state"), "ending", 1), 1, 3) : 1;
+}

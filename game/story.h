@@ -1,5 +1,8 @@
-// The start of a story level: the frame story, a chapter or the bonus chapter.
+// The story levels (the frame story, the chapters and the bonus chapter): how one starts and ends, and how the
+// player gets from the bar into a chapter and back.
 #pragma once
+
+#include <string>
 
 class Level;
 
@@ -9,3 +12,20 @@ void StartStory(Level& level);
 
 // The last thing that a story does: the credits roll, mark it as finished and lead back to the menu.
 void EndStory(Level& level);
+
+// --- Between the frame story and the chapters. The level is left when the present callback has returned. Each
+// gives false and changes nothing when the level that it leads to is not there.
+
+// From a console into the start room of a chapter, "level2".
+bool LaunchChapter(Level& level, const std::string& chapter);
+// From the story charts into the start room of a finished chapter. Its steps stay done, and the traits stay.
+bool RelaunchChapter(Level& level, const std::string& chapter);
+// From a chapter's end to where the frame story was left.
+bool ReturnToBar(Level& level);
+
+// --- What the chapters leave for the frame story, by their number from 1 to 3
+
+// Whether the film of its ending was seen.
+bool IsChapterFinished(const Level& level, int chapter);
+// From 1, the worst, to 3, the best; 1 while the chapter has none.
+int ChapterEnding(const Level& level, int chapter);

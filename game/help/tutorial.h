@@ -22,6 +22,8 @@ class Tutorial {
   void TutorialShow(int page, Action after = {});
   bool TutorialIsShown(int page) const;
   void TutorialSetShown(int page);
+  // From the first of a row of pages until the last has faded away.
+  bool IsBusy() const { return busy_; }
 
   // The player's answer: "yes", "no", "skipall", or "empty" for a click beside the page.
   void Tutorial_Click(const std::string& answer);

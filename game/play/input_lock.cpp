@@ -1,5 +1,7 @@
 #include "game/play/input_lock.h"
 
+#include <algorithm>
+
 #include "game/level.h"
 #include "game/telling/delays.h"
 
@@ -31,8 +33,6 @@ void InputLock::LockFor(double seconds, Action end) {
 }
 
 bool InputLock::IsLocked() const {
-  for (const std::string& blocker : level_.scene.Children(BLOCKERS)) {
-    if (level_.scene.Get(blocker).input) return true;
-  }
-  return false;
+  const Object* blockers = level_.scene.Find(BLOCKERS);
+  return blockers && std::ranges::any_of(blockers->children, &Object::input);
 }

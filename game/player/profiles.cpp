@@ -95,11 +95,17 @@ void Profiles::ProgressReset(const std::string& type, bool keep_win) {
   Value& global = level_.kx_global;
   Value& record = global["progress"][type];
   const bool was_won = record.is_object() && Read(record["common"], "gamewin", false);
-  record = NewStoryLine(type);
+  record = Value::object();
+  ProgressRewind(type);
   // The frame story can be played again as if for the first time.
-  record["common"]["gamewin"] = keep_win && was_won && type != "bar";
-  if (keep_win && type == "std") global["achievements"]["count"]["hard_mode"] = Value::array();
+  global["progress"][type]["common"]["gamewin"] = keep_win && was_won && type != "bar";
   global["inventory_autohide"] = false;
+}
+
+void Profiles::ProgressRewind(const std::string& type) {
+  Value& global = level_.kx_global;
+  global["progress"][type].update(NewStoryLine(type));
+  if (type == "std") global["achievements"]["count"]["hard_mode"] = Value::array();
   global.erase("see_tutorial");
   global.update(COUNTERS);
 }

@@ -20,6 +20,8 @@ class Profiles {
   // A story line from its beginning: "std", "ext", "scr", "exp" or "bar". Whether it was ever won may be
   // kept.
   void ProgressReset(const std::string& type, bool keep_win = false);
+  // As if the story line had never been started or won, but every step that was taken stays.
+  void ProgressRewind(const std::string& type);
 
   // Makes the player current: one that is new starts with fresh defaults, any other goes on where he was.
   // Then everybody hears "Event_Profile_Set".

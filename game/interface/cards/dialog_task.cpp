@@ -2,6 +2,7 @@
 
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
@@ -31,6 +32,8 @@ void DialogTask::Toggle(const std::string& task, const std::string& state, Actio
 void DialogTask::Show(const std::string& task, const std::string& state) {
   level.audio.PlayAudio("sfx", "common/audio/aud_global_task");
   level.items.HideDeployInv();
+  level.interface.RemoveIntFromList(NAME);  // a card that still writes itself begins anew
+  level.interface.AddIntToList(NAME);
   scene.Set(HEADER, {.text = "str_dialog_task_header_" + state});
   scene.Set(DESCRIPTION, {.literal = ""});
   level.input_lock.CustomLock(true, LOCK);
@@ -49,6 +52,7 @@ void DialogTask::Hide() {
   FadeOut(scene, CARD, SHOW_ANIM_TIME, [this] {
     level.input_lock.CustomLock(false, LOCK);
     shown_ = false;
+    level.interface.RemoveIntFromList(NAME);
     for (const Action& closed : std::exchange(closed_, {})) closed();
   });
 }
