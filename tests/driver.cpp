@@ -72,14 +72,23 @@ Driver::Driver() {
        }},
       {"hover",
        [this](Words& words) {
-         engine_->input.Move(PointToHit(Word(words)));
+         engine_->input.Move(Place(words, &Driver::PointToHit));
          Step(1);
          return "";
        }},
-      {"drag",
+      {"drag", [this](Words& words) { return Drag(words); }},
+      {"hold",
        [this](Words& words) {
-         const std::string object = Word(words);
-         return Drag(object, Word(words));
+         engine_->input.Move(Place(words, &Driver::PointToPress));
+         engine_->input.Press();
+         Step(1);
+         return "";
+       }},
+      {"release",
+       [this](Words&) {
+         engine_->input.Release();
+         Step(1);
+         return "";
        }},
       {"type",
        [this](Words& words) {
@@ -244,13 +253,12 @@ std::string Driver::Settle() {
 
 Vec Driver::PointToHit(const std::string& object) {
   if (!engine_->scene.Exists(object)) throw std::runtime_error("there is no " + object);
-  const auto point = engine_->input.PointOn(object);
-  if (!point) throw std::runtime_error(object + " is not on the screen");
-  const std::string hit = engine_->input.ObjectAt(*point);
+  const Vec point = PointToDrop(object);
+  const std::string hit = engine_->input.ObjectAt(point);
   if (hit != object) {
     throw std::runtime_error(object + (hit.empty() ? " takes no input" : " is covered by " + hit));
   }
-  return *point;
+  return point;
 }
 
 void Driver::Press(Vec point) {
@@ -276,16 +284,28 @@ std::string Driver::Click(const std::string& object) {
   return "";
 }
 
-std::string Driver::Drag(const std::string& object, const std::string& target) {
-  const Vec from = PointToPress(object);
-  const auto to = engine_->input.PointOn(target);
-  if (!to) throw std::runtime_error(target + " is not on the screen");
+Vec Driver::PointToDrop(const std::string& object) {
+  const auto point = engine_->input.PointOn(object);
+  if (!point) throw std::runtime_error(object + " is not on the screen");
+  return *point;
+}
+
+Vec Driver::Place(Words& words, Vec (Driver::*aim)(const std::string& object)) {
+  const int first = (words >> std::ws).peek();
+  if (first != '-' && !std::isdigit(first)) return (this->*aim)(Word(words));
+  const double x = Number(words);
+  return {x, Number(words)};
+}
+
+std::string Driver::Drag(Words& words) {
+  const Vec from = Place(words, &Driver::PointToPress);
+  const Vec to = Place(words, &Driver::PointToDrop);
   engine_->input.Move(from);
   engine_->input.Press();
   // As a hand does it: on the way for a moment, so that what is carried arrives at the pointer.
   constexpr int STEPS = 20;
   for (int i = 1; i <= STEPS; ++i) {
-    engine_->input.Move(from + (*to - from) * (double(i) / STEPS));
+    engine_->input.Move(from + (to - from) * (double(i) / STEPS));
     Step(1);
   }
   engine_->input.Release();

@@ -4,7 +4,8 @@
 //   start [--edition collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768] [--profiles DIR]
 //         [--seed N] [--tutorial] [LEVEL [PARAM]]      (without it, nobody explains the game)
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 120 s)
-//   click OBJECT      press X Y           hover OBJECT          drag OBJECT TARGET
+//   click OBJECT      press X Y           hover PLACE           (a PLACE is an OBJECT or X Y)
+//   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)
 //   type TEXT         key NAME
 //   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory    windows
 //   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
@@ -46,13 +47,17 @@ class Driver {
   std::string Start(Words& words);
   std::string Settle();
   std::string Click(const std::string& object);
-  std::string Drag(const std::string& object, const std::string& target);
+  std::string Drag(Words& words);
   std::string Get(const std::string& object, const std::string& property);
   std::string State(const std::string& path);
   // The point where the object can be hit; throws with the name of what covers it.
   Vec PointToHit(const std::string& object);
   // The same under a thought, which takes no press away.
   Vec PointToPress(const std::string& object);
+  // The same for an object that may be covered or take no input.
+  Vec PointToDrop(const std::string& object);
+  // The next words as a point: two numbers, or an object and the way to aim at it.
+  Vec Place(Words& words, Vec (Driver::*aim)(const std::string& object));
   void Press(Vec point);
   void Step(int ticks);
 

@@ -80,6 +80,11 @@ Values At(const std::vector<Key>& keys, double time) {
   return {a.a + (b.a - a.a) * t, a.b + (b.b - a.b) * t, a.c + (b.c - a.c) * t};
 }
 
+// How far a loop has got into its next round.
+double Beyond(double passed, double seconds) {
+  return seconds > 0 ? std::fmod(std::max(passed, seconds), seconds) : 0;
+}
+
 }  // namespace
 
 Scene::Run& Scene::Clock::Start(Run run) {
@@ -92,6 +97,15 @@ Scene::Run* Scene::Clock::Find(const Object* object, Run::What what) {
   const auto found = std::find_if(runs.begin(), runs.end(),
                                   [&](const Run& run) { return run.object == object && run.what == what; });
   return object && found != runs.end() ? &*found : nullptr;
+}
+
+Scene::Run* Scene::Clock::Find(std::uint64_t serial) {
+  const auto found = std::ranges::find(runs, serial, &Run::serial);
+  return found != runs.end() ? &*found : nullptr;
+}
+
+void Scene::Clock::Stop(const Object* object, Run::What what) {
+  std::erase_if(runs, [&](const Run& run) { return object && run.object == object && run.what == what; });
 }
 
 void Scene::Clock::Forget(std::uint64_t object_id) {
@@ -209,10 +223,19 @@ bool Scene::IsPlaying(Name name) const {
 
 void Scene::StartTimer(Name name, double seconds, Action end, Here here) {
   Object* object = Find(name, "start the timer", here);
-  std::erase_if(clock_->runs, [&](const Run& run) {
-    return object && run.object == object && run.what == Run::What::TIMER;
-  });
+  clock_->Stop(object, Run::What::TIMER);
   clock_->Start({.object = object, .seconds = object ? seconds : 0, .end = std::move(end)});
+}
+
+void Scene::StartBackgroundTimer(Name name, double seconds, Action end, Here here) {
+  StartTimer(name, seconds, std::move(end), here);
+  clock_->runs.back().waited_for = false;
+}
+
+void Scene::RepeatTimer(Name name, double seconds, Action action, Here here) {
+  if (!Find(name, "repeat the timer", here)) return;
+  StartBackgroundTimer(name, seconds, std::move(action), here);
+  clock_->runs.back().loop = true;
 }
 
 void Scene::SetTimer(Name name, double seconds) {
@@ -244,13 +267,35 @@ bool Scene::TimerRuns(Name name) const {
   return run && run->running;
 }
 
+// --- Calls on every frame
+
+void Scene::EveryFrame(Name name, std::function<void(double seconds)> call, Here here) {
+  Object* object = Find(name, "call on every frame for", here);
+  clock_->Stop(object, Run::What::CALL);
+  if (object && call) clock_->Start({.object = object, .what = Run::What::CALL, .call = std::move(call)});
+}
+
+void Scene::CallEveryFrame(double seconds, std::uint64_t first_new) {
+  std::vector<std::uint64_t> due;
+  for (const Run& run : clock_->runs) {
+    if (run.what == Run::What::CALL && run.serial < first_new) due.push_back(run.serial);
+  }
+  for (const std::uint64_t serial : due) {
+    // An earlier call may have ended this one, and this one may end itself.
+    const Run* run = clock_->Find(serial);
+    if (!run || !Counts(*run->object)) continue;
+    const auto call = run->call;
+    call(seconds);
+  }
+}
+
 // --- Time
 
 void Scene::PauseLevel(bool paused) { level_paused_ = paused; }
 
 bool Scene::HasPendingEnds() const {
   return std::any_of(clock_->runs.begin(), clock_->runs.end(), [&](const Run& run) {
-    const bool waited_for = run.what != Run::What::TIMER || run.seconds <= LONGEST_STEP;
+    const bool waited_for = run.waited_for && (run.what != Run::What::TIMER || run.seconds <= LONGEST_STEP);
     return run.end && run.running && waited_for && (!run.object || Counts(*run.object));
   });
 }
@@ -271,22 +316,24 @@ void Scene::Step(double seconds) {
       run.passed += seconds;
       // Steps add up with a little error; a time that is reached but for that is reached.
       const bool reached = run.passed >= run.seconds - 1e-6;
-      if (reached) run.passed = run.loop ? std::fmod(run.passed, run.seconds) : run.seconds;
+      if (reached) run.passed = run.loop ? Beyond(run.passed, run.seconds) : run.seconds;
       if (run.object) Advance(run);
-      if (reached && !run.loop) ended.push_back({left, run.serial});
+      if (reached && (!run.loop || run.end)) ended.push_back({left, run.serial});
     }
     std::stable_sort(ended.begin(), ended.end(), [](const Ended& a, const Ended& b) {
       return std::abs(a.after - b.after) > 1e-6 ? a.after < b.after : a.serial < b.serial;
     });
     for (const Ended& one : ended) Finish(one.serial);
   }
+  CallEveryFrame(seconds, first_new);
 }
 
 void Scene::Advance(Run& run) {
   Object& object = *run.object;
   const double part = run.seconds > 0 ? std::min(1.0, run.passed / run.seconds) : 1;
   switch (run.what) {
-    case Run::What::TIMER: return;
+    case Run::What::TIMER:
+    case Run::What::CALL: return;
     case Run::What::MOTION: Apply(object, run.track, At(run.keys, run.passed)); break;
     case Run::What::SEQUENCE:
       if (run.drawn) {
@@ -304,17 +351,18 @@ void Scene::Advance(Run& run) {
 
 void Scene::Finish(std::uint64_t serial) {
   // An earlier end action may have stopped or deleted this one.
-  const auto found = std::find_if(clock_->runs.begin(), clock_->runs.end(),
-                                  [&](const Run& run) { return run.serial == serial; });
-  if (found == clock_->runs.end()) return;
-  const Action end = found->end;
-  if (found->what == Run::What::TIMER && found->object) {
+  Run* run = clock_->Find(serial);
+  if (!run) return;
+  const Action end = run->end;
+  if (run->loop) {
+    if (!run->running) return;
+  } else if (run->what == Run::What::TIMER && run->object) {
     // It stays readable, at its end, and can be set going again with the same end action.
-    found->running = false;
-    found->passed = found->seconds;
+    run->running = false;
+    run->passed = run->seconds;
   } else {
-    if (found->object) found->object->sway = {};
-    clock_->runs.erase(found);
+    if (run->object) run->object->sway = {};
+    std::erase_if(clock_->runs, [&](const Run& other) { return other.serial == serial; });
   }
   if (end) end();
 }

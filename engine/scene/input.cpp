@@ -16,6 +16,24 @@ bool IsBelow(const Object* object, const Object* above) {
   return false;
 }
 
+using Corners = std::array<Vec, 4>;
+
+Corners CornersOf(const Rect& area, const Transform& at) {
+  const double right = area.x + area.w, bottom = area.y + area.h;
+  return {at({area.x, area.y}), at({right, area.y}), at({right, bottom}), at({area.x, bottom})};
+}
+
+// Whether a line along one of the first shape's sides runs between the two. A shape without width or height is
+// apart from everything.
+bool IsApart(const Corners& one, const Corners& other) {
+  for (const Vec side : {one[1] - one[0], one[3] - one[0]}) {
+    const auto across = [side](Vec corner) { return corner.x * side.y - corner.y * side.x; };
+    const auto a = std::ranges::minmax(one, {}, across), b = std::ranges::minmax(other, {}, across);
+    if (across(a.max) <= across(b.min) || across(b.max) <= across(a.min)) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 void Input::Move(Vec point) {
@@ -152,6 +170,14 @@ bool Input::IsDroppedOn(Name target, Name parent) const {
   if (!object || (!parent.empty() && !IsBelow(object, scene_.Find(parent)))) return false;
   const Placed* placed = FindPlaced(target);
   return placed && Contains(*placed, cursor_);
+}
+
+bool Input::Overlap(Name one, Name other) const {
+  const Placed *first = FindPlaced(one), *second = FindPlaced(other);
+  if (!first || !second) return false;
+  const Corners a = CornersOf(AreaOf(*first->object), first->at);
+  const Corners b = CornersOf(AreaOf(*second->object), second->at);
+  return !IsApart(a, b) && !IsApart(b, a);
 }
 
 // --- Events

@@ -29,12 +29,15 @@ class Input {
   // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its visibility,
   // opacity and input do not count. With a parent, the target must also hang below it.
   bool IsDroppedOn(Name target, Name parent = {}) const;
+  // Whether the areas of two objects have anything in common, as they lie on the field. An area is the input
+  // rectangle, or else the whole rectangle of the picture. Both must hang in the drawn tree; nothing else counts.
+  bool Overlap(Name one, Name other) const;
 
   // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
   void PassPress();
 
   // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
-  // The object is not moved: its handlers, or a transporter, place it as they like.
+  // The object is not moved: its handlers, a transporter or Carry (carry.h) place it.
   void StartDrag(Name name);
   void EndDrag();
   std::string Dragged() const;

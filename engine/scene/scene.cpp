@@ -13,11 +13,6 @@ namespace {
 // What stands in for an object that is not there.
 const Object NOTHING;
 
-template <class T, class U>
-void Take(const std::optional<T>& from, U& to) {
-  if (from) to = *from;
-}
-
 Transform LocalTransform(const Object& object) {
   return Transform::Of({object.x + object.sway.x, object.y + object.sway.y}, {object.scale_x, object.scale_y},
                        object.ang);
@@ -205,49 +200,55 @@ void Scene::Set(Name name, const Props& p, Here here) {
   Object* object = Find(name, "set", here);
   if (!object) return;
   Object& o = *object;
-  Take(p.x, o.x);
-  Take(p.y, o.y);
-  Take(p.z, o.z);
-  Take(p.scale, o.scale_x);
-  Take(p.scale, o.scale_y);
-  Take(p.scale_x, o.scale_x);
-  Take(p.scale_y, o.scale_y);
-  Take(p.ang, o.ang);
-  Take(p.alp, o.alp);
-  Take(p.colour, o.colour);
-  Take(p.visible, o.visible);
-  Take(p.active, o.active);
-  Take(p.input, o.input);
-  Take(p.area, o.area);
-  Take(p.picture, o.picture);
-  Take(p.frame, o.frame);
-  Take(p.anchor, o.anchor);
-  Take(p.offset, o.offset);
-  Take(p.crop, o.crop);
-  Take(p.sweep, o.sweep);
-  Take(p.additive, o.additive);
-  Take(p.candrag, o.candrag);
-  Take(p.canzoom, o.canzoom);
+  // Setting what is already there is no change: the screen may go on resting.
+  const auto take = [this](const auto& from, auto& to) {
+    if (!from || to == *from) return;
+    to = *from;
+    Touch();
+  };
+  take(p.x, o.x);
+  take(p.y, o.y);
+  take(p.z, o.z);
+  take(p.scale, o.scale_x);
+  take(p.scale, o.scale_y);
+  take(p.scale_x, o.scale_x);
+  take(p.scale_y, o.scale_y);
+  take(p.ang, o.ang);
+  take(p.alp, o.alp);
+  take(p.colour, o.colour);
+  take(p.visible, o.visible);
+  take(p.active, o.active);
+  take(p.input, o.input);
+  take(p.area, o.area);
+  take(p.picture, o.picture);
+  take(p.frame, o.frame);
+  take(p.anchor, o.anchor);
+  take(p.offset, o.offset);
+  take(p.crop, o.crop);
+  take(p.sweep, o.sweep);
+  take(p.additive, o.additive);
+  take(p.candrag, o.candrag);
+  take(p.canzoom, o.canzoom);
   if (p.text) {
     o.writing.key = *p.text;
     o.writing.literal.reset();
+    Touch();
   }
-  Take(p.literal, o.writing.literal);
-  Take(p.param0, o.writing.params[0]);
-  Take(p.param1, o.writing.params[1]);
-  Take(p.param2, o.writing.params[2]);
-  Take(p.param3, o.writing.params[3]);
-  Take(p.param4, o.writing.params[4]);
-  Take(p.font, o.writing.font);
-  Take(p.size, o.writing.size);
-  Take(p.width, o.writing.width);
-  Take(p.spacing, o.writing.spacing);
-  Take(p.stretch, o.writing.stretch);
-  Take(p.outline, o.writing.outline);
-  Take(p.align, o.writing.align);
-  Take(p.story, o.story);
-  Take(p.effect, o.effect);
-  Touch();
+  take(p.literal, o.writing.literal);
+  take(p.param0, o.writing.params[0]);
+  take(p.param1, o.writing.params[1]);
+  take(p.param2, o.writing.params[2]);
+  take(p.param3, o.writing.params[3]);
+  take(p.param4, o.writing.params[4]);
+  take(p.font, o.writing.font);
+  take(p.size, o.writing.size);
+  take(p.width, o.writing.width);
+  take(p.spacing, o.writing.spacing);
+  take(p.stretch, o.writing.stretch);
+  take(p.outline, o.writing.outline);
+  take(p.align, o.writing.align);
+  take(p.story, o.story);
+  take(p.effect, o.effect);
 }
 
 const Object& Scene::Get(Name name, Here here) const {

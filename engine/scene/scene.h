@@ -247,25 +247,34 @@ class Scene {
 
   // --- Timers. They count only while they hang in the live tree and everything above them is active.
   void StartTimer(Name name, double seconds, Action end = {}, Here here = Here::current());
+  // The same for what goes on beside the play, so that nobody waits for it: a countdown, a noise now and then.
+  void StartBackgroundTimer(Name name, double seconds, Action end, Here here = Here::current());
+  // A background timer that begins anew each time, until it is stopped, replaced or deleted.
+  void RepeatTimer(Name name, double seconds, Action action, Here here = Here::current());
   void SetTimer(Name name, double seconds);  // a new time, the same end action
   void RunTimer(Name name, bool running);
   double TimeLeft(Name name) const;
   double TimePassed(Name name) const;
   bool TimerRuns(Name name) const;
 
+  // --- A call on every frame, with the seconds since the last one, whenever a timer on the object would count.
+  // An object has one; an empty function ends it. Nobody waits for it, and as long as it sets what is already
+  // there, the screen rests.
+  void EveryFrame(Name name, std::function<void(double seconds)> call, Here here = Here::current());
+
   // Stops everything under the level root; the interface goes on.
   void PauseLevel(bool paused);
   bool IsLevelPaused() const { return level_paused_; }
 
-  // One step of time: timers, animations, frame animations, then videos.
+  // One step of time: timers, animations, frame animations, videos, then the calls on every frame.
   void Step(double seconds);
 
   // --- For drawing and hit tests: all objects of the drawn tree, back to front.
   const std::vector<Placed>& Layout() const;
   // Grows with every change that can be seen.
   std::uint64_t Version() const { return version_; }
-  // Whether a step of play is still under way: anything with an end action, but for timers of more than 5 s,
-  // which are clocks that nobody waits for.
+  // Whether a step of play is still under way: anything with an end action, but for background timers and
+  // those of more than 5 s, which are clocks that nobody waits for.
   bool HasPendingEnds() const;
   // Whether time passes for the object: it hangs in the drawn tree, it and all above it are active, and its level
   // is not paused.
@@ -278,7 +287,7 @@ class Scene {
 
  private:
   struct Clock;  // all that runs
-  struct Run;    // one of them: a timer, a property animation, a frame animation or a video
+  struct Run;    // one of them: a timer, an animation, a video or a call on every frame
 
   Object* Find(Name name, const char* what, const Here& here) const;
   Object* Change(Name name) const;  // as Find, to be written to
@@ -288,6 +297,7 @@ class Scene {
   void Place(const Object& object, const Placed& above, std::vector<Placed>& out) const;
   void Advance(Run& run);
   void Finish(std::uint64_t serial);
+  void CallEveryFrame(double seconds, std::uint64_t first_new);
   void Touch() { ++version_; }
 
   struct Hash {

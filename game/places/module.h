@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/carry.h"
 #include "engine/scene/scene.h"
 
 class Level;
@@ -81,6 +82,11 @@ class Module {
   std::string exitroom;
 
  protected:
+  // The player may carry the object, and the cursor says so:
+  //   Carry("spr_drawes_knife", {.on_drop = [this] { return Overlap("spr_drawes_knife", POUCH) && Cut(); }});
+  void Carry(const std::string& object, Carrying carrying, Here here = Here::current());
+  bool Overlap(Name one, Name other) const;
+
   Level& level;
 };
 

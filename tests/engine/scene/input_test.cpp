@@ -140,6 +140,29 @@ TEST_F(InputTest, ADropCountsWhereTheTargetHangsInTheRoomShown) {
   EXPECT_FALSE(input.IsDroppedOn("target"));
 }
 
+TEST_F(InputTest, AreasOverlapAsTheyLieOnTheField) {
+  const struct {
+    const char* other;
+    Props props;
+    bool overlaps;
+  } CASES[] = {
+      {"by a corner, unseen", {.x = 139, .y = 139, .visible = false, .input = false}, true},
+      {"side by side", {.x = 140}, false},
+      {"scaled up", {.x = 150, .scale = 2}, true},
+      {"turned, its tip reaches in", {.x = 145, .ang = 0.785}, true},
+      {"turned, it passes the corner", {.x = 139, .y = 139, .ang = 0.785}, false},
+      {"without size", {.area = Rect{}}, false},
+  };
+  for (const auto& c : CASES) {
+    Create("one");
+    Create("other", c.props);
+    EXPECT_EQ(input.Overlap("one", "other"), c.overlaps) << c.other;
+    EXPECT_EQ(input.Overlap("other", "one"), c.overlaps) << c.other;
+  }
+  Create("other", {}, "nowhere");
+  EXPECT_FALSE(input.Overlap("one", "other"));
+}
+
 TEST_F(InputTest, AHandlerMayTakeItselfAway) {
   Create("door");
   const Binding before = scene.GetBinding("door", On::PRESS);

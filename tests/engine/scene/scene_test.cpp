@@ -197,4 +197,37 @@ TEST_F(SceneTest, TimePassesOnlyWhereTheGameIs) {
   }
 }
 
+TEST_F(SceneTest, WhatGoesOnBesideThePlayIsNotWaitedForAndLetsTheScreenRest) {
+  Create("room");
+  for (const char* name : {"countdown", "owl", "torch"}) Create(name, {}, "room");
+  double lit = 0;
+  scene.StartBackgroundTimer("countdown", 1, Note("over"));
+  scene.RepeatTimer("owl", 0.3, Note("hoot"));
+  scene.EveryFrame("torch", [&](double seconds) {
+    lit += seconds;
+    scene.Set("torch", {.x = 0});
+  });
+  const auto second = [this] {
+    for (int i = 0; i < 60; ++i) scene.Step(1.0 / 60);
+  };
+  EXPECT_FALSE(scene.HasPendingEnds());
+  const auto version = scene.Version();
+  second();
+  EXPECT_THAT(Take(), ElementsAre("hoot", "hoot", "hoot", "over"));
+  EXPECT_EQ(scene.Version(), version);
+
+  scene.Set("room", {.active = false});
+  second();
+  EXPECT_THAT(Take(), IsEmpty());
+  EXPECT_NEAR(lit, 1, 1e-6);
+
+  scene.Set("room", {.active = true});
+  scene.EveryFrame("torch", [this](double) {
+    scene.Delete("room");
+    log.push_back("out");
+  });
+  second();
+  EXPECT_THAT(Take(), ElementsAre("out"));
+}
+
 }  // namespace
