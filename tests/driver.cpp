@@ -1,12 +1,16 @@
 #include "tests/driver.h"
 
 #include <algorithm>
+#include <regex>
 #include <stdexcept>
 
 #include "engine/backend/silent.h"
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
 #include "game/interface/interface.h"
+#include "game/launch.h"
+#include "game/names.h"
+#include "game/places/events.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
@@ -43,6 +47,19 @@ std::string Rest(std::istringstream& words) {
   std::string rest;
   std::getline(words >> std::ws, rest);
   return rest;
+}
+
+// As the window names them.
+std::string KeyName(std::istringstream& words) {
+  const std::string key = Word(words);
+  const std::regex known("[a-z0-9]|f([1-9]|1[0-2])|escape|return|backspace|tab|space|left|right|up|down");
+  if (!std::regex_match(key, known)) throw std::runtime_error("there is no key " + key);
+  return key;
+}
+
+std::string OneLine(std::string text) {
+  for (auto at = text.find('\n'); at != text.npos; at = text.find('\n', at)) text.replace(at, 1, "\\n");
+  return text;
 }
 
 std::string YesNo(bool yes) { return yes ? "yes" : "no"; }
@@ -97,7 +114,7 @@ Driver::Driver() {
        }},
       {"key",
        [this](Words& words) {
-         engine_->input.Key(Word(words));
+         engine_->input.Key(KeyName(words));
          Step(1);
          return "";
        }},
@@ -125,6 +142,13 @@ Driver::Driver() {
       {"windows", [this](Words&) { return Join(level().interface.overlays()); }},
       {"done", [this](Words& words) { return YesNo(level().progress.IsEventDone(Word(words))); }},
       {"state", [this](Words& words) { return State(Word(words)); }},
+      {"set",
+       [this](Words& words) {
+         const std::string path = Word(words);
+         return Set(path, Value::parse(Rest(words)));
+       }},
+      {"give", [this](Words& words) { return Give(words); }},
+      {"goto", [this](Words& words) { return Goto(Word(words)); }},
       {"messages", [this](Words&) { return Join(std::exchange(messages_, {})); }},
       {"shot",
        [this](Words& words) {
@@ -160,29 +184,19 @@ std::string Driver::Run(const std::string& line) {
   if (!game_ && name != "start") return "error: start the game first";
   try {
     const std::string answer = command->second(words);
-    return answer.empty() ? "ok" : "ok " + answer;
-  } catch (const std::runtime_error& error) {
-    return std::string("error: ") + error.what();
+    return answer.empty() ? "ok" : "ok " + OneLine(answer);
+  } catch (const std::exception& error) {
+    return "error: " + OneLine(error.what());
   }
 }
 
 std::string Driver::Start(Words& words) {
   Engine::Setup setup{.data = DataFolder(), .profiles = ""};
-  Edition edition;
-  std::string platform = "pc", level, param, word;
+  std::vector<std::string> others;
   bool tutorial = false;
   unsigned seed = 1;
-  while (words >> word) {
-    if (word == "--edition") {
-      const std::string name = Word(words);
-      edition.collector = name == "collector";
-      edition.survey = name == "survey";
-      edition.free_to_play = name == "free";
-      if (!edition.collector && !edition.survey && !edition.free_to_play)
-        throw std::runtime_error("there is no edition " + name);
-    } else if (word == "--platform") {
-      platform = Word(words);
-    } else if (word == "--size") {
+  for (std::string word; words >> word;) {
+    if (word == "--size") {
       char x;
       const std::string size = Word(words);
       if (!(std::istringstream(size) >> setup.screen.width >> x >> setup.screen.height))
@@ -193,12 +207,12 @@ std::string Driver::Start(Words& words) {
       tutorial = true;
     } else if (word == "--seed") {
       seed = unsigned(Number(words));
-    } else if (level.empty()) {
-      level = word;
     } else {
-      param = word;
+      others.push_back(word);
     }
   }
+  Launch launch;
+  launch.Read(others);
   // Without a folder of its own a run keeps nothing, and does not see what another one kept.
   scratch_ = std::make_unique<ScratchFolder>();
   if (setup.profiles.empty()) setup.profiles = scratch_->path();
@@ -208,8 +222,8 @@ std::string Driver::Start(Words& words) {
   speaker_ = std::make_unique<SilentSpeaker>();
   window_ = std::make_unique<SilentWindow>();
   engine_ = std::make_unique<Engine>(setup, *speaker_, *window_);
-  engine_->device.platform = platform;
-  engine_->device.edition = edition;
+  engine_->device.platform = launch.platform;
+  engine_->device.edition = launch.edition;
   engine_->device.Seed(seed);
   engine_->device.clock = [this] { return now_; };
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
@@ -220,7 +234,7 @@ std::string Driver::Start(Words& words) {
   all.push_back(SampleLevel());
   all.insert(all.end(), levels.begin(), levels.end());
   auto game = std::make_unique<Game>(*engine_, std::move(all));
-  game->Start(level, param);
+  game->Start(launch.level, launch.param);
   game_ = std::move(game);
   if (!tutorial && !game_->level().IsMenu()) game_->level().kx_global["see_tutorial"]["state"]["no"] = -1;
   Step(1);
@@ -311,6 +325,38 @@ std::string Driver::Drag(Words& words) {
   engine_->input.Release();
   Step(1);
   return "";
+}
+
+// --- Short cuts
+
+std::string Driver::Set(const std::string& path, const Value& value) {
+  Value* place = &level().kx_global;
+  std::istringstream names(path);
+  for (std::string name; std::getline(names, name, '.');) place = &(*place)[name];
+  *place = value;
+  level().progress.SaveSoon();
+  return "";
+}
+
+std::string Driver::Give(Words& words) {
+  for (std::string event = Word(words); !event.empty(); words >> event) {
+    if (std::ranges::count(level().plan.progress, event, &ProgressRow::event) == 0)
+      throw std::runtime_error("this level has no event " + event);
+    level().progress.SetEventDone(event);
+    level().events.CallEventHandler(std::exchange(event, {}));
+  }
+  Step(1);
+  return "";
+}
+
+std::string Driver::Goto(const std::string& place) {
+  if (!engine_->scene.Exists(place)) throw std::runtime_error("there is no " + place);
+  if (GetObjectPrefix(place) == "zz") {
+    level().navigation.GotoSubRoom(place);
+  } else if (!level().navigation.GotoRoom(place)) {
+    throw std::runtime_error(place + " cannot be entered");
+  }
+  return Settle();
 }
 
 // --- Questions

@@ -1,8 +1,9 @@
 // The game without a window, with the clock in your hand: for tests, bug reports, and whoever wants to see a
-// screen. A command a line; each answers with one line, "ok ..." or "error ..." and the reason.
+// screen. A command a line; each answers with one line, "ok ..." or "error ..." and the reason. A line break
+// within an answer is written \n.
 //
-//   start [--edition collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768] [--profiles DIR]
-//         [--seed N] [--tutorial] [LEVEL [PARAM]]      (without it, nobody explains the game)
+//   start [--edition standard|collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768]
+//         [--profiles DIR] [--seed N] [--tutorial (without it, nobody explains the game)] [LEVEL [PARAM]]
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 120 s)
 //   click OBJECT      press X Y           hover PLACE           (a PLACE is an OBJECT or X Y)
 //   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)
@@ -10,6 +11,12 @@
 //   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory    windows
 //   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
 //   shot FILE.png     close (as the window's close button)         switch LEVEL [PARAM]
+//
+// Short cuts, to get somewhere without playing:
+//   give EVENT...     marks them done and calls their handlers
+//   goto ROOM         a room, scene or mini-game, or a zone over the room on screen; then settles
+//   set PATH JSON     the counterpart of `state`, as in: set progress.std.win_shrine.state [2, 0, 1]
+//                     What is read only at a level's start needs `switch LEVEL` afterwards.
 #pragma once
 
 #include <functional>
@@ -48,6 +55,9 @@ class Driver {
   std::string Settle();
   std::string Click(const std::string& object);
   std::string Drag(Words& words);
+  std::string Set(const std::string& path, const Value& value);
+  std::string Give(Words& words);
+  std::string Goto(const std::string& place);
   std::string Get(const std::string& object, const std::string& property);
   std::string State(const std::string& path);
   // The point where the object can be hit; throws with the name of what covers it.
