@@ -79,7 +79,11 @@ def rain(r):
 
 @ambience
 def clock_ticks(r):
-    return [reverb(mix(*(at(0.3 + i, mix(wood(r, 620 if i % 2 else 780, 0.07), 0.4 * snick(r, 2200))) for i in range(SECONDS))), 0.6, 0.3)]
+    return [
+        reverb(
+            mix(*(at(0.3 + i, mix(wood(r, 620 if i % 2 else 780, 0.07), 0.4 * snick(r, 2200)))
+                  for i in range(SECONDS))), 0.6, 0.3)
+    ]
 
 
 @ambience
@@ -95,16 +99,20 @@ def bar_hum(r):
 
 @ambience
 def murmur(r):
+
     def word():
         pitch = r.choice([105, 125, 190, 220]) * r.uniform(0.85, 1.2, 3)
-        return shaped(throat(r, r.uniform(0.15, 0.35), pitch, (r.uniform(300, 750, 2), r.uniform(900, 1900, 2))), 0, 1, 0.8, 0)
+        return shaped(throat(r, r.uniform(0.15, 0.35), pitch, (r.uniform(300, 750, 2), r.uniform(900, 1900, 2))), 0, 1,
+                      0.8, 0)
+
     words = [word() for _ in range(50)]
     return far(r.uniform(0, SECONDS, 320), lambda: words[r.integers(50)], 1200), 0.3 * bed(r, 70, 500)
 
 
 @ambience
 def fog(r):
-    return 0.8 * bed(r, 40, 210), 0.4 * hum(r, 73.5, 110, 155.5, 220.5), 0.1 * howl(r, 640), 0.02 * bed(r, 2000, 5000, depth=2)
+    return 0.8 * bed(r, 40, 210), 0.4 * hum(r, 73.5, 110, 155.5, 220.5), 0.1 * howl(r, 640), 0.02 * bed(
+        r, 2000, 5000, depth=2)
 
 
 @ambience
@@ -125,7 +133,8 @@ def underwater(r):
 
 @ambience
 def field(r):
-    return 0.8 * bed(r, 60, 420), 0.5 * rough(r, rustle(r, SECONDS, 1500, 6500), 0.35, 1.6), 0.14 * far([15], lambda: effects.crow(r))
+    return 0.8 * bed(r, 60, 420), 0.5 * rough(r, rustle(r, SECONDS, 1500, 6500), 0.35, 1.6), 0.14 * far(
+        [15], lambda: effects.crow(r))
 
 
 @ambience
@@ -136,7 +145,8 @@ def graveyard(r):
 
 @ambience
 def chapel(r):
-    return 0.7 * bed(r, 45, 260, depth=0.4), 0.3 * hum(r, 110, 165, 220.25, 261.5, 330), 0.12 * far([9], lambda: effects.wings(r))
+    return 0.7 * bed(r, 45, 260, depth=0.4), 0.3 * hum(r, 110, 165, 220.25, 261.5, 330), 0.12 * far(
+        [9], lambda: effects.wings(r))
 
 
 @ambience

@@ -36,14 +36,20 @@ def snip(r):
 
 @effect
 def chop(r):
-    return indoors(0.2 * swish(r, 0.14, 900), at(0.11, mix(wood(r, 190, 0.22), 0.6 * thump(r, 90, 0.2),
-                   0.7 * dying(sparks(r, 0.3, 700, 900, 5000)), 0.1 * metal(r, 1700, 0.2))))
+    return indoors(
+        0.2 * swish(r, 0.14, 900),
+        at(
+            0.11,
+            mix(wood(r, 190, 0.22), 0.6 * thump(r, 90, 0.2), 0.7 * dying(sparks(r, 0.3, 700, 900, 5000)),
+                0.1 * metal(r, 1700, 0.2))))
 
 
 @effect
 def saw(r):
+
     def stroke(teeth, pitch):
         return shaped(scrape(r, 0.3, burst(r, 0.012, pitch, 4 * pitch), [teeth / 2, teeth, teeth / 2]), 0.2, 1, 1, 0.2)
+
     return indoors(*(at(0.32 * i, 0.6 * stroke(210, 1200) if i % 2 else stroke(150, 800)) for i in range(5)))
 
 
@@ -54,8 +60,8 @@ def hammer(r):
 
 @effect
 def dig(r):
-    return mix(shaped(rustle(r, 0.35, 400, 3500), 1, 0.9, 0.6, 0), 0.2 * metal(r, 620, 0.2), 0.4 * thump(r),
-               at(0.65, mix(0.4 * thump(r, 80), 0.4 * debris(r, 0.4, 500))))
+    return indoors(shaped(rustle(r, 0.35, 400, 3500), 1, 0.9, 0.6, 0), 0.2 * metal(r, 620, 0.2), 0.4 * thump(r),
+                   at(0.55, mix(0.4 * thump(r, 80), 0.4 * debris(r, 0.4, 500))))
 
 
 @effect
@@ -65,20 +71,24 @@ def screw(r):
 
 @effect
 def sharpen(r):
-    return indoors(series([0, 0.45, 0.9], lambda: shaped(
-        scrape(r, 0.3, metal(r, 2400, 0.08), 900) + 0.6 * air(r, 0.38, [3000, 5500], 1200), 0.3, 1, 0.8, 0)))
+    return indoors(
+        series([0, 0.45, 0.9], lambda: shaped(
+            scrape(r, 0.3, metal(r, 2400, 0.08), 900) + 0.6 * air(r, 0.38, [3000, 5500], 1200), 0.3, 1, 0.8, 0)))
 
 
 @effect
 def brush(r):
-    return indoors(series([0, 0.27, 0.55, 0.8], lambda: shaped(
-        rough(r, noise(r, 0.26, r.uniform(1400, 2600), 6500), 90, 0.7), 0, 1, 0.7, 0), [1, 0.7, 1, 0.6]))
+    return indoors(
+        series([0, 0.27, 0.55, 0.8],
+               lambda: shaped(rough(r, noise(r, 0.26, r.uniform(1400, 2600), 6500), 90, 0.7), 0, 1, 0.7, 0),
+               [1, 0.7, 1, 0.6]))
 
 
 @effect
 def scribble(r):
-    return indoors(series([0, 0.17, 0.3, 0.52, 0.66, 0.85], lambda: shaped(
-        rough(r, air(r, r.uniform(0.1, 0.18), r.uniform(1800, 3800, 3), 900), 150, 1), 0.5, 1, 0.8, 0)))
+    return indoors(
+        series([0, 0.17, 0.3, 0.52, 0.66, 0.85], lambda: shaped(
+            rough(r, air(r, r.uniform(0.1, 0.18), r.uniform(1800, 3800, 3), 900), 150, 1), 0.5, 1, 0.8, 0)))
 
 
 @effect
@@ -122,8 +132,9 @@ def unlock(r):
 
 @effect
 def locked(r):
-    return indoors(series([0, 0.09, 0.2, 0.42, 0.5, 0.62],
-                          lambda: mix(0.7 * metal(r, r.uniform(650, 950), 0.1), wood(r, 150, 0.12)), [1, 0.5, 1, 0.4]))
+    return indoors(
+        series([0, 0.09, 0.2, 0.42, 0.5, 0.62],
+               lambda: mix(0.7 * metal(r, r.uniform(650, 950), 0.1), wood(r, 150, 0.12)), [1, 0.5, 1, 0.4]))
 
 
 @effect
@@ -143,13 +154,15 @@ def door_open(r):
 
 @effect
 def door_close(r):
-    return reverb(mix(0.15 * swish(r, 0.25, 300), at(0.2, mix(thump(r), wood(r, 105, 0.35))), at(0.24, 0.5 * snick(r, 1100))),
-                  0.9, 0.3)
+    return reverb(
+        mix(0.15 * swish(r, 0.25, 300), at(0.2, mix(thump(r), wood(r, 105, 0.35))), at(0.24, 0.5 * snick(r, 1100))),
+        0.9, 0.3)
 
 
 @effect
 def gate(r):
-    return in_hall(0.5 * squeak(r, 1.2, [90, 260, 410, 370, 480, 150], 700), at(1.15, mix(metal(r, 190, 1), 0.5 * thump(r))))
+    return in_hall(0.5 * squeak(r, 1.2, [90, 260, 410, 370, 480, 150], 700),
+                   at(1.15, mix(metal(r, 190, 1), 0.5 * thump(r))))
 
 
 @effect
@@ -165,7 +178,8 @@ def drawer(r):
 
 @effect
 def slide(r):
-    return indoors(shaped(scrape(r, 0.32, wood(r, 380, 0.025), 300), 0.2, 1, 0.8, 0.2), at(0.31, 0.5 * wood(r, 420, 0.07)))
+    return indoors(shaped(scrape(r, 0.32, wood(r, 380, 0.025), 300), 0.2, 1, 0.8, 0.2),
+                   at(0.31, 0.5 * wood(r, 420, 0.07)))
 
 
 @effect
@@ -192,8 +206,9 @@ def fit(r):
 
 @effect
 def engine(r):
-    return indoors(shaped(unit(through(pulses(r, 2.2, [6, 8, 19, 26, 24, 24]), mix(thump(r, 95, 0.08), 0.3 * snick(r, 600)))),
-                          0.7, 1, 1, 1, 0.8, 0))
+    return indoors(
+        shaped(unit(through(pulses(r, 2.2, [6, 8, 19, 26, 24, 24]), mix(thump(r, 95, 0.08), 0.3 * snick(r, 600)))), 0.7,
+               1, 1, 1, 0.8, 0))
 
 
 # --- Wood, stone, metal and glass
@@ -216,14 +231,15 @@ def wood_put(r):
 
 @effect
 def wood_break(r):
-    return indoors(0.3 * squeak(r, 0.3, [25, 70], 380), at(0.27, mix(wood(r, 280), burst(r, 0.1, 700, 6000),
-                   dying(sparks(r, 0.7, 400, 600, 4500)))))
+    return indoors(0.3 * squeak(r, 0.3, [25, 70], 380),
+                   at(0.27, mix(wood(r, 280), burst(r, 0.1, 700, 6000), dying(sparks(r, 0.7, 400, 600, 4500)))))
 
 
 @effect
 def wood_fall(r):
-    return indoors(0.7 * thump(r), series([0, 0.19, 0.33, 0.42, 0.49, 0.54], lambda: wood(r, r.uniform(130, 290), 0.22),
-                                          [1, 0.5, 0.15]))
+    return indoors(
+        0.7 * thump(r),
+        series([0, 0.19, 0.33, 0.42, 0.49, 0.54], lambda: wood(r, r.uniform(130, 290), 0.22), [1, 0.5, 0.15]))
 
 
 @effect
@@ -233,15 +249,17 @@ def stone_put(r):
 
 @effect
 def stone_grind(r):
-    return reverb(mix(shaped(scrape(r, 1.6, burst(r, 0.05, 70, 700), 45), 0.4, 1, 0.8, 1, 0.9, 0.4),
-                      0.25 * shaped(rustle(r, 1.6, 700, 3000), 0.4, 1, 1, 0.4), at(1.58, mix(thump(r), 0.5 * stone(r, 250)))),
-                  1.1, 0.3)
+    return reverb(
+        mix(shaped(scrape(r, 1.6, burst(r, 0.05, 70, 700), 45), 0.4, 1, 0.8, 1, 0.9,
+                   0.4), 0.25 * shaped(rustle(r, 1.6, 700, 3000), 0.4, 1, 1, 0.4),
+            at(1.58, mix(thump(r), 0.5 * stone(r, 250)))), 1.1, 0.3)
 
 
 @effect
 def stone_fall(r):
-    return reverb(mix(series([0, 0.22, 0.37, 0.7], lambda: mix(thump(r, r.uniform(55, 90), 0.5), stone(r, 280)), [1, 0.4]),
-                      0.7 * debris(r, 1.6), 0.5 * burst(r, 2.2, 40, 260)), 1.2, 0.3)
+    return reverb(
+        mix(series([0, 0.22, 0.37, 0.7], lambda: mix(thump(r, r.uniform(55, 90), 0.5), stone(r, 280)), [1, 0.4]),
+            0.7 * debris(r, 1.6), 0.5 * burst(r, 2.2, 40, 260)), 1.2, 0.3)
 
 
 @effect
@@ -261,12 +279,12 @@ def bones(r):
 
 @effect
 def clink(r):
-    return indoors(metal(r, 1900, 0.45), at(0.07, 0.35 * metal(r, 1900, 0.3)))
+    return indoors(metal(r, 1900, 0.8), at(0.07, 0.35 * metal(r, 1900, 0.3)))
 
 
 @effect
 def clang(r):
-    return indoors(metal(r, 330, 1.2), 0.5 * metal(r, 870, 0.6), 0.4 * thump(r, 110, 0.12))
+    return indoors(metal(r, 330, 2), 0.5 * metal(r, 870, 0.6), 0.4 * thump(r, 110, 0.12))
 
 
 @effect
@@ -291,8 +309,9 @@ def glass(r):
 
 @effect
 def crack(r):
-    return indoors(series([0, 0.11, 0.16, 0.34], lambda: mix(burst(r, 0.03, 1800, 9000), 0.3 * shard(r)), [1, 0.4, 0.8]),
-                   0.3 * shaped(sparks(r, 0.5, 150, 3000, 9000), 1, 1, 0))
+    return indoors(
+        series([0, 0.11, 0.16, 0.34], lambda: mix(burst(r, 0.03, 1800, 9000), 0.3 * shard(r)), [1, 0.4, 0.8]),
+        0.3 * shaped(sparks(r, 0.5, 150, 3000, 9000), 1, 1, 0))
 
 
 @effect
@@ -322,13 +341,14 @@ def card(r):
 
 @effect
 def tear(r):
-    fibres = unit(through(pulses(r, 0.6, [90, 260, 180, 520], 0.9), burst(r, 0.006, 900, 6000)))
-    return indoors(shaped(mix(fibres, 0.5 * rustle(r, 0.6)), 0.6, 1, 0.7, 1, 1, 0.2))
+    fibres = unit(through(pulses(r, 0.6, [90, 260, 180, 520], 0.9), burst(r, 0.002, 900, 6000)))
+    return indoors(shaped(mix(rough(r, fibres, 40, 1.2), 0.7 * rustle(r, 0.6)), 0.6, 1, 0.7, 1, 1, 0.2))
 
 
 @effect
 def cloth(r):
-    return indoors(shaped(rough(r, noise(r, 0.7, 300, 2800), 18, 1.2), 0, 1, 0.5, 0.9, 0.4, 0), at(0.35, 0.4 * swish(r, 0.3, 260)))
+    return indoors(shaped(rough(r, noise(r, 0.7, 300, 2800), 18, 1.2), 0, 1, 0.5, 0.9, 0.4, 0),
+                   at(0.35, 0.4 * swish(r, 0.3, 260)))
 
 
 @effect
@@ -338,7 +358,8 @@ def zip_open(r):
 
 @effect
 def rope(r):
-    return indoors(0.4 * shaped(rustle(r, 0.5, 400, 2500), 0, 1, 0.6, 0), at(0.25, squeak(r, 0.55, [25, 55, 85, 40], 280)))
+    return indoors(0.4 * shaped(rustle(r, 0.5, 400, 2500), 0, 1, 0.6, 0),
+                   at(0.25, squeak(r, 0.55, [25, 55, 85, 40], 280)))
 
 
 @effect
@@ -356,7 +377,10 @@ def drip(r):
 
 @effect
 def pour(r):
-    filling = [at(time, r.uniform(0.2, 1) * bubble(r, 300 + 220 * time, 1100 + 700 * time)) for time in r.uniform(0, 1.5, 170)]
+    filling = [
+        at(time,
+           r.uniform(0.2, 1) * bubble(r, 300 + 220 * time, 1100 + 700 * time)) for time in r.uniform(0, 1.5, 170)
+    ]
     return indoors(shaped(mix(unit(mix(*filling)), 0.25 * rustle(r, 1.5, 1200, 6000)), 0.4, 1, 1, 1, 0.8, 0.2))
 
 
@@ -379,7 +403,8 @@ def squelch(r):
 
 @effect
 def cork(r):
-    return indoors(0.3 * squeak(r, 0.18, [500, 800], 1200), at(0.2, mix(dying(tone(0.1, [330, 520, 540])), 0.4 * burst(r, 0.02, 500, 4000))))
+    return indoors(0.3 * squeak(r, 0.18, [500, 800], 1200),
+                   at(0.2, mix(dying(tone(0.1, [330, 520, 540])), 0.4 * burst(r, 0.02, 500, 4000))))
 
 
 @effect
@@ -389,12 +414,15 @@ def sizzle(r):
 
 @effect
 def flint(r):
-    return indoors(series([0, 0.3], lambda: mix(stone(r, 1700), 0.4 * metal(r, 3100, 0.07), 0.6 * dying(sparks(r, 0.3, 1500, 3500, 9000)))))
+    return indoors(
+        series([0, 0.3],
+               lambda: mix(stone(r, 1700), 0.4 * metal(r, 3100, 0.07), 0.6 * dying(sparks(r, 0.3, 1500, 3500, 9000)))))
 
 
 @effect
 def ignite(r):
-    return mix(shaped(air(r, 0.8, [120, 520, 300, 160], 240), 0, 1, 0.7, 0.4, 0), 0.6 * shaped(flames(r, 1.4), 0, 1, 0.8, 0))
+    return mix(shaped(air(r, 0.8, [120, 520, 300, 160], 240), 0, 1, 0.7, 0.4, 0),
+               0.6 * shaped(flames(r, 1.4), 0, 1, 0.8, 0))
 
 
 @effect
@@ -409,19 +437,24 @@ def fuse(r):
 
 @effect
 def explosion(r):
-    return reverb(mix(np.tanh(2.5 * mix(burst(r, 1.8, 35, 420), 0.7 * burst(r, 0.4, 300, 4000))), at(0.3, 0.15 * debris(r, 1.3))), 1.8, 0.4)
+    return reverb(
+        mix(np.tanh(2.5 * mix(burst(r, 1.8, 35, 420), 0.7 * burst(r, 0.4, 300, 4000))), at(0.3, 0.15 * debris(r, 1.3))),
+        1.8, 0.4)
 
 
 @effect
 def firework(r):
-    return in_hall(0.25 * shaped(air(r, 0.9, [1200, 2600, 3100], 40) + 0.5 * noise(r, 0.9, 2000, 7000), 0.7, 1, 0.7, 0.2),
-                   at(1, mix(thump(r, 80, 0.6), burst(r, 0.3, 200, 5000))), at(1.2, 0.7 * shaped(sparks(r, 1.4, 110, 1200, 7000), 0.6, 1, 0.7, 0)))
+    return in_hall(
+        0.25 * shaped(air(r, 0.9, [1200, 2600, 3100], 40) + 0.5 * noise(r, 0.9, 2000, 7000), 0.7, 1, 0.7, 0.2),
+        at(1, mix(thump(r, 80, 0.6), burst(r, 0.3, 200, 5000))),
+        at(1.2, 0.7 * shaped(sparks(r, 1.4, 110, 1200, 7000), 0.6, 1, 0.7, 0)))
 
 
 @effect
 def thunder(r):
-    return reverb(mix(0.7 * dying(rough(r, noise(r, 1.3, 200, 4000), 30), 0.01),
-                      shaped(rough(r, noise(r, 4.5, 35, 240), 7, 1.5), 0.8, 1, 0.7, 0.8, 0.5, 0.3, 0)), 2, 0.5)
+    return reverb(
+        mix(0.7 * dying(rough(r, noise(r, 1.3, 200, 4000), 30), 0.01),
+            shaped(rough(r, noise(r, 4.5, 40, 380), 7, 1.5), 0.8, 1, 0.7, 0.8, 0.5, 0.3, 0)), 2, 0.5)
 
 
 @effect
@@ -431,7 +464,8 @@ def whoosh(r):
 
 @effect
 def gust(r):
-    return shaped(air(r, 2.6, [250, 600, 480, 260], 260) + 0.4 * air(r, 2.6, [500, 880, 760, 480], 18), 0, 0.8, 1, 0.6, 0)
+    return shaped(
+        air(r, 2.6, [250, 600, 480, 260], 260) + 0.4 * air(r, 2.6, [500, 880, 760, 480], 18), 0, 0.8, 1, 0.6, 0)
 
 
 # --- Bells, music and magic
@@ -448,7 +482,7 @@ def strings(r, seconds, pitches, glide=1):
 
 @effect
 def bell(r):
-    return in_hall(ring(r, 311, 3.5, BELL), 0.25 * burst(r, 0.03, 800, 5000))
+    return in_hall(ring(r, 311, 5, BELL), 0.25 * burst(r, 0.03, 800, 5000))
 
 
 @effect
@@ -458,8 +492,8 @@ def handbell(r):
 
 @effect
 def gong(r):
-    bloom = dying(ring(r, 420, 4, np.sort(r.uniform(1, 7, 50)), 0.1), 0.5)
-    return in_hall(ring(r, 98, 5.5, (1.012, *PLATE), 0.35), 0.35 * bloom, 0.4 * thump(r))
+    bloom = dying(ring(r, 420, 6, np.sort(r.uniform(1, 7, 50)), 0.1), 0.5)
+    return in_hall(ring(r, 98, 7, (1.012, *PLATE), 0.35), 0.35 * bloom, 0.4 * thump(r))
 
 
 @effect
@@ -469,7 +503,7 @@ def chime(r):
 
 @effect
 def piano(r):
-    return indoors(ring(r, 261.63, 2.4, STRING), 0.6 * ring(r, 261.63, 1.6, STRING), 0.15 * wood(r, 160, 0.06))
+    return indoors(ring(r, 261.63, 4.5, STRING), 0.6 * ring(r, 261.63, 2.5, STRING), 0.15 * wood(r, 160, 0.06))
 
 
 @effect
@@ -479,8 +513,11 @@ def music_box(r):
 
 @effect
 def shimmer(r):
+
     def glint():
-        return dying(tone(0.6, r.choice([1760, 2093, 2349, 2637, 3136, 3520, 4186, 5274]) * r.uniform(0.997, 1.003)), 0.006)
+        return dying(tone(0.6,
+                          r.choice([1760, 2093, 2349, 2637, 3136, 3520, 4186, 5274]) * r.uniform(0.997, 1.003)), 0.006)
+
     return in_hall(scatter(r, 36, 1.1, glint, [0.5, 1, 0.3]), 0.08 * swish(r, 1.3, 6000))
 
 
@@ -492,7 +529,8 @@ def magic(r):
 
 @effect
 def curse(r):
-    return in_hall(shaped(strings(r, 2, (73, 78, 104), 0.8) + 0.6 * air(r, 2, [1800, 700, 200], 200), 0, 0.9, 1, 0.6, 0))
+    return in_hall(shaped(
+        strings(r, 2, (73, 78, 104), 0.8) + 0.6 * air(r, 2, [1800, 700, 200], 200), 0, 0.9, 1, 0.6, 0))
 
 
 @effect
@@ -521,20 +559,28 @@ def refusal(r):
 
 @effect
 def wings(r):
-    return series(np.arange(9) ** 1.08 * 0.105, lambda: mix(swish(r, 0.11, 420), at(0.04, 0.5 * burst(r, 0.07, 900, 4500))), [0.8, 1, 0.6, 0.15])
+    return series(
+        np.arange(9) ** 1.08 * 0.105, lambda: mix(swish(r, 0.11, 420), at(0.04, 0.5 * burst(r, 0.07, 900, 4500))),
+        [0.8, 1, 0.6, 0.15])
 
 
 @effect
 def dove(r):
+
     def coo(seconds, *pitch):
         return shaped(rough(r, tone(seconds, pitch, (1, 0.18, 0.05)), 45, 0.6), 0, 1, 0.9, 0.8, 0)
-    return indoors(coo(0.22, 400, 470, 440), at(0.28, coo(0.55, 430, 560, 500, 440)), at(0.95, 0.7 * coo(0.35, 440, 450, 390)))
+
+    return indoors(coo(0.22, 400, 470, 440), at(0.28, coo(0.55, 430, 560, 500, 440)),
+                   at(0.95, 0.7 * coo(0.35, 440, 450, 390)))
 
 
 @effect
 def crow(r):
+
     def caw():
-        return shaped(rough(r, throat(r, 0.32, [400, 520, 490, 380], (1200, 1650, 2600), 0.14), 130, 1.3), 0.2, 1, 1, 0.8, 0)
+        return shaped(rough(r, throat(r, 0.32, [400, 520, 490, 380], (1200, 1650, 2600), 0.14), 130, 1.3), 0.2, 1, 1,
+                      0.8, 0)
+
     return reverb(series([0, 0.48, 1], caw, [1, 0.9, 0.7]), 1.2, 0.25)
 
 
@@ -546,15 +592,20 @@ def owl(r):
 
 @effect
 def rats(r):
+
     def peep():
         return shaped(tone(r.uniform(0.04, 0.12), r.uniform(3000, 4800, 4), (1, 0.25)), 0, 1, 0.8, 0)
+
     return indoors(scatter(r, 11, 1.2, peep), 0.4 * faded(sparks(r, 1.4, 120, 900, 4000), 0.1, 0.4))
 
 
 @effect
 def insects(r):
-    return shaped(sum(rough(r, throat(r, 2, r.uniform(170, 260) + r.uniform(-18, 18, 9), (700, 2200, 3800)), 3) for _ in range(3)),
-                  0, 1, 0.9, 1, 0)
+    return shaped(
+        sum(
+            rough(r, throat(r, 2,
+                            r.uniform(170, 260) + r.uniform(-18, 18, 9), (700, 2200, 3800)), 3)
+            for _ in range(3)), 0, 1, 0.9, 1, 0)
 
 
 @effect
@@ -569,7 +620,9 @@ def hiss(r):
 
 @effect
 def cat(r):
-    return indoors(shaped(throat(r, 0.8, [520, 760, 720, 600, 450], ([700, 1300, 1100, 650], [2700, 2100, 1300])), 0, 0.9, 1, 0.7, 0))
+    return indoors(
+        shaped(throat(r, 0.8, [520, 760, 720, 600, 450], ([700, 1300, 1100, 650], [2700, 2100, 1300])), 0, 0.9, 1, 0.7,
+               0))
 
 
 @effect
@@ -587,7 +640,9 @@ def roar(r):
 
 @effect
 def screech(r):
-    voices = sum(throat(r, 1.1, np.array([0.7, 1.1, 1, 1.05, 0.65]) * pitch, (1300, 2900, 3900), 0.07) for pitch in (820, 1130))
+    voices = sum(
+        throat(r, 1.1,
+               np.array([0.7, 1.1, 1, 1.05, 0.65]) * pitch, (1300, 2900, 3900), 0.07) for pitch in (820, 1130))
     return in_hall(shaped(rough(r, voices + 0.5 * noise(r, 1.1, 1500, 5000), 80, 1), 0.3, 1, 0.9, 0.7, 0))
 
 
@@ -596,17 +651,23 @@ def screech(r):
 
 @effect
 def whisper(r):
+
     def syllable():
         seconds = r.uniform(0.14, 0.3)
-        vowel = sum(air(r, seconds, r.uniform(low, high, 2), 90) for low, high in ((400, 850), (1100, 2200), (2500, 3000)))
-        return mix(r.uniform(0, 0.7) * swish(r, 0.13, r.uniform(3500, 5500)), at(0.08, shaped(unit(vowel), 0.2, 1, 0.7, 0)))
+        vowel = sum(
+            air(r, seconds, r.uniform(low, high, 2), 90) for low, high in ((400, 850), (1100, 2200), (2500, 3000)))
+        return mix(
+            r.uniform(0, 0.7) * swish(r, 0.13, r.uniform(3500, 5500)), at(0.08, shaped(unit(vowel), 0.2, 1, 0.7, 0)))
+
     return in_hall(series(np.cumsum(r.uniform(0.14, 0.32, 9)) - 0.14, syllable, [0.7, 1, 0.6, 1, 0.4]))
 
 
 @effect
 def breath(r):
+
     def flow(seconds, pitch):
         return air(r, seconds, pitch, 220) + 0.5 * air(r, seconds, 2 * pitch, 300) + 0.2 * noise(r, seconds, 2000, 4500)
+
     return indoors(shaped(flow(0.5, 950), 0, 0.8, 1, 0), at(0.62, shaped(flow(0.9, 620), 0.2, 1, 0.7, 0.4, 0)))
 
 
@@ -619,31 +680,40 @@ def wail(r):
 
 @effect
 def laugh(r):
+
     def ha(pitch):
-        return shaped(throat(r, 0.17, [1.1 * pitch, 0.9 * pitch], (800, 1300, 2800), 0.04) + 0.4 * air(r, 0.17, 1300, 500), 0.4, 1, 0.7, 0)
+        return shaped(
+            throat(r, 0.17, [1.1 * pitch, 0.9 * pitch], (800, 1300, 2800), 0.04) + 0.4 * air(r, 0.17, 1300, 500), 0.4,
+            1, 0.7, 0)
+
     return in_hall(*(at(0.19 * i, 0.88 ** i * ha(400 * 0.95 ** i)) for i in range(7)))
 
 
 @effect
 def heartbeat(r):
-    return mix(*(at(time, level * band(np.pad(thump(r, pitch, 0.26), 300), 30, 260)) for time, level, pitch in ((0, 1, 68), (0.26, 0.7, 82))))
+    return mix(*(at(time, level * band(np.pad(thump(r, pitch, 0.26), 600), 30, 260))
+                 for time, level, pitch in ((0, 1, 68), (0.26, 0.7, 82))))
 
 
 @effect
 def footsteps(r):
-    return indoors(series([0, 0.52, 1.06, 1.57], lambda: mix(wood(r, 125, 0.12), 0.5 * thump(r, 85, 0.12), at(0.08, 0.3 * burst(r, 0.1, 400, 2500))),
-                          [1, 0.8, 0.9, 0.6]))
+    return indoors(
+        series([0, 0.52, 1.06, 1.57],
+               lambda: mix(wood(r, 125, 0.12), 0.5 * thump(r, 85, 0.12), at(0.08, 0.3 * burst(r, 0.1, 400, 2500))),
+               [1, 0.8, 0.9, 0.6]))
 
 
 @effect
 def gravel_steps(r):
-    return series([0, 0.52, 1.06, 1.57], lambda: mix(0.3 * thump(r, 85, 0.12), shaped(sparks(r, 0.3, 1800, 600, 5000), 0.8, 1, 0.5, 0.7, 0)),
+    return series([0, 0.52, 1.06, 1.57],
+                  lambda: mix(0.3 * thump(r, 85, 0.12), shaped(sparks(r, 0.3, 1800, 600, 5000), 0.8, 1, 0.5, 0.7, 0)),
                   [1, 0.8, 0.9, 0.6])
 
 
 @effect
 def scare(r):
-    return in_hall(dying(strings(r, 2.6, (147, 208, 587, 622, 880, 932, 1319), 1.04), 0.008), 0.6 * thump(r, 60, 0.9), 0.4 * burst(r, 0.4, 800, 6000))
+    return in_hall(dying(strings(r, 2.6, (147, 208, 587, 622, 880, 932, 1319), 1.04), 0.008), 0.6 * thump(r, 60, 0.9),
+                   0.4 * burst(r, 0.4, 800, 6000))
 
 
 @effect
@@ -680,12 +750,16 @@ def buzzer(r):
 
 @effect
 def phone_ring(r):
-    return indoors(series([0, 0.65], lambda: series(np.arange(9) * 0.05, lambda: ring(r, r.choice([1320, 1590]), 0.5, BAR))))
+    return indoors(
+        series([0, 0.65], lambda: series(np.arange(9) * 0.05, lambda: ring(r, r.choice([1320, 1590]), 0.5, BAR))))
 
 
 @effect
 def typing(r):
-    return indoors(series(np.cumsum(r.uniform(0.07, 0.17, 8)) - 0.07, lambda: mix(wood(r, r.uniform(480, 700), 0.04), 0.4 * snick(r, 2600))))
+    return indoors(
+        series(
+            np.cumsum(r.uniform(0.07, 0.17, 8)) - 0.07,
+            lambda: mix(wood(r, r.uniform(480, 700), 0.04), 0.4 * snick(r, 2600))))
 
 
 @effect
@@ -695,7 +769,9 @@ def shutter(r):
 
 @effect
 def static(r):
-    return faded(rough(r, noise(r, 1.2, 400, 6500), 25, 0.8) + 0.7 * sparks(r, 1.2, 70, 600, 6000) + 0.1 * pip(1.2, 100), 0.01, 0.08)
+    return faded(
+        rough(r, noise(r, 1.2, 400, 6500), 25, 0.8) + 0.7 * sparks(r, 1.2, 70, 600, 6000) + 0.1 * pip(1.2, 100), 0.01,
+        0.08)
 
 
 @effect

@@ -1,7 +1,7 @@
 """The small sounds that effects and ambiences are built from: one touch of wood, one bubble, one spark."""
 import numpy as np
 
-from synth import RATE, air, burst, clock, count, dying, mix, noise, pulses, ring, rough, scatter, shaped, through, tone, unit
+from synth import *
 
 PLANK = (1, 1.58, 2.31, 3.17, 4.4, 5.9, 7.7, 10.3)
 BAR = (1, 2.76, 5.4, 8.93)
@@ -43,8 +43,12 @@ def bubble(r, low, high):
 
 def sparks(r, seconds, rate, low, high):
     """Tiny cracks, a few of them loud: fire, gravel, paper, rain."""
-    cracks = (r.random(count(seconds)) < rate / RATE) * r.uniform(-1, 1, count(seconds)) ** 5
-    return unit(through(cracks, burst(r, 0.008, low, high))[:len(cracks)])
+    def of_one_kind():  # alone it would sound like a tube
+        cracks = np.zeros(count(seconds))
+        places = r.integers(len(cracks), size=1 + int(rate * seconds / 6))
+        cracks[places] = r.uniform(-1, 1, len(places)) ** 5
+        return through(cracks, burst(r, r.uniform(0.004, 0.014), low, high))[:len(cracks)]
+    return unit(sum(of_one_kind() for _ in range(6)))
 
 
 def rustle(r, seconds, low=900, high=6000):

@@ -10,7 +10,7 @@ STOCK = effects.STOCK | ambiences.STOCK
 NUMBERS = {'at': (0, 120), 'pitch': (-2400, 2400), 'gain': (-60, 12), 'for': (0.02, 120), 'times': (1, 200),
            'every': (0.02, 60)}
 SWITCHES = ('reversed', 'muffled', 'echo')
-EFFECT_DB, AMBIENCE_DB = -22, -31  # of the loudest moment; the interface's own sounds are as loud
+EFFECT_DB, AMBIENCE_DB = -25, -31  # of the loudest moment; a little above the interface's own sounds
 
 
 class Fault(Exception):
@@ -87,12 +87,12 @@ def render_part(part):
     if 'muffled' in words:
         sound = synth.band(sound if part.is_endless() else np.pad(sound, synth.count(0.02)), 0, 700)
     if 'echo' in words:
-        sound = synth.reverb(sound, 2.2, 0.8) * 0.8
+        sound = 0.8 * synth.reverb(sound, 2.2, 0.8)
     return synth.at(words.get('at', 0), sound * 10 ** (words.get('gain', 0) / 20))
 
 
 def render(parts):
     sound = synth.mix(*map(render_part, parts))
     if parts[0].is_endless():
-        sound = synth.wrapped(sound, ambiences.SECONDS)
+        sound = synth.from_zero(synth.wrapped(sound, ambiences.SECONDS))
     return synth.limited(sound, -2)

@@ -3,11 +3,14 @@
 A sound is an array of samples, mono. Times are seconds, pitches are hertz; `r` is a source of random numbers.
 A course is a number, or a list of values spread evenly over the sound. Sources come with a peak of about 1.
 """
-import wave
+import bisect, functools, itertools, math, wave
 
 import numpy as np
 
 RATE = 22050
+# A spectrum of any other length takes ten times as long. The length of the ambiences is among them.
+QUICK_SIZES = sorted(map(math.prod, itertools.product(*([prime ** power for power in range(most)] for prime, most in
+                                                        ((2, 25), (3, 4), (5, 3), (7, 3))))))
 
 
 def count(seconds):
@@ -21,6 +24,10 @@ def clock(seconds):
 def course(values, samples):
     values = np.atleast_1d(values)
     return np.interp(np.linspace(0, len(values) - 1, samples), np.arange(len(values)), values)
+
+
+def quick_size(samples):
+    return QUICK_SIZES[bisect.bisect_left(QUICK_SIZES, samples)]
 
 
 def unit(sound):
@@ -68,7 +75,12 @@ def dying(sound, rise=0.001):
 
 def sped(sound, factor):
     """Higher and shorter, as a tape that runs faster."""
-    return sound if factor == 1 else np.fft.irfft(np.fft.rfft(sound), round(len(sound) / factor)) / factor
+    if factor == 1:
+        return sound
+    size, finer = quick_size(len(sound)), 8
+    fine = finer * np.fft.irfft(np.fft.rfft(sound, size)[:int(size / 2 / factor)], finer * size)
+    places = np.linspace(0, finer * len(sound), round(len(sound) / factor), endpoint=False)
+    return np.interp(places, np.arange(len(fine)), fine)
 
 
 def looped(sound, seconds):
@@ -80,6 +92,12 @@ def looped(sound, seconds):
     return np.concatenate([sound[:overlap] * np.sin(turn) + sound[length:] * np.cos(turn), sound[overlap:length]])
 
 
+def from_zero(loop):
+    """Begins where the wave is at rest, since a player that changes the rate takes silence to lie around a file."""
+    start = np.abs(loop[:count(0.05)])
+    return np.roll(loop, -1 - np.argmin(start[:-1] + start[1:]))
+
+
 def wrapped(sound, seconds):
     """What lasts beyond the end of a loop is heard at its beginning."""
     return np.pad(sound, (0, -len(sound) % count(seconds))).reshape(-1, count(seconds)).sum(axis=0)
@@ -89,24 +107,30 @@ def wrapped(sound, seconds):
 
 
 def band(sound, low, high):
-    """Takes the sound for a loop, which therefore still joins afterwards."""
-    pitch = np.fft.rfftfreq(len(sound), 1 / RATE) + 1e-6
+    """An ambience still joins afterwards."""
+    size = quick_size(len(sound))
+    pitch = np.fft.rfftfreq(size, 1 / RATE) + 1e-6
     passed = 1 / np.sqrt((1 + (low / pitch) ** 4) * (1 + (pitch / high) ** 6))
-    return np.fft.irfft(np.fft.rfft(sound) * passed, len(sound))
+    return np.fft.irfft(np.fft.rfft(sound, size) * passed, size)[:len(sound)]
 
 
 def through(sound, body):
     """The sound as it comes out of a body that answers a click with `body`."""
     length = len(sound) + len(body)
-    size = 1 << length.bit_length()
+    size = quick_size(length)
     return np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(body, size))[:length]
 
 
-def reverb(sound, seconds, wet):
-    """In a room whose high notes die first."""
+@functools.cache
+def room(seconds):
+    """Its answer to a click. The high notes die first."""
     r = np.random.default_rng(1)
-    room = at(0.012, mix(dying(noise(r, seconds, 90, 1400), 0.01), dying(noise(r, seconds / 2, 1400, 6000), 0.01)))
-    return mix(sound, wet * through(sound, room / np.linalg.norm(room)))
+    answer = mix(dying(noise(r, seconds, 90, 1400), 0.01), dying(noise(r, seconds / 2, 1400, 6000), 0.01))
+    return at(0.012, answer / np.sqrt(np.sum(answer ** 2)))
+
+
+def reverb(sound, seconds, wet):
+    return mix(sound, wet * through(sound, room(seconds)))
 
 
 # --- Sources
@@ -121,10 +145,11 @@ def burst(r, seconds, low, high):
 
 
 def wander(r, seconds, speed):
-    """Moves at random between -1 and 1, some `speed` times a second, and ends where it began."""
-    spectrum = np.fft.rfft(r.standard_normal(count(seconds)))
+    """Moves at random between -1 and 1, some `speed` times a second; in an ambience it ends where it began."""
+    size = quick_size(count(seconds))
+    spectrum = np.fft.rfft(r.standard_normal(size))
     spectrum[0] = spectrum[2 + int(speed * seconds):] = 0
-    return unit(np.fft.irfft(spectrum, count(seconds)))
+    return unit(np.fft.irfft(spectrum, size)[:count(seconds)])
 
 
 def rough(r, sound, speed, depth=2):
@@ -155,11 +180,11 @@ def ring(r, pitch, seconds, partials, damping=0.7):
                       for ratio in partials if pitch * ratio < 0.46 * RATE)))
 
 
-def pulses(r, seconds, rate, jitter=0.1):
+def pulses(r, seconds, rate, jitter=0.03):
     """Clicks, so many a second: what sticks and slips."""
     rate = course(rate, count(seconds)) * (1 + jitter * wander(r, seconds, 40))
     turns = np.diff(np.floor(np.cumsum(rate) / RATE), prepend=0)
-    return turns * r.uniform(0.5, 1, len(turns))
+    return band(turns * r.uniform(0.75, 1, len(turns)), 60, RATE)
 
 
 def throat(r, seconds, pitch, formants, hoarse=0.01):

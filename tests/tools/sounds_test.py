@@ -1,0 +1,77 @@
+#!/usr/bin/python3 -B
+"""The lists of sounds, and the stock that they draw on."""
+import re, subprocess, sys, tempfile, unittest
+from pathlib import Path
+
+import numpy as np
+
+ROOT = Path(__file__).resolve().parents[2]
+sys.path.insert(0, str(ROOT / 'tools/sounds'))
+import ambiences, notation, synth
+
+
+def render(parts):
+    return notation.render(notation.parse(f'aud_test = {parts}')[1])
+
+
+class Lists(unittest.TestCase):
+    def setUp(self):
+        self.folder = Path(self.enterContext(tempfile.TemporaryDirectory()))
+        self.audio = self.folder / 'data/assets/levels/common/audio'
+
+    def make(self, lists):
+        for module, text in lists.items():
+            (self.folder / 'levels' / module).mkdir(parents=True, exist_ok=True)
+            (self.folder / 'levels' / module / 'sounds.txt').write_text(text)
+        command = [ROOT / 'tools/sounds/make', self.folder / 'data', f'{self.folder}/levels=assets/levels']
+        return subprocess.run(command, capture_output=True, text=True)
+
+    def test_equal_lines_share_a_file_until_one_changes(self):
+        first, second = self.audio / 'one/aud_a.wav', self.audio / 'two/aud_a.wav'
+        run = self.make({'one/rm_yard': '# The axe\naud_a = chop\n', 'two/rm_hall/zz_box': 'aud_a=chop  # again'})
+        self.assertEqual((run.returncode, run.stdout.split()), (0, [str(first), str(second)]))
+        self.assertTrue(first.samefile(second))
+        chop, made_at = first.read_bytes(), first.stat().st_mtime_ns
+
+        self.make({'two/rm_hall/zz_box': 'aud_a = bell'})
+        self.assertEqual((first.read_bytes(), first.stat().st_mtime_ns), (chop, made_at))
+        self.assertNotEqual(second.read_bytes(), chop)
+
+    def test_faults_are_told_with_file_and_line(self):
+        faults = {'aud_b = chopp': 'not in the stock', 'aud_a = bell': 'already defined in .*rm_a/sounds.txt:1',
+                  'aud_c = chop at': 'takes a number', 'aud_d = chop at -1': 'takes a number',
+                  'aud_e = chop bell': 'none of', 'aud_f = chop,': 'missing', 'aud_g chop': 'expected',
+                  'aud_h = chop, rain': 'never ends'}
+        run = self.make({'one/rm_a': 'aud_a = chop', 'one/rm_b': '\n'.join(faults)})
+        self.assertEqual(run.returncode, 1)
+        for number, message in enumerate(faults.values(), 1):
+            self.assertRegex(run.stderr, f'rm_b/sounds.txt:{number}: .*{message}')
+
+
+class Mixes(unittest.TestCase):
+    def test_lengths(self):
+        for parts, seconds in {'beep, beep at 2': 2.11, 'beep pitch -1200': 0.22, 'beep times 3 every 1': 2.11,
+                               'bell for 1': 1, 'fog for 30': 30, 'fog pitch 300, bell at 23': 24}.items():
+            self.assertAlmostEqual(len(render(parts)) / synth.RATE, seconds, 2, parts)
+
+    def test_a_loud_mix_is_not_clipped(self):
+        self.assertLess(np.abs(render('gunshot gain 12, gunshot gain 12, boom gain 12')).max(), 1)
+
+    def test_loops_join_without_a_click(self):
+        for parts in [*ambiences.STOCK, 'fog pitch -250 echo', 'cave at 3 muffled, bell at 23']:
+            loop = render(parts)
+            # A click is a sharper bend of the wave than any around it.
+            bends = np.abs(np.diff(np.concatenate([loop[-2000:], loop[:2000]]), 2))
+            self.assertLessEqual(bends[1998:2000].max(), np.delete(bends, [1998, 1999]).max(), parts)
+
+    def test_the_page_lists_the_stock_with_its_lengths(self):
+        page = (ROOT / 'look/sounds.md').read_text()
+        lengths = dict(re.findall(r'`(\w+)` (\d+\.\d)', page))
+        for name in notation.STOCK:
+            self.assertIn(f'`{name}`', page)
+            if name not in ambiences.STOCK:
+                self.assertAlmostEqual(len(render(name)) / synth.RATE, float(lengths[name]), delta=0.15, msg=name)
+
+
+if __name__ == '__main__':
+    unittest.main()
