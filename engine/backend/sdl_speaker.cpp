@@ -12,6 +12,8 @@ constexpr int RATE = 44100, SAMPLES_AT_ONCE = 1024;
 constexpr Uint32 TOO_LATE = 500;  // milliseconds, for a click
 // A longer sound is music or ambience, and is not kept after it was heard.
 constexpr Uint32 LARGEST_KEPT = 2 << 20;
+// A chapter has hundreds of effects, most of them heard once. Beyond this all are dropped, to be read anew.
+constexpr std::size_t MOST_KEPT = 24 << 20;
 
 }  // namespace
 
@@ -113,10 +115,13 @@ void SdlSpeaker::RemoveEnded() {
     const Voice& voice = entry.second;
     return voice.channel < 0 ? files_.contains(voice.file) : !Mix_Playing(voice.channel);
   });
-  std::erase_if(files_, [this](const auto& entry) {
+  std::size_t kept = 0;
+  for (const auto& [file, sound] : files_) kept += sound && sound->alen <= LARGEST_KEPT ? sound->alen : 0;
+  const Uint32 largest = kept > MOST_KEPT ? 0 : LARGEST_KEPT;
+  std::erase_if(files_, [&](const auto& entry) {
     const auto& [file, sound] = entry;
     const auto plays_it = [&](const auto& voice) { return voice.second.file == file; };
-    if (!sound || sound->alen <= LARGEST_KEPT || std::ranges::any_of(voices_, plays_it)) return false;
+    if (!sound || sound->alen <= largest || std::ranges::any_of(voices_, plays_it)) return false;
     Mix_FreeChunk(sound);
     return true;
   });
