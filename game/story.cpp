@@ -7,6 +7,7 @@
 #include "game/game.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/events.h"
 #include "game/places/module.h"
@@ -24,7 +25,7 @@ namespace {
 
 // Where a widget is there. The chapters show what was collected in every edition, the frame story only where
 // there are rooms to see it in.
-enum class In { ALL, COLLECTOR, MAIN_STORY, BONUS, CHAPTERS_OR_BONUS };
+enum class In { ALL, COLLECTOR, MAIN_STORY, CHAPTERS, BONUS, CHAPTERS_OR_BONUS };
 
 bool IsWanted(const Level& level, In in) {
   const bool bonus = level.game.HasBonusRooms();
@@ -33,6 +34,7 @@ bool IsWanted(const Level& level, In in) {
     case In::ALL: return true;
     case In::COLLECTOR: return level.engine.device.edition.collector;
     case In::MAIN_STORY: return level.plan.progress_type == "std";
+    case In::CHAPTERS: return chapter;
     case In::BONUS: return bonus;
     case In::CHAPTERS_OR_BONUS: return chapter || bonus;
   }
@@ -55,7 +57,7 @@ const struct {
     {"InterfaceWidget_Inventory", 10},
     {"InterfaceWidget_TaskPanel", 10},
     {"InterfaceWidget_Effects", 11},
-    {"InterfaceWidget_BtnMap", 11},
+    {"InterfaceWidget_BtnMap", 11, In::CHAPTERS},
     {"InterfaceWidget_BtnCharinf", 11, In::MAIN_STORY},
     {"InterfaceWidget_DialogHo", 16},
     {"InterfaceWidget_BtnLock", 0},
@@ -69,7 +71,7 @@ const struct {
     {"InterfaceWidget_StrategyGuide", {}},
     {"InterfaceWidget_Window", {}},
     {"InterfaceWidget_Tutorial", 1000},
-    {"InterfaceWidget_Map", 26},
+    {"InterfaceWidget_Map", 26, In::CHAPTERS},
     {"InterfaceWidget_Change_Difficult", 0},
     {"InterfaceWidget_PanelNotification", 0},
     {"InterfaceWidget_Dialog_Hint", 0},
@@ -132,11 +134,12 @@ bool LoadProgress(Level& level) {
   const LevelPlan& plan = level.plan;
   level.kx_global["currentprogress"] = level.progress.current = plan.progress_type;
   Value& common = level.progress.Common();
-  const bool begins = !Read(common, "gamestart", false) || Read(common, "chapter", "") != plan.name;
   common["chapter"] = plan.name;
   common["gamestart"] = true;
+  const CheatKey* key = level.game.FindCheatKey(level.param);
+  if (key) JumpTo(level, *key);
+  const bool begins = key || !level.progress.IsEventDone("opn_" + GetObjectName(plan.start_room));
   if (begins && plan.progress_type == "std") level.traits.ChoiceReset();
-  if (const CheatKey* key = level.game.FindCheatKey(level.param)) JumpTo(level, *key);
   return true;
 }
 
@@ -171,7 +174,14 @@ void StartStory(Level& level) {
   level.modes.UpdatePerformanceMode();
 }
 
-void EndStory(Level& level) { level.bonus_rooms.EnterBonusRm("rm_credits"); }
+void EndStory(Level& level) {
+  level.progress.Common().update({{"gamewin", true}, {"gamestart", false}});
+  level.bonus_rooms.EnterBonusRm("rm_credits");
+}
+
+bool HasStoryEnded(const Level& level) {
+  return !level.IsMenu() && !Read(level.progress.Common(), "gamestart", false);
+}
 
 // --- Between the frame story and the chapters
 
@@ -219,6 +229,12 @@ bool ReturnToBar(Level& level) {
   return true;
 }
 
+std::string MainPhobia(const Level& level, int category, const std::string& otherwise) {
+  const Value* cards = level.progress.Find("bar", "win_phobias");
+  const Value::json_pointer pick("/main_phobias/" + std::to_string(category - 1));
+  return cards && cards->contains(pick) ? cards->at(pick).get<std::string>() : otherwise;
+}
+
 bool IsChapterFinished(const Level& level, int chapter) {
   const Value* entry = FinalStory(level, chapter);
   return entry && Read(*entry, "done", false);
@@ -227,4 +243,10 @@ bool IsChapterFinished(const Level& level, int chapter) {
 int ChapterEnding(const Level& level, int chapter) {
   const Value* entry = FinalStory(level, chapter);
   return entry && entry->contains("state") ? std::clamp(Read(entry->at("state"), "ending", 1), 1, 3) : 1;
+}
+
+void ReportEndGame(Level& level) {
+  Phone& phone = level.engine.phone;
+  phone.LogEvent("EndGame",
+                 {{"skip_count", Read(level.kx_global, "skip_count", 0)}, {"energy_count", phone.Energy()}});
 }

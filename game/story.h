@@ -10,8 +10,9 @@ class Level;
 // far have changed, and enters the room where the player left off.
 void StartStory(Level& level);
 
-// The last thing that a story does: the credits roll, mark it as finished and lead back to the menu.
+// The last thing that a story does, and the only way to finish it: the credits roll and lead back to the menu.
 void EndStory(Level& level);
+bool HasStoryEnded(const Level& level);
 
 // --- Between the frame story and the chapters. The level is left when the present callback has returned. Each
 // gives false and changes nothing when the level that it leads to is not there.
@@ -23,9 +24,16 @@ bool RelaunchChapter(Level& level, const std::string& chapter);
 // From a chapter's end to where the frame story was left.
 bool ReturnToBar(Level& level);
 
+// --- What the frame story leaves for the chapters
+
+// The fear that the player has chosen among weapons (1), figures (2), places (3) or creatures (4): "dolls".
+std::string MainPhobia(const Level& level, int category, const std::string& otherwise);
+
 // --- What the chapters leave for the frame story, by their number from 1 to 3
 
 // Whether the film of its ending was seen.
 bool IsChapterFinished(const Level& level, int chapter);
 // From 1, the worst, to 3, the best; 1 while the chapter has none.
 int ChapterEnding(const Level& level, int chapter);
+// The phone's platform learns that all of them are played, and how many puzzles were skipped.
+void ReportEndGame(Level& level);

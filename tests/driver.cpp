@@ -230,9 +230,9 @@ std::string Driver::Start(Words& words) {
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
   };
-  auto all = AllLevels();
+  auto all = levels;
+  std::ranges::move(AllLevels(), std::back_inserter(all));
   all.push_back(SampleLevel());
-  all.insert(all.end(), levels.begin(), levels.end());
   auto game = std::make_unique<Game>(*engine_, std::move(all));
   game->Start(launch.level, launch.param);
   game_ = std::move(game);

@@ -38,7 +38,7 @@ class Driver {
 
   std::string Run(const std::string& line);
 
-  // Those that a test brings along, beside the game's own.
+  // Those that a test brings along, beside the game's own or in their place.
   std::vector<LevelPlan> levels;
 
   // For tests that look closer.

@@ -25,7 +25,7 @@ constexpr FrameLook LOOK{.corner = {259, 105},
 }  // namespace
 
 MessageDialog::MessageDialog(Level& level) : Dialog(level, NAME) {
-  const auto finish = [this](const char* type) { return YesNo([this, type] { Finish(type); }); };
+  const auto finish = [this](const char* type) { return YesNo([this, type] { StartNewGame(type); }); };
   const auto quit = [this] { this->level.engine.Quit(); };
   const auto see = [this](bool yes) { return [this, yes] { SeeContinue(yes); }; };
   buttons = {
@@ -111,8 +111,13 @@ void MessageDialog::DelProfile() {
 // --- A new game
 
 void MessageDialog::Reset() {
-  const std::string type = level.dialogs.Get<PlayChoiceDialog>().resetprogress();
-  level.dialogs.Get<PlayChoiceDialog>().Close();
+  PlayChoiceDialog& choice = level.dialogs.Get<PlayChoiceDialog>();
+  choice.Close();
+  StartNewGame(choice.resetprogress());
+}
+
+void MessageDialog::StartNewGame(const std::string& type) {
+  level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);
   Close();
   level.kx_global["openho"] = {{"open_status", "closed"}, {"previous_ho_name", "empty"}};
   if (type == "ext") {
@@ -122,17 +127,7 @@ void MessageDialog::Reset() {
     level.profiles.ProgressReset("std", true);
     level.profiles.ProgressReset("bar", true);
   }
-  StartNewGame(type == "ext" ? "ext" : "bar");
-}
-
-void MessageDialog::Finish(const std::string& type) {
-  Close();
-  level.profiles.ProgressReset(type, true);
-  StartNewGame(type);
-}
-
-void MessageDialog::StartNewGame(const std::string& type) {
-  level.kx_global["currentprogress"] = type;
+  level.kx_global["currentprogress"] = type == "ext" ? "ext" : "bar";
   level.engine.store.SaveAll();
   if (level.engine.device.edition.free_to_play) return StartGame(level, false);
   level.dialogs.DialogWindowShow("gamemode", "newgame");

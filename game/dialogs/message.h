@@ -39,7 +39,6 @@ class MessageDialog : public Dialog {
   void Corrupt();
   void DelProfile();
   void Reset();
-  void Finish(const std::string& type);
   void StartNewGame(const std::string& type);
   void PerfModeOff();
   void SeeContinue(bool yes);

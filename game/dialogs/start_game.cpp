@@ -19,9 +19,7 @@ void StartGame(Level& level, bool with_film) {
     common["gamestart"] = true;
     level.input_lock.Lock(false);
     level.engine.phone.LogEvent("PlayDown");
-    std::string chapter = Read(common, "chapter", type);
-    if (!level.game.FindPlan(chapter)) chapter = "sample";  // stands in until the story is there
-    level.game.LevelSwitch(chapter);
+    level.game.LevelSwitch(Read(common, "chapter", type));
   };
   if (!with_film) return start();
   level.input_lock.Lock(true);

@@ -11,4 +11,7 @@ class ConsentDialog : public Dialog {
   void Open(const std::string&) override {}
   // Accepts, and tells "Event_Consent_Accepted".
   void ButtonMouseDown(const std::string&, const std::string&) override;
+  // Nobody agrees by a key that he presses to get on.
+  std::string ReturnButton() const override { return ""; }
+  std::string EscapeButton() const override { return ""; }
 };

@@ -4,6 +4,7 @@
 #include "game/level.h"
 #include "game/places/navigation.h"
 #include "game/play/items.h"
+#include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
 void BonusRooms::EnterBonusRm(const std::string& room) {
@@ -20,4 +21,6 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
 void BonusRooms::ExitBonusRm() {
   level_.interface.HudSetVisible(true, "bonus room");
   level_.delays.HoldTimer(false);
+  // A place with music of its own starts that as it opens.
+  if (!level_.IsMenu()) level_.audio.PlayMusEnv();
 }

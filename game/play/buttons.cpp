@@ -91,6 +91,7 @@ void Buttons::ButtonSkip_Click(bool ready) {
   const std::string event = level_.scenes.GetMiniGameEvent();
   level_.audio.PlayAudio("sfx", "common/audio/aud_skip");
   level_.progress.Entry(event)["skip_clk"] = true;
+  level_.kx_global["skip_count"] = Read(level_.kx_global, "skip_count", 0) + 1;
   if (Module* module = MiniGameModule()) module->Skip(event);
   level_.interface.ButtonSkipReload(1);
 }

@@ -100,6 +100,7 @@ void Profiles::ProgressReset(const std::string& type, bool keep_win) {
   // The frame story can be played again as if for the first time.
   global["progress"][type]["common"]["gamewin"] = keep_win && was_won && type != "bar";
   global["inventory_autohide"] = false;
+  if (type == "std") global.erase("skip_count");
 }
 
 void Profiles::ProgressRewind(const std::string& type) {

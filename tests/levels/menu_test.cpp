@@ -6,6 +6,7 @@
 #include "game/dialogs/dialogs.h"
 #include "game/interface/interface.h"
 #include "game/play/input_lock.h"
+#include "game/story.h"
 #include "tests/driver.h"
 #include "tests/scratch_folder.h"
 
@@ -15,6 +16,10 @@ namespace {
 
 class MenuTest : public testing::Test {
  protected:
+  // The small test level stands in for the story.
+  MenuTest() {
+    driver.levels = {{.name = "bar", .start = [](Level& level) { level.game.LevelSwitch("sample"); }}};
+  }
   ~MenuTest() override {
     // Nothing was asked of an object, a picture, a sound or a text that is not there.
     EXPECT_THAT(driver.TakeTraces(), testing::IsEmpty());
@@ -128,7 +133,9 @@ TEST_F(MenuTest, TheFreeEditionLooksForItsServerFirst) {
   driver.engine().phone.SetConsent(true);
   Run("click intro_connect_fail_ok");
   Run("wait 1");
-  // The player is asked for everything again.
+  // The player is asked for everything again, and no key answers for him.
+  for (const std::string key : {"escape", "return"}) Run("key " + key);
+  EXPECT_TRUE(IsOpen("gdpr"));
   Click("dialog_gdpr_button_center");
   EXPECT_EQ(Run("room"), "rm_menu");
 }
@@ -153,6 +160,8 @@ TEST_F(MenuTest, TheCreditsRollAndLeadBack) {
 TEST_F(MenuTest, TheCreditsCanBeSeenInTheMiddleOfAGame) {
   Start("", "sample");
   Run("settle");
+  // The last chapter may be played before the second, so its end finishes nothing.
+  Run("set progress.std.see_finalstory3.done 1");
   driver.level().interface.BBTHide();
   driver.level().dialogs.DialogWindowShow("options", "game");
   Run("settle");
@@ -161,22 +170,47 @@ TEST_F(MenuTest, TheCreditsCanBeSeenInTheMiddleOfAGame) {
   EXPECT_EQ(Run("room"), "rm_credits");
   Click("obj_credits_btn_quit");
   EXPECT_EQ(Run("room"), "rm_kitchen");
+  EXPECT_EQ(Run("state progress.std.common.gamewin"), "false");
+  EXPECT_EQ(Run("exists tmr_mus_env"), "yes");
   TakeKnife();
 }
 
-TEST_F(MenuTest, TheCreditsCloseAStoryThatIsOver) {
+TEST_F(MenuTest, CreditsThatWereLeftAsTheyFadedRollAgain) {
   StartAsNewPlayer();
-  Value& state = driver.level().kx_global;
-  state["currentprogress"] = "bar";
-  state["progress"]["bar"]["win_finalgame"] = {{"done", 1}};
-  state["progress"]["bar"]["common"]["gamestart"] = true;
   Run("click menu_but_credits");
+  Run("wait 5");
+  for (int i = 0; i < 200 && scene().Get("rm_credits").alp == 1; ++i) Run("wait 0.5");
+  Run("key escape");
+  Run("settle");
+  Run("click menu_but_credits");
+  Run("wait 6");
+  EXPECT_EQ(Run("room"), "rm_credits");
+}
+
+TEST_F(MenuTest, TheCreditsCloseAStoryThatIsOverAndItCanBeToldAgain) {
+  StartAsNewPlayer();
+  Run("switch sample");
+  TakeKnife();
+  EndStory(driver.level());
   Run("wait 6");
   Click("obj_credits_btn_quit");
   EXPECT_EQ(driver.level().param, "game");
   Start("", "menu game");
-  EXPECT_EQ(Run("state progress.bar.common.gamewin"), "true");
-  EXPECT_EQ(Run("state progress.bar.common.gamestart"), "false");
+  EXPECT_EQ(Run("state progress.std.common.gamewin"), "true");
+  EXPECT_EQ(Run("state progress.std.common.gamestart"), "false");
+
+  // The chapters begin anew with the story around them.
+  Run("set currentprogress \"bar\"");
+  Run("set progress.bar.common.gamewin true");
+  Run("settle");
+  for (const char* button :
+       {"menu_button_play", "dialog_playchoice_std_button_play", "dialog_common_button_left"})
+    Click(button);
+  Run("click dialog_gamemode_button_center");
+  EXPECT_EQ(Run("windows"), "");  // over the film
+  Run("settle");
+  EXPECT_EQ(Run("room"), "rm_kitchen");
+  EXPECT_EQ(Run("inventory"), "");
 }
 
 // Whoever clicks about wildly must still be able to play: from wherever that has led, a few sensible clicks

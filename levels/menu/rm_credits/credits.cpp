@@ -8,6 +8,7 @@
 #include "game/places/bonus_rooms.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
+#include "game/story.h"
 #include "game/telling/audio.h"
 #include "levels/menu/menu.h"
 
@@ -19,10 +20,6 @@ constexpr double AFTER_TITLE = 26, AFTER_ENTRY = 18;
 
 constexpr const char *SHOWN = "obj_credits_screen_to_show", *HIDDEN = "obj_credits_screen_to_hide";
 constexpr const char *PARTS = "obj_credits_parts", *BUTTON = "obj_credits_btn_quit";
-
-// The last step of each story.
-const std::map<std::string, std::string> FINAL_EVENTS = {
-    {"std", "see_finalstory3"}, {"bar", "win_finalgame"}, {"ext", "clk_readingnote_knife"}};
 
 std::string Key(const char* what, int screen, int entry = 0) {
   return std::string("credits_") + what + "_" + std::to_string(screen) +
@@ -51,7 +48,6 @@ class Credits : public Module {
 
   void QuitClk();
   void Exit();
-  bool IsFinished() const;
   void Skip();
 
   Scene& scene;
@@ -74,11 +70,6 @@ void Credits::PreOpen() {
   const bool collector = level.engine.device.edition.collector;
   scene.Set("spr_credits_colectorsedition", {.visible = collector});
   scene.Set(BUTTON, {.alp = 0, .input = false});
-  if (IsFinished()) {
-    Value& common = level.kx_global["progress"][Read(level.kx_global, "currentprogress", "")]["common"];
-    common["gamewin"] = true;
-    common["gamestart"] = false;
-  }
 }
 
 void Credits::Open() {
@@ -98,9 +89,10 @@ void Credits::Close() {
     scene.StopAnimation(holder, Track::ALPHA);
     Clear(holder);
   }
-  level.bonus_rooms.ExitBonusRm();
+  scene.StopAnimation(name, Track::ALPHA);
   level.audio.StopAllMus();
   level.audio.StopAllEnv();
+  level.bonus_rooms.ExitBonusRm();
 }
 
 void Credits::QuitClk() {
@@ -111,17 +103,9 @@ void Credits::QuitClk() {
 
 void Credits::Exit() {
   if (std::exchange(has_ended_, true)) return;
-  if (IsFinished()) return Skip();
+  if (HasStoryEnded(level)) return Skip();
   const std::string& room = level.navigation.GetCurrentRoom();
   level.navigation.GotoRoom(room.empty() ? "rm_menu" : room);
-}
-
-bool Credits::IsFinished() const {
-  const std::string type = Read(level.kx_global, "currentprogress", "");
-  const auto last = FINAL_EVENTS.find(type);
-  if (last == FINAL_EVENTS.end()) return false;
-  const Value& record = level.kx_global["progress"][type];
-  return record.contains(last->second) && Read(record[last->second], "done", false);
 }
 
 void Credits::Skip() {

@@ -26,8 +26,6 @@ constexpr const char* SKIP = "obj_int_button_skip_button";
 
 class HudTest : public testing::Test {
  protected:
-  HudTest() { driver.levels = {{.name = "menu"}}; }
-
   void Start(const std::string& options = "") {
     Run("start --profiles " + folder.path() + " " + options + " sample");
     Settle();

@@ -1,0 +1,61 @@
+// What the frame story and the chapters hand to each other.
+#include "game/story.h"
+
+#include <gmock/gmock.h>
+
+#include "game/places/module.h"
+#include "game/places/room.h"
+#include "game/player/progress.h"
+#include "game/player/traits.h"
+#include "tests/driver.h"
+
+namespace {
+
+class BareRoom : public Module {
+ public:
+  using Module::Module;
+  void Init() override { level.scene.Create(name, Kind::GROUP, Room::HUB); }
+  void Open() override { level.progress.SetEventDone("opn_hall"); }
+};
+
+class StoryTest : public testing::Test {
+ protected:
+  StoryTest() {
+    for (const auto& [name, type] : {std::pair{"bar", "bar"}, {"level1", "std"}}) {
+      driver.levels.push_back({.name = name,
+                               .progress_type = type,
+                               .start_room = "rm_hall",
+                               .modules = {Make<BareRoom>("rm_hall")},
+                               .start = StartStory});
+    }
+    driver.Run("start bar");
+    driver.Run("settle");
+  }
+  Level& level() { return driver.level(); }
+  std::string Bravery() {
+    driver.Run("settle");
+    return driver.Run("state progress.bar.choice_set.set.brave");
+  }
+
+  Driver driver;
+};
+
+TEST_F(StoryTest, TraitsBeginWithAChapterAndStayWhenItIsEnteredAgain) {
+  ASSERT_TRUE(LaunchChapter(level(), "level1"));
+  EXPECT_EQ(Bravery(), "ok 8");
+  level().traits.ChoiceSet({{"brave", -3}});
+  ASSERT_TRUE(ReturnToBar(level()));
+  EXPECT_EQ(Bravery(), "ok 5");
+  ASSERT_TRUE(RelaunchChapter(level(), "level1"));
+  EXPECT_EQ(Bravery(), "ok 5");
+  EXPECT_EQ(driver.Run("done opn_hall"), "ok yes");
+}
+
+TEST_F(StoryTest, AFearThatWasNotChosenYetIsTheReadersOwn) {
+  EXPECT_EQ(MainPhobia(level(), 1, "knifes"), "knifes");
+  driver.Run(R"(set progress.bar.win_phobias.main_phobias ["guns", "dolls"])");
+  EXPECT_EQ(MainPhobia(level(), 2, "clowns"), "dolls");
+  EXPECT_EQ(MainPhobia(level(), 4, "rats"), "rats");
+}
+
+}  // namespace
