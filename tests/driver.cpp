@@ -230,9 +230,12 @@ std::string Driver::Start(Words& words) {
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
   };
-  auto all = levels;
-  std::ranges::move(AllLevels(), std::back_inserter(all));
+  auto all = AllLevels();
   all.push_back(SampleLevel());
+  for (const LevelPlan& own : levels) {
+    std::erase_if(all, [&](const LevelPlan& plan) { return plan.name == own.name; });
+    all.push_back(own);
+  }
   auto game = std::make_unique<Game>(*engine_, std::move(all));
   game->Start(launch.level, launch.param);
   game_ = std::move(game);

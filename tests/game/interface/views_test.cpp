@@ -268,11 +268,11 @@ TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
 
 TEST_F(ViewsTest, AChapterBeginsWithItsOwnTraits) {
   driver.levels = {};
-  for (const char* chapter : {"level1", "level2"}) {
+  for (const std::string chapter : {"level1", "level2"}) {
     driver.levels.push_back({.name = chapter,
                              .progress_type = "std",
-                             .start_room = "rm_hall",
-                             .modules = {Make<Wall>("rm_hall")},
+                             .start_room = "rm_" + chapter,
+                             .modules = {Make<Wall>("rm_" + chapter)},
                              .start = StartStory});
   }
   const auto brave = [this] {
@@ -282,6 +282,7 @@ TEST_F(ViewsTest, AChapterBeginsWithItsOwnTraits) {
   };
   Start("level1");
   EXPECT_EQ(brave(), "ok 8/10");
+  Run("set progress.std.opn_level1.done 1");
   level().traits.ChoiceSet({{"brave", -3}});
   Run("switch level1");
   EXPECT_EQ(brave(), "ok 5/10");
