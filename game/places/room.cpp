@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
+#include "game/places/afar.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/prefetch.h"
@@ -55,6 +56,7 @@ void Room::Enter() {
   if (Module* module = level_.FindModule(current_)) module->PreOpen();
   // PreOpen may have sent the player on already.
   if (state_ != State::ENTERING) return;
+  ShowZonesFromAfar(level_, current_);
   level_.scene.Set(current_, {.alp = 1, .visible = true, .active = false, .input = false});
   level_.scene.Set(BLACK, {.alp = 1});
   Fade(0, &Room::Open);

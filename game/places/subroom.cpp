@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/places/afar.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
@@ -112,6 +113,7 @@ void Subroom::Shrink(Zone& open, bool over_another) {
   const Vec start = open.opening.start;
   scene.Set(zone, {.input = false});
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->PreClose);
+  ShowZoneFromAfar(level_, zone);
 
   level_.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
   level_.input_lock.CustomLock(true, LOCK);
