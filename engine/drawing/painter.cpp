@@ -17,12 +17,20 @@
 namespace {
 
 constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
-constexpr int PAINTS_KEPT = 600;  // a copy of a picture that was not used for so long is dropped
-constexpr double BLINK = 0.5;     // seconds, of the caret
-constexpr double FADE = 0.6;      // seconds, from one shot of a video to the next
+constexpr int PAINTS_KEPT = 600;             // a copy of a picture that was not used for so long is dropped
+constexpr double BLINK = 0.5;                // seconds, of the caret
+constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
+constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
+constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
 
 Transform Move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
 Transform Scale(double k) { return {k, 0, 0, k, 0, 0}; }
+
+// Where a shot that shakes is after so many seconds: it dies away, and never quite repeats itself.
+Vec Jolt(double seconds) {
+  const double strength = JOLT * std::max(0.0, 1 - seconds / SHAKE);
+  return Vec{std::sin(seconds * 67), std::cos(seconds * 53)} * strength;
+}
 
 bool IsUpright(const Transform& at) {
   constexpr double NOTHING = 1e-6;
@@ -248,13 +256,14 @@ void Painter::Details::AddVideo() {
   const Shot& shot = *board.At(object.played, part_of_shot);
   const double passed = part_of_shot * shot.seconds;
   if (&shot != &board.shots.back()) pictures.Prefetch({(&shot + 1)->picture});
-  const bool fades = passed < FADE && &shot != &board.shots.front();
+  const bool fades = passed < FADE && !shot.cuts && &shot != &board.shots.front();
   if (fades) {
     // The shot before goes on moving while it fades.
     const Shot& last = *(&shot - 1);
     AddShot(last, 1 + passed / last.seconds, frame, 1);
   }
   AddShot(shot, part_of_shot, frame, fades ? passed / FADE : 1);
+  if (shot.flashes && passed < FLASH) PutBlock(frame, {1 - passed / FLASH, placed->colour});
   AddCaption(board, shot, passed, frame);
 }
 
@@ -262,10 +271,12 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
   const PicturePtr picture = pictures.Get(shot.picture);
   const double w = picture->width(), h = picture->height();
   const double zoom = std::max(1.0, shot.zoom_from + (shot.zoom_to - shot.zoom_from) * part_of_shot);
-  const double scale = std::max(frame.w / w, frame.h / h) * zoom;
+  const double room_to_shake = shot.shakes ? 1 / (1 - 2 * JOLT) : 1;
+  const double scale = std::max(frame.w / w, frame.h / h) * zoom * room_to_shake;
   // The picture must not end inside the frame.
   const double margin_x = frame.w / scale / 2, margin_y = frame.h / scale / 2;
-  const Vec point = shot.from + (shot.to - shot.from) * part_of_shot;
+  const Vec jolt = shot.shakes ? Jolt(part_of_shot * shot.seconds) : Vec{};
+  const Vec point = shot.from + (shot.to - shot.from) * part_of_shot + jolt;
   const Vec middle{std::clamp(point.x * w, margin_x, std::max(margin_x, w - margin_x)),
                    std::clamp(point.y * h, margin_y, std::max(margin_y, h - margin_y))};
   moves = changes = true;
@@ -277,7 +288,9 @@ void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, dou
                                   const Rect& frame) {
   constexpr double BAND = 88, MARGIN = 60;
   if (shot.caption.empty()) return;
-  const double comes = std::min(1.0, passed / FADE), goes = std::min(1.0, (shot.seconds - passed) / FADE);
+  // The words of a short shot must be read too.
+  const double fade = std::min(FADE, shot.seconds / 6);
+  const double comes = std::min(1.0, passed / fade), goes = std::min(1.0, (shot.seconds - passed) / fade);
   // The band stays between two captions.
   const bool follows = &shot != &board.shots.front() && !(&shot - 1)->caption.empty();
   const bool goes_on = &shot != &board.shots.back() && !(&shot + 1)->caption.empty();

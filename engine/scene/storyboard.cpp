@@ -15,11 +15,22 @@ Shot ReadShot(const std::string& line, const std::string& folder) {
   if (!words || shot.seconds <= 0) throw std::invalid_argument(line);
   if (!shot.picture.starts_with("assets/")) shot.picture = folder + shot.picture;
   for (std::string word; words >> word;) {
-    if (word != "from" && word != "to") throw std::invalid_argument(line);
-    Vec& point = word == "from" ? shot.from : shot.to;
-    double& zoom = word == "from" ? shot.zoom_from : shot.zoom_to;
-    words >> point.x >> point.y >> zoom;
-    if (!words || zoom < 1) throw std::invalid_argument(line);
+    if (word == "from") {
+      words >> shot.from.x >> shot.from.y >> shot.zoom_from;
+    } else if (word == "to") {
+      words >> shot.to.x >> shot.to.y >> shot.zoom_to;
+    } else if (word == "sound") {
+      words >> shot.sounds.emplace_back();
+    } else if (word == "cut") {
+      shot.cuts = true;
+    } else if (word == "flash") {
+      shot.cuts = shot.flashes = true;
+    } else if (word == "shake") {
+      shot.shakes = true;
+    } else {
+      throw std::invalid_argument(line);
+    }
+    if (!words || shot.zoom_from < 1 || shot.zoom_to < 1) throw std::invalid_argument(line);
   }
   return shot;
 }

@@ -1,10 +1,16 @@
 // A video is a storyboard: stills that move slowly, with a caption each, written as text. A line is a shot:
 //
-//   SECONDS PICTURE [from X Y ZOOM] [to X Y ZOOM] [: KEY or text of the caption]
+//   SECONDS PICTURE [from X Y ZOOM] [to X Y ZOOM] [cut] [flash] [shake] [sound NAME]... [: KEY or text of the caption]
 //
 // X and Y are the point of the picture that lies in the middle of the frame, from 0 to 1. At zoom 1 the
 // picture just fills the frame. The frame is as large as the first shot's picture. PICTURE lies beside the
 // storyboard, or is a whole path that begins with "assets/".
+//
+// A shot fades in over the one before. With `cut` it is there at once, with `flash` it comes out of a white flash,
+// and `shake` jolts it as it begins. Whoever shows the video plays the sounds as the shot begins.
+//
+//   4   lake from .5 .5 1 to .6 .7 1.3 : The water lay still.
+//   1.5 hand flash shake sound level2/aud_splash
 #pragma once
 
 #include <map>
@@ -19,6 +25,8 @@ struct Shot {
   std::string picture;
   Vec from{0.5, 0.5}, to{0.5, 0.5};
   double zoom_from = 1, zoom_to = 1.08;
+  bool cuts = false, flashes = false, shakes = false;
+  std::vector<std::string> sounds;
   std::string caption;
 };
 

@@ -99,7 +99,7 @@ void PlannedRoom::PlayWhatIsDue() {
 
 void PlannedRoom::Play(const Film& film) {
   const std::string own = "vid_" + plan_.name + "_" + GetObjectName(film.event);
-  level.cut_scenes.Play(film.video.empty() ? own : film.video, film.sound, Tell(film.event, film.after));
+  level.cut_scenes.Play(film.video.empty() ? own : film.video, {{film.sound}}, Tell(film.event, film.after));
 }
 
 void PlannedRoom::Meet(const Meeting& meeting) {

@@ -1,32 +1,56 @@
 #include "game/telling/cut_scenes.h"
 
+#include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/dialog_video.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
-void CutScenes::Play(const std::string& video, const std::string& sound, Action end, Here here) {
+void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here) {
   const DialogVideo* panel = level_.interface.Find<DialogVideo>();
   if (playing_ || (panel && !panel->GetDialogVideoActive().empty())) {
     constexpr double A_MOMENT = 0.1;
-    return level_.delays.DelayFunc(A_MOMENT, [=, this] { Play(video, sound, end, here); });
+    return level_.delays.DelayFunc(A_MOMENT, [=, this] { Play(video, soundtrack, end, here); });
   }
   playing_ = true;
   level_.audio.Hush();
-  if (!sound.empty()) level_.audio.PlayAudio("sfx", "common/audio/" + sound);
+  for (const std::string& sound : soundtrack.sounds) Sound("sfx", sound);
+  Sound("voc", soundtrack.voice);
+  shots_begun_ = 0;
+  level_.scene.EveryFrame(
+      video, [this, video](double) { SoundShots(video); }, here);
 
-  const Action finish = [=, this] { End(video, sound, end); };
+  const Action finish = [=, this] { End(video, end); };
   level_.scene.Play(video, "", finish, here);
   level_.interface.DialogVideoShow(video, {.block_input = true, .skip = finish});
 }
 
-void CutScenes::End(const std::string& video, const std::string& sound, const Action& end) {
+void CutScenes::Sound(const std::string& channel, const std::string& name) {
+  if (name.empty()) return;
+  heard_.emplace_back(channel, "common/audio/" + name);
+  level_.audio.PlayAudio(channel, heard_.back().second);
+}
+
+// By the video's own time, so that the sounds keep their places when it is paused.
+void CutScenes::SoundShots(const std::string& video) {
+  const Object& object = level_.scene.Get(video);
+  const Storyboard& board = level_.engine.storyboards.Get(object.story);
+  double part = 0;
+  const Shot* now = board.At(object.played, part);
+  for (; now && board.shots.data() + shots_begun_ <= now; ++shots_begun_) {
+    for (const std::string& sound : board.shots[shots_begun_].sounds) Sound("sfx", sound);
+  }
+}
+
+void CutScenes::End(const std::string& video, const Action& end) {
   if (!std::exchange(playing_, false)) return;
   constexpr double SOUND_FADE = 0.2;
   level_.scene.StopPlaying(video);
+  if (level_.scene.Exists(video)) level_.scene.EveryFrame(video, {});
   level_.interface.DialogVideoHide();
-  if (!sound.empty()) level_.audio.StopAudio("sfx", "common/audio/" + sound, SOUND_FADE);
+  for (const auto& [channel, path] : std::exchange(heard_, {}))
+    level_.audio.StopAudio(channel, path, SOUND_FADE);
   level_.audio.VolumeFadingOff();
   if (end) end();
 }

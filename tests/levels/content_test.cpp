@@ -48,6 +48,12 @@ class ContentCheck {
   void Check(const Object& object) {
     CheckPicture(object.picture, object.source);
     if (!object.writing.literal) CheckText(object.writing.key, object.source);
+    for (const Shot& shot : driver_.engine().storyboards.Get(object.story).shots) {
+      CheckPicture(shot.picture, object.story);
+      for (const std::string& sound : shot.sounds) {
+        CheckSound("assets/levels/common/audio/" + sound, object.story);
+      }
+    }
   }
 
   void Check(const Steps& steps) {

@@ -344,4 +344,19 @@ TEST_F(DrawingTest, AStoryboardShowsOneShotAfterTheOther) {
   EXPECT_EQ(PixelAt(100, 91), GREEN) << "what is faded out must not jump back to its beginning";
 }
 
+TEST_F(DrawingTest, AScareIsThereAtOnce) {
+  WriteText("story", "1 red\n1 green cut shake\n1 red flash\n");
+  scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
+  Show("video", Kind::VIDEO, {.x = 100, .y = 100, .story = "story"});
+  scene.Play("video");
+  const auto after = [&](double seconds) {
+    scene.Step(seconds);
+    Settle(*painter);
+    return PixelAt(82, 92);
+  };
+  EXPECT_EQ(after(1.02), GREEN);
+  EXPECT_NE(after(1) & GREEN, 0u);  // red, but white over it
+  EXPECT_EQ(after(0.5), RED);
+}
+
 }  // namespace

@@ -281,7 +281,7 @@ TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
 TEST_F(OverlaysTest, AfterAVideoTheInterfaceIsWhatTheSceneNeeds) {
   game.level().navigation.GotoRoom("ho_attic");
   Do("wait 0.6");
-  game.level().cut_scenes.Play("vid_test", "", [] {});
+  game.level().cut_scenes.Play("vid_test", {}, [] {});
   Do("settle");
   EXPECT_EQ(Get("int_inventory", "visible"), "false");
   game.level().navigation.GotoRoom("rm_kitchen");
