@@ -38,7 +38,7 @@ const std::vector<TutorialPage> PAGES = {
     {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
     {21, {512, 356}, {}, NOSKIP},
     {22, {259, 100}, {}, NOSKIP},
-    {23, {350, 350}, {{"spr_therapistoffice_therapist_talk_choice2", LEFT}}, NOSKIP},
+    {23, {650, 60}, {{"spr_int_dialog_character_choise_2", LEFT}}, NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
 };
 

@@ -53,12 +53,16 @@ void Traits::ChoiceReset() {
   if (START_VALUES.contains(chapter)) Set() = START_VALUES[chapter];
 }
 
-void Traits::ChoiceSet(const std::vector<std::pair<std::string, int>>& changes) {
+TraitChanges Traits::ChoiceSet(const TraitChanges& changes) {
+  TraitChanges moved;
   if (!Set().is_object()) ChoiceReset();
   for (const auto& [trait, change] : changes) {
     const auto value = Set().find(trait);
     if (value == Set().end()) continue;
-    *value = std::clamp(value->get<int>() + change, 0, MOST);
+    const int before = value->get<int>(), now = std::clamp(before + change, 0, MOST);
+    *value = now;
+    moved.emplace_back(trait, now - before);
     level_.engine.Trace("ChoiceSet " + trait + " " + std::to_string(change));
   }
+  return moved;
 }

@@ -10,12 +10,15 @@
 
 class Level;
 
+using TraitChanges = std::vector<std::pair<std::string, int>>;
+
 class Traits {
  public:
   explicit Traits(Level& level) : level_(level) {}
 
-  // {{"brave", -3}, {"monsters", 2}}; a trait that this chapter lacks is left out.
-  void ChoiceSet(const std::vector<std::pair<std::string, int>>& changes);
+  // {{"brave", -3}, {"monsters", 2}}; a trait that this chapter lacks is left out. Returns how far they
+  // have really moved.
+  TraitChanges ChoiceSet(const TraitChanges& changes);
   // The start values of the story chapter that is played; nothing changes elsewhere.
   void ChoiceReset();
   // By name, in the order of the character sheet's bonds.

@@ -1,26 +1,34 @@
 #include "game/telling/conversations.h"
 
-#include <numeric>
 #include <optional>
 
 #include "engine/engine.h"
+#include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/dialog_character.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
+#include "game/player/answers.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 #include "game/telling/speakers.h"
-#include "game/telling/talk.h"
+#include "game/telling/talk_course.h"
 
 namespace {
 
 constexpr const char* LOCK = "dialog_character";
 constexpr double FADE_TIME = 0.3;
+
+Talk LoadTalk(Engine& engine, const std::string& path) {
+  const std::string file = engine.setup.data + "/" + path;
+  Talk talk = ReadTalk(file, [&](const std::string& fault) { engine.Trace(fault); });
+  if (talk.pages.empty()) engine.Trace(file + ": nobody says anything");
+  return talk;
+}
 
 }  // namespace
 
@@ -31,21 +39,16 @@ struct Conversations::Run {
         room(GetObjectName(level.room.GetCurrent())),
         folder("assets/levels/" + level.progress.Chapter() + "/" + level.room.GetCurrent() + "/"),
         texts("str_" + room + "_" + conversation.name + "_"),
-        speakers(level.scene, room, conversation.name) {
-    const std::string file = level.engine.setup.data + "/" + folder + "dlg_" + conversation.name + ".txt";
-    talk = ReadTalk(file, [&](const std::string& fault) { level.engine.Trace(fault); });
-    if (talk.pages.empty()) level.engine.Trace(file + ": nobody says anything");
-    for (const Page& page : talk.pages) {
-      left.emplace_back(page.answers.size());
-      std::iota(left.back().begin(), left.back().end(), 0);
-    }
+        speakers(level.scene, level.engine.pictures, room, conversation.name),
+        talk(LoadTalk(level.engine, folder + "dlg_" + conversation.name + ".txt")),
+        course(talk, level.progress) {
     OfferTexts(level.engine.strings);
   }
 
   // Every text can be looked up by a key, so that it can be translated.
   void OfferTexts(Strings& strings) const {
     for (const auto& [speaker, name] : talk.names) strings.Offer(texts + speaker, name);
-    for (int page = 0; !IsOver(page); ++page) {
+    for (int page = 0; !course.IsOver(page); ++page) {
       strings.Offer(PageKey(page), talk.pages[page].text);
       int answer = 0;
       for (const Answer& one : talk.pages[page].answers) strings.Offer(AnswerKey(page, answer++), one.text);
@@ -58,36 +61,17 @@ struct Conversations::Run {
   std::string TaskObject() const { return "obj_" + room + "_" + conversation.name + "_mmg"; }
 
   const Page& Now() const { return talk.pages[page]; }
-  bool IsOver(int number) const { return number >= int(talk.pages.size()); }
-  // The page whose answers are on offer with this one; none when it has none, or when all were taken.
-  std::optional<int> QuestionOf(int number) const {
-    const int question = talk.pages[number].again.value_or(number);
-    return IsOver(question) || left[question].empty() ? std::nullopt : std::optional(question);
-  }
-  bool AsksPlayer(int number) const {
-    return QuestionOf(number) || talk.pages[number].act == Page::Act::TASK;
-  }
-  // Where the skip button leads; nowhere while the player has something to do.
-  std::optional<int> SkipTarget() const {
-    if (AsksPlayer(page)) return {};
-    if (Now().skip) return Now().skip;
-    int next = Now().next;
-    // Pages may lead in a circle.
-    for (std::size_t i = 0; i < talk.pages.size() && !IsOver(next); ++i) {
-      if (AsksPlayer(next)) return next;
-      next = talk.pages[next].next;
-    }
-    return int(talk.pages.size());
-  }
+  std::optional<int> Question() const { return course.QuestionOf(page); }
 
   const Conversation conversation;
   const std::string room, folder, texts;
   Speakers speakers;
-  Talk talk;
-  std::vector<std::vector<int>> left;  // of each page's answers, those that were not taken yet
+  const Talk talk;
+  TalkCourse course;
   int page = 0;
-  int choice = 0;  // the last answer that was taken, from 1
-  std::map<std::string, int> traits;
+  int picked = 0;             // answers on this page
+  std::optional<int> led_to;  // by the room
+  bool has_answered = false;
   // On the way to the next page or to the end, when nothing counts that the player does.
   bool is_turning = false;
   bool was_skipped = false;
@@ -115,7 +99,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
     return level_.delays.DelayFunc(0, [this] { Finish(); });
   }
 
-  const std::string layer = run_->speakers.Make(run_->talk, run_->folder, level_.engine.pictures);
+  const std::string layer = run_->speakers.Make(run_->course.Speakers(), run_->folder);
   level_.interface.HudSetVisible(false, "conversation");
   level_.interface.BBTHide();
   level_.interface.DialogHintHide();
@@ -123,8 +107,16 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   panel()->Show(layer);
   level_.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", run_->conversation.name}});
   Fade(true, [] {});
-  const auto place = run_->talk.places.find(run_->conversation.place);
-  ShowPage(place == run_->talk.places.end() ? 0 : place->second);
+  if (!run_->conversation.place.empty()) LeadTo(run_->conversation.place);
+  Turn(run_->course.First());
+}
+
+void Conversations::LeadTo(const std::string& place) {
+  if (!run_) return;
+  const auto found = run_->talk.places.find(place);
+  const bool is_there = found != run_->talk.places.end();
+  if (!is_there && place != "end") return level_.engine.Trace("The conversation has no place " + place);
+  run_->led_to = is_there ? found->second : int(run_->talk.pages.size());
 }
 
 // The layer takes the place of the figure in the room, or gives it back.
@@ -155,10 +147,7 @@ void Conversations::Finish() {
   const std::unique_ptr<Run> run = std::move(run_);
   const Conversation& conversation = run->conversation;
   level_.interface.HudSetVisible(true, "conversation");
-  level_.traits.ChoiceSet({run->traits.begin(), run->traits.end()});
-  if (!conversation.event.empty() && run->choice > 0) {
-    level_.progress.Entry(conversation.event)["state"]["choice"] = run->choice;
-  }
+  level_.traits.ChoiceSet({});  // after the first conversation the player has a character
   if (conversation.end) conversation.end();
 
   // Not before, since something may fly from there to the inventory. By now the next one may show the same
@@ -172,27 +161,35 @@ void Conversations::Finish() {
 
 // --- From page to page
 
+void Conversations::Turn(int next) { ShowPage(std::exchange(run_->led_to, {}).value_or(next)); }
+
 void Conversations::ShowPage(int number) {
   ++moment_;
-  if (run_->IsOver(number)) return End();
+  if (run_->course.IsOver(number)) return End();
   run_->is_turning = false;
   run_->page = number;
+  run_->picked = 0;
   const Page& page = run_->Now();
   PlayVoice();
-  run_->speakers.StartPage(number + 1, page.speaker);
-  panel()->ChangePhrase(run_->texts + page.speaker, run_->PageKey(number));
-  panel()->SetSkip(run_->SkipTarget().has_value());
+  run_->speakers.StartPage(number + 1, page);
+  panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? "" : run_->PageKey(number));
+  panel()->SetSkip(run_->course.SkipTarget(number).has_value());
   panel()->SetContinue(false);
 
-  if (page.act == Page::Act::TASK) {
-    level_.audio.PlayAudio("sfx", "common/audio/aud_interactive_begin");
-    panel()->ShowTask(run_->TaskObject(),
-                      OnlyNow([this] { PlayAct([this] { panel()->SetContinue(true); }); }));
-  } else if (page.act == Page::Act::UNTIL) {
-    PlayAct([this] { run_->QuestionOf(run_->page) ? LetPlayerAct() : ShowPage(run_->Now().next); });
-  } else {
-    LetPlayerAct();
-    PlayAct([] {});
+  const Action go_on = [this] { run_->Question() ? LetPlayerAct() : Turn(run_->course.Next(run_->page)); };
+  switch (page.act) {
+    case Page::Act::TASK:
+      level_.audio.PlayAudio("sfx", "common/audio/aud_interactive_begin");
+      return panel()->ShowTask(run_->TaskObject(), OnlyNow([this] {
+                                 PlayAct(run_->Now().act_name, [this] { panel()->SetContinue(true); });
+                               }));
+    case Page::Act::UNTIL: return PlayAct(page.act_name, go_on);
+    case Page::Act::UNTIL_CLICK:
+      LetPlayerAct();
+      PlayAct(page.act_name, run_->Question() ? [] {} : go_on);
+      // Rooms play their acts under the lock, which would keep the click away.
+      return level_.input_lock.Lock(false);
+    case Page::Act::BESIDE: LetPlayerAct(); return PlayAct(page.act_name, [] {});
   }
 }
 
@@ -205,13 +202,13 @@ void Conversations::PlayVoice() {
       "common/audio/" + (given.empty() ? level_.progress.Chapter() + "/voc/aud_" + name + "_voc" : given));
 }
 
-// What the page asks for: something that the room knows how to play, or simply an animation.
-void Conversations::PlayAct(Action done) {
-  const std::string& name = run_->Now().act_name;
-  if (name.empty()) return;
+// What the file asks for: something that the room knows how to play, a gesture, or simply an animation.
+void Conversations::PlayAct(const std::string& name, Action done) {
+  if (name.empty()) return done();
   done = OnlyNow(std::move(done));
   const auto act = run_->conversation.acts.find(name);
   if (act != run_->conversation.acts.end()) return act->second(done);
+  if (run_->speakers.Gesture(name, done)) return;
 
   const auto [animation, sequence] = SplitAt(name, ' ');
   if (!level_.scene.Exists(animation)) {
@@ -223,43 +220,95 @@ void Conversations::PlayAct(Action done) {
 // A click takes the conversation on, or makes the answers come sooner.
 void Conversations::LetPlayerAct() {
   panel()->SetContinue(true);
-  const auto question = run_->QuestionOf(run_->page);
-  if (!question) return;
-  std::vector<std::string> answers;
-  for (const int answer : run_->left[*question]) answers.push_back(run_->AnswerKey(*question, answer));
-  panel()->OfferAnswers(answers, run_->Now().wait);
+  if (const auto question = run_->Question()) OfferAnswers(*question, run_->Now().wait);
+}
+
+void Conversations::OfferAnswers(int question, double seconds) {
+  std::vector<DialogCharacter::Offer> offers;
+  for (const int number : run_->course.Left(question)) {
+    const Answer& answer = run_->talk.pages[question].answers[number];
+    offers.push_back({.text = answer.text.empty() ? "" : run_->AnswerKey(question, number),
+                      .picture = answer.picture.empty() ? "" : run_->folder + answer.picture});
+  }
+  panel()->OfferAnswers(offers, seconds, OnlyNow([this] {
+                          if (run_->picked > 0) return;
+                          if (run_->Now().tutorial) level_.tutorial.TutorialShow(run_->Now().tutorial);
+                          PlayAct(run_->Now().open_act, [] {});
+                        }));
 }
 
 // --- What the player does
 
 void Conversations::Continue() {
   if (!run_ || run_->is_turning) return;
-  if (run_->QuestionOf(run_->page)) return panel()->OpenAnswers();
-  const int next = run_->Now().next;
-  if (run_->Now().act != Page::Act::TASK) return ShowPage(next);
+  if (run_->Question()) return panel()->OpenAnswers();
+  const int next = run_->course.Next(run_->page);
+  if (run_->Now().act != Page::Act::TASK) return Turn(next);
   run_->is_turning = true;
-  panel()->HideTask(run_->TaskObject(), [this, next] { ShowPage(next); });
+  panel()->HideTask(run_->TaskObject(), [this, next] { Turn(next); });
 }
 
 void Conversations::DialogCharacterSkipClick() {
   if (!run_ || run_->is_turning) return;
-  const auto target = run_->SkipTarget();
+  const TalkCourse& course = run_->course;
+  const auto target = course.SkipTarget(run_->page);
   if (!target) return;
   run_->was_skipped = true;
+  run_->led_to.reset();
+  panel()->WithdrawAnswers();
+
+  // The questions on the way are answered as the file says. Pages may lead in a circle.
+  int page = run_->page;
+  for (std::size_t i = 0; i < run_->talk.pages.size() && page != *target && !course.IsOver(page); ++i) {
+    const auto question = course.QuestionOf(page);
+    const int answer = question ? run_->talk.pages[*question].default_answer : 0;
+    if (question && answer == 0) break;
+    page = question ? TakeAnswer(*question, answer - 1).next : course.Next(page);
+  }
   ShowPage(*target);
 }
 
 void Conversations::DialogCharacterChoiceClk(int line) {
-  const auto question = run_ && !run_->is_turning ? run_->QuestionOf(run_->page) : std::nullopt;
-  if (!question || line >= int(run_->left[*question].size())) return;
-  std::vector<int>& left = run_->left[*question];
-  const int number = left[line];
-  left.erase(left.begin() + line);
-
-  const Answer& answer = run_->talk.pages[*question].answers[number];
-  run_->choice = number + 1;
-  for (const auto& [trait, change] : answer.traits) run_->traits[trait] += change;
+  const auto question = run_ && !run_->is_turning ? run_->Question() : std::nullopt;
+  if (!question || line >= int(run_->course.Left(*question).size())) return;
+  const Answer& answer = TakeAnswer(*question, run_->course.Left(*question)[line]);
   run_->is_turning = true;
   level_.audio.StopAllVoc();
-  panel()->CloseAnswers([this, next = answer.next] { ShowPage(next); });
+  level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
+
+  // It goes on when both the answers are gone and the act has ended.
+  const Action go_on = [this, question, next = answer.next, awaited = std::make_shared<int>(2)] {
+    if (--*awaited > 0) return;
+    if (++run_->picked >= run_->Now().pick || run_->led_to || !run_->Question()) return Turn(next);
+    run_->is_turning = false;
+    OfferAnswers(*question, 0);
+  };
+  panel()->CloseAnswers(go_on);
+  PlayAct(answer.act, go_on);
+}
+
+// --- What is kept of it
+
+const Answer& Conversations::TakeAnswer(int question, int number) {
+  const Answer& answer = run_->course.Take(question, number);
+  if (!run_->conversation.event.empty()) SaveAnswer(level_.progress, run_->conversation.event, number + 1);
+  MoveTraits(answer.traits);
+  run_->has_answered = true;
+  return answer;
+}
+
+// A conversation that was broken off begins again, and its new answers take the place of the old ones. So the
+// entry keeps how far the traits were moved, and the first new answer takes that back.
+void Conversations::MoveTraits(const TraitChanges& changes) {
+  const Conversation& conversation = run_->conversation;
+  const std::string event = conversation.event.empty() ? "dlg_" + conversation.name : conversation.event;
+  const std::string field = "moved_by_" + conversation.name + conversation.place;
+  const Value* entry = level_.progress.Find(level_.progress.current, event);
+  TraitChanges moved = entry ? entry->value(field, TraitChanges()) : TraitChanges();
+  if (moved.empty() && changes.empty()) return;
+  for (; !run_->has_answered && !moved.empty(); moved.pop_back()) {
+    level_.traits.ChoiceSet({{moved.back().first, -moved.back().second}});
+  }
+  std::ranges::copy(level_.traits.ChoiceSet(changes), std::back_inserter(moved));
+  level_.progress.Entry(event)[field] = moved;
 }

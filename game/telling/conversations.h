@@ -1,6 +1,5 @@
-// Characters talk to the player, page by page, in a panel over the room. What they say, and what the player
-// can answer, is written beside the room; see talk.h. The speakers' pictures lie there too, each called like
-// its speaker. A room that has more to show than these gives its scene data an object "dlg_ROOM_NAME".
+// Characters talk to the player, page by page, in a panel over the room. talk.h says how a conversation is
+// written, and where the portraits lie.
 #pragma once
 
 #include <functional>
@@ -10,16 +9,18 @@
 #include <vector>
 
 #include "engine/scene/scene.h"
+#include "game/player/traits.h"
 
+struct Answer;
 class DialogCharacter;
 class Level;
 
 struct Conversation {
   std::string name;         // "ghost1": the file dlg_ghost1.txt
-  std::string event = {};   // keeps the number of the player's last answer, as "choice" of its "state"
+  std::string event = {};   // keeps the player's last answer (see answers.h); it is not set done
   Action end = {};          // runs once, however the conversation ends, when the player has the room back
   std::string figure = {};  // the character as it stands in the room, hidden meanwhile
-  std::string place = {};   // where to begin, if not with the first page
+  std::string place = {};   // where to begin, if not where the file says
   // What the room plays, by the names that the file gives. Each calls what it is handed when it has ended.
   std::map<std::string, std::function<void(Action done)>> acts = {};
 };
@@ -32,9 +33,12 @@ class Conversations {
   // While one is going on, the next one waits for its end.
   void DialogCharacterStart(Conversation conversation);
   bool IsRunning() const { return run_ != nullptr; }
+  // For an act: once this page or answer is over, the conversation goes on there, whatever the file says. "end"
+  // ends it.
+  void LeadTo(const std::string& place);
 
   // What the player does: a click on the panel, the skip button, an answer by its place in the list. A skip
-  // never passes over a question or a task.
+  // passes over a question only where the file says so.
   void Continue();
   void DialogCharacterSkipClick();
   void DialogCharacterChoiceClk(int line);
@@ -46,9 +50,13 @@ class Conversations {
   void End();
   void Finish();
   void ShowPage(int number);
+  void Turn(int next);
   void PlayVoice();
-  void PlayAct(Action done);
+  void PlayAct(const std::string& name, Action done);
   void LetPlayerAct();
+  void OfferAnswers(int question, double seconds);
+  const Answer& TakeAnswer(int question, int number);
+  void MoveTraits(const TraitChanges& changes);
   // An action that does nothing once the conversation has moved on.
   Action OnlyNow(Action action);
   DialogCharacter* panel() const;

@@ -6,43 +6,54 @@
 
 namespace {
 
-constexpr double LEFT = 215, RIGHT = 809, FEET = 585;  // where the portraits stand, behind the words
-constexpr double STEP_TIME = 0.3, NEARER = 1.05;
+constexpr double LEFT = 250, RIGHT = 774, FEET = 600;  // where the portraits stand, behind the words
+constexpr double SIZE = 1.15;
+constexpr double STEP_TIME = 0.3, NEARER = 1.05, GESTURE_TIME = 1.4;
 constexpr Colour LIT{1, 1, 1}, DIM{0.4, 0.4, 0.4};
 
 }  // namespace
 
-Speakers::Speakers(Scene& scene, const std::string& room, const std::string& talk)
+Speakers::Speakers(Scene& scene, const Pictures& pictures, const std::string& room, const std::string& talk)
     : scene_(scene),
+      pictures_(pictures),
       base_(room + "_" + talk + "_"),
       layer_("dlg_" + room + "_" + talk),
       characters_("obj_" + base_ + "characters") {}
 
-std::string Speakers::Make(const Talk& talk, const std::string& folder, const Pictures& pictures) {
-  if (scene_.Exists(layer_)) return layer_;
-  scene_.Create(layer_, Kind::GROUP);
+std::string Speakers::Make(const std::vector<std::string>& speakers, const std::string& folder) {
+  if (!scene_.Exists(layer_)) scene_.Create(layer_, Kind::GROUP);
+  if (scene_.Exists(characters_) && !scene_.Get(characters_).source.empty()) return layer_;
   scene_.Create(characters_, Kind::GROUP, layer_);
-  std::vector<std::string> shown;  // in the order in which they speak
-  for (const Page& page : talk.pages) {
-    const bool is_new = std::find(shown.begin(), shown.end(), page.speaker) == shown.end();
-    if (is_new && pictures.Exists(folder + page.speaker)) shown.push_back(page.speaker);
+  const std::string chapter = folder.substr(0, folder.rfind('/', folder.size() - 2) + 1);
+  std::vector<std::string> shown;
+  for (const std::string& speaker : speakers) {
+    const std::string portrait = "obj_" + base_ + speaker;
+    const std::string picture = (pictures_.Exists(folder + speaker) ? folder : chapter) + speaker;
+    if (scene_.Exists(portrait) || !pictures_.Exists(picture)) continue;
+    portraits_[portrait] = picture;
+    shown.push_back(portrait);
   }
   for (std::size_t i = 0; i < shown.size(); ++i) {
-    const std::string portrait = "obj_" + base_ + shown[i];
     const double part = shown.size() > 1 ? double(i) / double(shown.size() - 1) : 0;
-    scene_.Create(portrait, Kind::ANIMATION, characters_);
-    scene_.Set(portrait, {.x = LEFT + (RIGHT - LEFT) * part,
+    scene_.Create(shown[i], Kind::ANIMATION, characters_);
+    scene_.Set(shown[i], {.x = LEFT + (RIGHT - LEFT) * part,
                           .y = FEET,
+                          .scale = SIZE,
                           .colour = DIM,
-                          .picture = folder + shown[i],
+                          .picture = portraits_[shown[i]],
                           .anchor = Vec{0.5, 1}});
   }
   return layer_;
 }
 
-void Speakers::StartPage(int number, const std::string& speaker) {
+void Speakers::StartPage(int number, const Page& page) {
   DialogCharacterStopAllVid();
-  DialogCharacterChangeCharacters(speaker);
+  DialogCharacterChangeCharacters(page.speaker);
+  if (const auto usual = portraits_.find(current_); usual != portraits_.end()) {
+    scene_.Set(current_, {.picture = usual->second + (page.face.empty() ? "" : "-" + page.face)});
+  }
+  // A small movement with the words, also for one who goes on speaking.
+  if (scene_.Exists(current_) && !page.text.empty()) scene_.Play(current_);
   const std::string video = "vid_" + base_ + std::to_string(number),
                     head = "anm_" + base_ + std::to_string(number);
   if (!scene_.Exists(video)) return;
@@ -57,15 +68,29 @@ void Speakers::StartPage(int number, const std::string& speaker) {
 
 void Speakers::DialogCharacterChangeCharacters(const std::string& speaker) {
   const std::string now = "obj_" + base_ + speaker;
-  // A nod, also for one who goes on speaking.
-  if (scene_.Exists(now)) scene_.Play(now);
   if (now == std::exchange(current_, now)) return;
   for (const std::string& character : scene_.Children(characters_)) {
     const bool speaks = character == now;
     scene_.Set(character, {.z = speaks ? 10 : 1});
     scene_.Animate(character, Track::COLOUR, {{STEP_TIME, speaks ? LIT : DIM}});
-    scene_.Animate(character, Track::SCALE, {{STEP_TIME, speaks ? NEARER : 1}});
+    const double size = portraits_.contains(character) ? SIZE : 1;
+    scene_.Animate(character, Track::SCALE, {{STEP_TIME, speaks ? size * NEARER : size}});
   }
+}
+
+bool Speakers::Gesture(const std::string& name, Action end) {
+  if (name != "nod" && name != "shake") return false;
+  const bool nods = name == "nod";
+  // A portrait is all of one piece: it bows twice, or leans to and fro.
+  const std::vector<double> way = nods ? std::vector<double>{FEET + 20, FEET, FEET + 14, FEET}
+                                       : std::vector<double>{-0.04, 0.04, -0.035, 0.025, 0};
+  std::vector<Key> keys;
+  for (const double value : way) {
+    keys.push_back({GESTURE_TIME * double(keys.size() + 1) / double(way.size()), value, Curve::EASE_IN_OUT});
+  }
+  scene_.Animate(portraits_.contains(current_) ? current_ : "", nods ? Track::Y : Track::ANGLE, keys,
+                 std::move(end));
+  return true;
 }
 
 void Speakers::DialogCharacterStopAllVid() {

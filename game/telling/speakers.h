@@ -1,6 +1,7 @@
 // The people of a conversation as they stand behind its words. Who speaks is lit and steps forward a little.
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -9,21 +10,26 @@
 
 class Speakers {
  public:
-  // `room` and `talk` without prefix. What the scene data does not have is made: a portrait for every speaker
-  // who has a picture in the folder.
-  Speakers(Scene& scene, const std::string& room, const std::string& talk);
-  std::string Make(const Talk& talk, const std::string& folder, const Pictures& pictures);
+  // `room` and `talk` without prefix.
+  Speakers(Scene& scene, const Pictures& pictures, const std::string& room, const std::string& talk);
+  // What the scene data does not have is made: a portrait for every speaker who has a picture in the room's
+  // folder or in the one above it. Returns the layer.
+  std::string Make(const std::vector<std::string>& speakers, const std::string& folder);
 
   // Everything that is shown of the conversation besides the panel.
   const std::string& layer() const { return layer_; }
 
   // A page begins, whose head videos and animations may have been drawn.
-  void StartPage(int number, const std::string& speaker);
+  void StartPage(int number, const Page& page);
+  // The speaker nods ("nod") or shakes the head ("shake"); false for any other name.
+  bool Gesture(const std::string& name, Action end);
   void DialogCharacterStopAllVid();
 
  private:
   void DialogCharacterChangeCharacters(const std::string& speaker);
 
   Scene& scene_;
+  const Pictures& pictures_;
+  std::map<std::string, std::string> portraits_;  // the usual picture of each that was made here
   std::string base_, layer_, characters_, current_;
 };

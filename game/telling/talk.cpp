@@ -28,7 +28,7 @@ class TalkReader {
     if (line.front() == '[') return CheckPlace(line);
     if (IsPage(line)) return ReadPage(line);
     if (IsName(line)) return ReadName(line);
-    if (talk.pages.empty()) throw LineFault("nobody has said anything yet: " + line);
+    if (talk.pages.empty()) return ReadHeading(line);
     if (line.front() == '?') return ReadAnswer(line.substr(1));
     ReadOption(line);
   }
@@ -56,11 +56,20 @@ class TalkReader {
     talk.names[speaker] = name;
   }
 
+  void ReadHeading(const std::string& line) {
+    const auto [option, value] = SplitAt(line, ' ');
+    if (option == "if") return talk.beginnings.push_back(ReadBranch(value));
+    if (line != "skip never") throw LineFault("nobody has said anything yet: " + line);
+    talk.never_skips = true;
+  }
+
   void ReadPage(const std::string& line) {
     const auto [speaker, text] = SplitAt(line, ':');
     talk.names.emplace(speaker, Capitalised(speaker));
-    talk.pages.push_back({.speaker = speaker, .text = text, .next = int(talk.pages.size()) + 1});
-    if (text.empty()) throw LineFault(speaker + " says nothing");
+    talk.pages.push_back({.speaker = speaker,
+                          .text = text,
+                          .never_skips = talk.never_skips,
+                          .next = int(talk.pages.size()) + 1});
   }
 
   void ReadAnswer(const std::string& line) {
@@ -69,8 +78,18 @@ class TalkReader {
     const auto arrow = line.rfind("->");
     Answer& answer =
         page.answers.emplace_back(Answer{.text = Trimmed(line.substr(0, arrow)), .next = page.next});
+    TakeAct(answer);
     TakeTraits(answer);
+    TakePicture(answer);
     if (arrow != line.npos) answer.next = FindPlace(line.substr(arrow + 2));
+    if (answer.text.empty() && answer.picture.empty()) throw LineFault("an answer needs words or a picture");
+  }
+
+  static void TakeAct(Answer& answer) {
+    const auto open = answer.text.rfind('{');
+    if (open == std::string::npos || answer.text.back() != '}') return;
+    answer.act = Trimmed(answer.text.substr(open + 1, answer.text.size() - open - 2));
+    answer.text = Trimmed(answer.text.substr(0, open));
   }
 
   // "(kind +1 honest -2)" at the end of the text. Other brackets are a part of what is said.
@@ -78,39 +97,92 @@ class TalkReader {
     const auto open = answer.text.rfind('(');
     if (open == std::string::npos || answer.text.back() != ')') return;
     std::istringstream words(answer.text.substr(open + 1, answer.text.size() - open - 2));
-    std::map<std::string, int> traits;
+    TraitChanges traits;
     std::string trait;
     int change = 0;
     while (words >> trait) {
       if (!(words >> change)) return;
-      traits[trait] = change;
+      traits.emplace_back(trait, change);
     }
     answer.traits = std::move(traits);
     answer.text = Trimmed(answer.text.substr(0, open));
   }
 
+  static void TakePicture(Answer& answer) {
+    if (!answer.text.starts_with('[')) return;
+    std::tie(answer.picture, answer.text) = SplitAt(answer.text.substr(1), ']');
+  }
+
   void ReadOption(const std::string& line) {
     Page& page = talk.pages.back();
     const auto [option, value] = SplitAt(line, ' ');
-    const std::map<std::string, Page::Act> acts = {
-        {"do", Page::Act::BESIDE}, {"until", Page::Act::UNTIL}, {"task", Page::Act::TASK}};
     if (value.empty()) throw LineFault("something is missing after " + line);
-    if (const auto act = acts.find(option); act != acts.end()) {
-      page.act = act->second;
-      page.act_name = value;
+    if (option == "do" || option == "until" || option == "task") {
+      ReadAct(page, option, value);
     } else if (option == "->") {
       page.next = FindPlace(value);
-    } else if (option == "again") {
-      page.again = FindPlace(value);
+    } else if (option == "if") {
+      page.branches.push_back(ReadBranch(value));
     } else if (option == "skip") {
-      page.skip = FindPlace(value);
-    } else if (option == "wait") {
-      page.wait = ReadNumber(value);
+      page.never_skips = value == "never";
+      if (!page.never_skips) page.skip = FindPlace(value);
     } else if (option == "voice") {
       page.voice = value;
-    } else {
+    } else if (option == "face") {
+      page.face = value;
+    } else if (!ReadQuestionOption(page, option, value)) {
       throw LineFault("not a part of a conversation: " + line);
     }
+  }
+
+  bool ReadQuestionOption(Page& page, const std::string& option, const std::string& value) const {
+    if (option == "again") {
+      page.again = FindPlace(value);
+    } else if (option == "wait") {
+      page.wait = ReadNumber(value);
+    } else if (option == "open") {
+      page.open_act = value;
+    } else if (option == "tutorial") {
+      page.tutorial = int(ReadNumber(value));
+    } else if (option == "pick") {
+      page.pick = ReadAnswerNumber(page, value);
+    } else if (option == "default") {
+      page.default_answer = ReadAnswerNumber(page, value);
+    } else {
+      return false;
+    }
+    return true;
+  }
+
+  static int ReadAnswerNumber(const Page& page, const std::string& value) {
+    const int number = int(ReadNumber(value));
+    if (number < 1 || number > int(page.answers.size()))
+      throw LineFault("no answer " + value + " stands above");
+    return number;
+  }
+
+  static void ReadAct(Page& page, const std::string& option, const std::string& value) {
+    constexpr std::string_view OR_CLICK = " or click";
+    page.act = option == "do" ? Page::Act::BESIDE : option == "task" ? Page::Act::TASK : Page::Act::UNTIL;
+    page.act_name = value;
+    if (page.act != Page::Act::UNTIL || !value.ends_with(OR_CLICK)) return;
+    page.act = Page::Act::UNTIL_CLICK;
+    page.act_name.resize(value.size() - OR_CLICK.size());
+  }
+
+  Branch ReadBranch(const std::string& text) const {
+    const auto arrow = text.rfind("->");
+    if (arrow == text.npos) throw LineFault("it leads nowhere: if " + text);
+    Branch branch{.next = FindPlace(text.substr(arrow + 2))};
+    std::istringstream words(text.substr(0, arrow));
+    bool holds = true;
+    for (std::string word; words >> word; holds = word != "not") {
+      if (word == "not") continue;
+      const auto [event, answer] = SplitAt(std::isdigit(word.front()) ? "=" + word : word, '=');
+      if (event.empty() && answer.empty()) throw LineFault("a test is written without blanks: if " + text);
+      branch.tests.push_back({event, answer.empty() ? 0 : int(ReadNumber(answer)), holds});
+    }
+    return branch;
   }
 
   int FindPlace(const std::string& text) const {

@@ -45,3 +45,8 @@ void FrameGridSet(Scene& scene, const std::string& name, Vec size, const FrameLo
     if (scene.Exists(point)) scene.Set(point, {.x = mark.x * size.x / 2, .y = mark.y * size.y / 2});
   }
 }
+
+void FitPicture(Scene& scene, Name picture, Vec box) {
+  const Vec size = scene.Size(picture);
+  scene.Set(picture, {.scale = std::min(box.x / std::max(box.x, size.x), box.y / std::max(box.y, size.y))});
+}

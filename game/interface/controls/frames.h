@@ -13,6 +13,9 @@ struct FrameLook {
   Vec fixed;  // whatever the content
 };
 
+// Shrinks a picture until it is no larger than the box.
+void FitPicture(Scene& scene, Name picture, Vec box);
+
 // The size of the frame around a content of that size.
 Vec GetParamsForGrid(const FrameLook& look, Vec content);
 

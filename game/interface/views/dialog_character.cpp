@@ -17,6 +17,7 @@ constexpr const char* LOOK = "int_dialog_character_impl";
 constexpr const char* CLICK_AREA = "obj_int_dialog_character_input";
 constexpr const char* SKIP = "obj_int_dialog_character_skip";
 constexpr const char* PANEL = "obj_int_dialog_character_words";
+constexpr const char* BOARD = "spr_int_dialog_character";
 constexpr const char* PHRASE = "obj_int_dialog_character";
 constexpr const char* WORDS = "txt_int_dialog_character";
 constexpr const char* SPEAKER = "txt_int_dialog_character_name";
@@ -28,12 +29,24 @@ constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
 constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, SLIDE_TIME = 0.5;
-constexpr double SHOW_CHOISE_POS_X = 700, HIDE_CHOISE_POS_X = 1700;
-constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .fixed = {600, 0}};
-constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40}, ANSWER_BOX{440, 88};
+constexpr double HIDE_CHOISE_POS_X = 1700, CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
+constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
+constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
+constexpr Vec LINE_WORDS{410, 84}, CARD_PICTURE{190, 190}, CARD_WORDS{196, 60};
+constexpr double LINE_WIDTH = 490, LINE_LEAST = 68, PADDING = 26;
 
 std::string Line(const char* kind, std::size_t i) {
   return kind + std::string("_int_dialog_character_choise_") + std::to_string(i + 1);
+}
+
+// An answer takes presses, and lights up, all over its plate.
+void FitPlate(Scene& scene, std::size_t i, Vec size) {
+  scene.Set(Line("spr", i), {.area = Rect{-size.x / 2, -size.y / 2, size.x, size.y}});
+  for (const std::string& plate : {Line("grd", i), Line("grd", i) + "_focus"}) {
+    Mesh mesh = scene.Get(plate).mesh;
+    mesh.Fit(size);
+    scene.SetMesh(plate, mesh.points);
+  }
 }
 
 }  // namespace
@@ -45,7 +58,7 @@ void DialogCharacter::Init(double z) {
   BindHover(level, SKIP, "spr_int_dialog_character_skip_focus");
   for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
     const std::string line = Line("spr", i);
-    BindHover(level, line, line + "_picture_focus");
+    BindHover(level, line, Line("grd", i) + "_focus");
     scene.Bind(line, On::PRESS, [this, i] { level.conversations.DialogCharacterChoiceClk(int(i)); });
   }
 }
@@ -77,7 +90,10 @@ void DialogCharacter::SkipClick() { level.conversations.DialogCharacterSkipClick
 
 void DialogCharacter::SetSkip(bool on) { scene.Set(SKIP, {.visible = on, .active = on, .input = on}); }
 
-void DialogCharacter::SetContinue(bool on) { scene.Set(CLICK_AREA, {.input = on}); }
+void DialogCharacter::SetContinue(bool on) {
+  scene.Set(CLICK_AREA, {.input = on});
+  FadeTo(scene, HINT, on ? 1 : 0);
+}
 
 // --- Words
 
@@ -85,8 +101,10 @@ void DialogCharacter::ChangePhrase(const std::string& speaker, const std::string
   scene.Set(HINT, {.text = "str_int_dialog_character_continue"});
   if (std::exchange(comes_up_, false)) {
     scene.Set(PHRASE, {.alp = 1});
+    scene.Set(BOARD, {.alp = words.empty() ? 0 : 1});
     return Say(speaker, words);
   }
+  FadeTo(scene, BOARD, words.empty() ? 0 : 1, CHANGE_ANIM_TIME);
   FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [this, speaker, words] {
     Say(speaker, words);
     FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
@@ -94,7 +112,7 @@ void DialogCharacter::ChangePhrase(const std::string& speaker, const std::string
 }
 
 void DialogCharacter::Say(const std::string& speaker, const std::string& words) {
-  scene.Set(SPEAKER, {.text = speaker});
+  scene.Set(SPEAKER, {.text = words.empty() ? "" : speaker});
   scene.Set(PLATE, {.visible = scene.Size(SPEAKER).x > 0});  // a narrator has no name
   scene.Set(WORDS, {.text = words});
   FitText(scene, SPEAKER, NAME_BOX);
@@ -103,33 +121,76 @@ void DialogCharacter::Say(const std::string& speaker, const std::string& words) 
 
 // --- Answers
 
-void DialogCharacter::OfferAnswers(const std::vector<std::string>& answers, double seconds) {
-  const std::size_t count = std::min(answers.size(), MOST_ANSWERS);
-  double height = 0;
+void DialogCharacter::OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened) {
+  opened_ = std::move(opened);
   for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
-    const std::string line = Line("spr", i), text = Line("txt", i);
-    const double middle = (double(i) - double(count - 1) / 2);
-    scene.Set(line, {.y = middle * (count == 2 ? 120 : 98), .visible = i < count, .input = i < count});
-    scene.Set(text, {.text = i < count ? answers[i] : ""});
-    FitText(scene, text, ANSWER_BOX);
-    height += scene.Size(text).y;
+    scene.Set(Line("spr", i), {.visible = i < offers.size(), .input = i < offers.size()});
   }
-  const double frame_height = count == 1 ? 206 : count == 2 ? 308 : height + 300;
-  FrameGridSet(scene, CHOICE, GetParamsForGrid(CHOICE_LOOK, {0, frame_height}), CHOICE_LOOK);
+  const bool has_pictures = std::ranges::any_of(offers, [](const Offer& o) { return !o.picture.empty(); });
+  const Vec size = GetParamsForGrid(CHOICE_LOOK, has_pictures ? LayOutPictures(offers) : LayOutLines(offers));
+  FrameGridSet(scene, CHOICE, size, CHOICE_LOOK);
+  answers_x_ = CHOICE_RIGHT - size.x / 2;
+  scene.Set(CHOICE_FRAME, {.y = CHOICE_BOTTOM - size.y / 2});
   // Held out of sight for a while; opening the answers sooner takes the place of this.
   scene.Animate(CHOICE_FRAME, Track::X,
                 {{0, HIDE_CHOISE_POS_X}, {std::max(0.0, seconds - SLIDE_TIME), HIDE_CHOISE_POS_X}},
                 [this] { OpenAnswers(); });
 }
 
+Vec DialogCharacter::LayOutLines(const std::vector<Offer>& offers) {
+  double height = LINE_LEAST;
+  for (std::size_t i = 0; i < offers.size(); ++i) {
+    const std::string text = Line("txt", i);
+    scene.Set(text, {.x = -LINE_WIDTH / 2 + 62,
+                     .y = 0,
+                     .anchor = Vec{0, 0.5},
+                     .text = offers[i].text,
+                     .width = LINE_WORDS.x,
+                     .align = Align::LEFT});
+    FitText(scene, text, LINE_WORDS);
+    height = std::max(height, scene.Size(text).y + PADDING);
+  }
+  for (std::size_t i = 0; i < offers.size(); ++i) {
+    scene.Set(Line("spr", i), {.x = 0, .y = (double(i) - double(offers.size() - 1) / 2) * height});
+    scene.Set(Line("spr", i) + "_picture", {.x = -LINE_WIDTH / 2 + 34,
+                                            .y = 0,
+                                            .scale = 0.8,
+                                            .picture = "assets/interface/dialog_character/choice"});
+    FitPlate(scene, i, {LINE_WIDTH, height});
+  }
+  return {LINE_WIDTH, height * double(offers.size())};
+}
+
+Vec DialogCharacter::LayOutPictures(const std::vector<Offer>& offers) {
+  const bool has_words = std::ranges::any_of(offers, [](const Offer& offer) { return !offer.text.empty(); });
+  const double words = has_words ? CARD_WORDS.y : 0;
+  const Vec card = CARD_PICTURE + Vec{PADDING, PADDING + words};
+  for (std::size_t i = 0; i < offers.size(); ++i) {
+    const std::string picture = Line("spr", i) + "_picture", text = Line("txt", i);
+    scene.Set(Line("spr", i), {.x = (double(i) - double(offers.size() - 1) / 2) * card.x, .y = 0});
+    scene.Set(picture, {.x = 0, .y = -words / 2, .picture = offers[i].picture});
+    FitPicture(scene, picture, CARD_PICTURE);
+    scene.Set(text, {.x = 0,
+                     .y = CARD_PICTURE.y / 2,
+                     .anchor = Vec{0.5, 0.5},
+                     .text = offers[i].text,
+                     .width = CARD_WORDS.x,
+                     .align = Align::CENTRE});
+    FitText(scene, text, CARD_WORDS);
+    FitPlate(scene, i, card);
+  }
+  return {card.x * double(offers.size()), card.y};
+}
+
 void DialogCharacter::OpenAnswers() {
-  SetContinue(false);
+  scene.Set(CLICK_AREA, {.input = false});
   Lock(true);
   scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
   level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
-  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, SHOW_CHOISE_POS_X, Curve::EASE_IN_OUT}}, [this] {
+  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, answers_x_, Curve::EASE_IN_OUT}}, [this] {
     Lock(false);
     scene.Set(CHOICE_FRAME, {.input = true});
+    if (const Action opened = std::exchange(opened_, {})) opened();
   });
 }
 
@@ -142,6 +203,13 @@ void DialogCharacter::CloseAnswers(Action end) {
                   Lock(false);
                   end();
                 });
+}
+
+void DialogCharacter::WithdrawAnswers() {
+  // The back key may come while they slide in.
+  if (std::exchange(opened_, {})) Lock(false);
+  scene.Set(CHOICE_FRAME, {.input = false});
+  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, HIDE_CHOISE_POS_X, Curve::EASE_IN_OUT}});
 }
 
 // --- Tasks

@@ -20,16 +20,22 @@ class DialogCharacter : public Widget {
   void Hide() override;
   void SkipClick() override;
 
-  // The keys of the speaker's name and of the words.
+  // The keys of the speaker's name and of the words. Without words the board steps aside.
   void ChangePhrase(const std::string& speaker, const std::string& words);
   void SetSkip(bool on);
   // Whether a click anywhere takes the conversation on.
   void SetContinue(bool on);
 
-  // The answers slide in after a while, or sooner when they are opened. Given by the keys of their texts.
-  void OfferAnswers(const std::vector<std::string>& answers, double seconds);
+  struct Offer {
+    std::string text, picture;  // a key and a path; either may be empty
+  };
+  // The answers slide in after a while, or sooner when they are opened; `opened` runs when they can be taken.
+  // With pictures they stand side by side.
+  void OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened);
   void OpenAnswers();
   void CloseAnswers(Action end);
+  // Without an answer, wherever they are on their way.
+  void WithdrawAnswers();
 
   // An object with a small task takes the place of the words, and gives it back.
   void ShowTask(const std::string& task, Action end);
@@ -37,7 +43,12 @@ class DialogCharacter : public Widget {
 
  private:
   void Say(const std::string& speaker, const std::string& words);
+  // Both return the size of all that they have laid out.
+  Vec LayOutLines(const std::vector<Offer>& offers);
+  Vec LayOutPictures(const std::vector<Offer>& offers);
   void Lock(bool on);
 
+  Action opened_;
+  double answers_x_ = 0;   // where they come to rest
   bool comes_up_ = false;  // the first words stand there when the panel comes up
 };

@@ -49,7 +49,6 @@ class ConversationsTest : public testing::Test {
     Do("settle");
     game.level().interface.BBTHide();  // the first thought in the room
     Do("settle");
-    file = game.engine().setup.data + "/assets/levels/sample/rm_kitchen/dlg_" + name + ".txt";
   }
   ~ConversationsTest() override { std::filesystem::remove(file); }
 
@@ -59,20 +58,55 @@ class ConversationsTest : public testing::Test {
     return answer;
   }
 
-  void Start(const std::string& talk = TALK) {
+  // Each text under a name of its own, since the game keeps the words that it has read.
+  void Write(const std::string& talk) {
+    std::filesystem::remove(file);
+    name = "test" + std::to_string(getpid()) + "_" + std::to_string(std::hash<std::string>()(talk));
+    file = game.engine().setup.data + "/assets/levels/sample/rm_kitchen/dlg_" + name + ".txt";
     std::ofstream(file) << talk;
+  }
+
+  void Start(const std::string& talk = TALK) {
+    Write(talk);
     const auto play = [this](const char* act) {
       return [this, act](Action done) {
         played.push_back(act);
         game.level().scene.Animate("rm_kitchen", Track::ANGLE, {{0, 0}, {2, 0}}, done);
       };
     };
-    game.level().conversations.DialogCharacterStart(
-        {.name = name,
-         .event = "dlg_test",
-         .end = [this] { ++ends; },
-         .acts = {{"knock", play("knock")}, {"box", play("box")}, {"leave", play("leave")}}});
+    const auto locked = [this, play](Action done) {
+      game.level().input_lock.Lock(true);
+      play("locked")(done);
+    };
+    const auto lead = [this](Action done) {
+      game.level().conversations.LeadTo("led");
+      done();
+    };
+    game.level().conversations.DialogCharacterStart({.name = name,
+                                                     .event = "dlg_test",
+                                                     .end = [this] { ++ends; },
+                                                     .acts = {{"knock", play("knock")},
+                                                              {"box", play("box")},
+                                                              {"leave", play("leave")},
+                                                              {"locked", locked},
+                                                              {"lead", lead}}});
   }
+
+  // Plays by the moves (an answer's line, "." for a click, "s" for a skip); what was said after each.
+  std::string Play(const std::string& talk, const std::string& moves) {
+    Start(talk);
+    Do("settle");
+    std::string said = Words();
+    for (const char move : moves) {
+      Do(move == '.'   ? "press 512 640"
+         : move == 's' ? "click obj_int_dialog_character_skip"
+                       : std::string("click spr_int_dialog_character_choise_") + move);
+      Do("settle");
+      said += game.level().conversations.IsRunning() ? " " + Words() : " end";
+    }
+    return said;
+  }
+  Value& Traits() { return game.level().kx_global["progress"]["bar"]["choice_set"]["set"]; }
 
   // A click beside all buttons, and what is said then.
   std::string Click() {
@@ -100,8 +134,7 @@ class ConversationsTest : public testing::Test {
   }
 
   Driver game;
-  const std::string name = "test" + std::to_string(getpid());
-  std::string file;
+  std::string name, file;
   std::vector<std::string> played;
   int ends = 0;
 };
@@ -135,6 +168,53 @@ TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
   EXPECT_THAT(played, ElementsAre("knock", "box", "leave"));
   EXPECT_EQ(Do("state progress.std.dlg_test.state.choice"), "ok 2");
   EXPECT_EQ(traits, (Value{{"brave", 7}, {"kind", 5}}));
+}
+
+TEST_F(ConversationsTest, TakesTheWayThatTheFileSays) {
+  game.level().progress.SetEventDone("met");
+  game.level().progress.Entry("fate")["state"]["choice"] = 2;
+  const char* shared = "a: Q\n? x\n? y\na: shared\nif 2 -> two\na: one\n-> end\n[two]\na: two\n";
+  const struct {
+    const char *talk, *moves, *said;
+  } CASES[] = {
+      {shared, "1..", "Q shared one end"},
+      {shared, "2..", "Q shared two end"},
+      {"if met fate=1 -> x\nif met not fate=1 -> y\na: A\n[x]\na: X\n[y]\na: Y\n", ".", "Y end"},
+      {"a: A\ndo lead\na: B\n[led]\na: C\n", "..", "A C end"},
+      {"a: Q\n? x {lead} -> end\n[led]\na: C\n", "1.", "Q C end"},
+      {"a: A\na: B\na: C\nskip never\n", "s.", "A C end"},
+      {"a: Q\n? w\n? x\n? y\n? z -> z\npick 2\na: A\n[z]\na: Z\n", "13.", "Q Q Z end"},
+      {"a: A\nghost:\nuntil nod\na: B\n", "..", "A B end"},
+  };
+  for (const auto& c : CASES) EXPECT_EQ(Play(c.talk, c.moves), c.said) << c.talk;
+  Start("skip never\na: A\n");
+  Do("settle");
+  EXPECT_THAT(game.Run("click obj_int_dialog_character_skip"), testing::StartsWith("error"));
+}
+
+TEST_F(ConversationsTest, ASkipPastAQuestionGivesItsDefaultAnswer) {
+  Traits() = {{"kind", 5}};
+  EXPECT_EQ(Play("a: A\nskip end\na: Q\n? x (kind +1)\n? y (kind -2)\ndefault 2\n", "s"), "A end");
+  EXPECT_EQ(Do("state progress.std.dlg_test.state.choice"), "ok 2");
+  EXPECT_EQ(Traits()["kind"], 3);
+}
+
+TEST_F(ConversationsTest, TraitsMoveWithEachAnswerAndOnlyOnceWhenItBeginsAgain) {
+  const char* talk = "a: Q\n? x (brave +3)\n? y\na: R\n? x (brave -3)\na: A\n";
+  Traits() = {{"brave", 9}};
+  for (const auto& [moves, brave] : {std::pair{"1", 10}, {"11", 7}, {"11", 7}, {"", 7}, {"2", 9}}) {
+    Play(talk, moves);
+    Do("switch sample");
+    EXPECT_EQ(Traits()["brave"], brave) << moves;
+  }
+}
+
+TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
+  Start("a: A\nuntil locked or click\na: B\na: C\n");
+  Do("wait 0.5");
+  EXPECT_EQ(Click(), "B");
+  Do("settle");
+  EXPECT_EQ(Words(), "B");  // the act's own end changes nothing any more
 }
 
 TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
@@ -180,13 +260,14 @@ TEST_F(ConversationsTest, GoesOnWithTheStoryWithoutWords) {
 }
 
 TEST_F(ConversationsTest, ReportsMistakesWithTheirLines) {
-  std::ofstream(file) << "-> end\n"
-                         "man: Yes (of course).\n"
-                         "  ? No (I think). -> nowhere\n"
-                         "  whisper it\n"
-                         "  until\n"
-                         "man:\n"
-                         "[end of it\n";
+  Write(
+      "-> end\n"
+      "man: Yes (of course).\n"
+      "  ? No (I think). -> nowhere\n"
+      "  whisper it\n"
+      "  until\n"
+      "  default 2\n"
+      "[end of it\n");
   std::vector<std::string> faults;
   const Talk talk =
       ReadTalk(file, [&](const std::string& fault) { faults.push_back(fault.substr(file.size())); });
@@ -194,8 +275,8 @@ TEST_F(ConversationsTest, ReportsMistakesWithTheirLines) {
       faults,
       ElementsAre(":1: nobody has said anything yet: -> end", ":3: there is no place [nowhere]",
                   ":4: not a part of a conversation: whisper it", ":5: something is missing after until",
-                  ":6: man says nothing", ":7: a place is written [name]: [end of it"));
-  ASSERT_EQ(talk.pages.size(), 2);
+                  ":6: no answer 2 stands above", ":7: a place is written [name]: [end of it"));
+  ASSERT_EQ(talk.pages.size(), 1);
   EXPECT_EQ(talk.pages[0].answers.at(0).text, "No (I think).");
 }
 
