@@ -39,6 +39,7 @@
 #include "game/telling/conversations.h"
 #include "game/telling/cut_scenes.h"
 #include "game/telling/delays.h"
+#include "game/telling/timed_choice.h"
 
 struct Level::Parts {
   explicit Parts(Level& level) : level(level), engine(level.engine) {}
@@ -57,6 +58,7 @@ struct Level::Parts {
   InputLock input_lock{level};
   Audio audio{level, level.engine.sound};
   Conversations conversations{level};
+  TimedChoices timed_choice{level};
   CutScenes cut_scenes{level};
   Delays delays{level};
   Gates gates{level};
@@ -101,6 +103,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       input_lock(parts_->input_lock),
       audio(parts_->audio),
       conversations(parts_->conversations),
+      timed_choice(parts_->timed_choice),
       cut_scenes(parts_->cut_scenes),
       delays(parts_->delays),
       gates(parts_->gates),

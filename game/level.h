@@ -46,6 +46,7 @@ class SceneFile;
 class Scenes;
 class Stage;
 class Subroom;
+class TimedChoices;
 class Traits;
 class Tutorial;
 
@@ -80,6 +81,7 @@ class Level {
   InputLock& input_lock;
   Audio& audio;
   Conversations& conversations;
+  TimedChoices& timed_choice;
   CutScenes& cut_scenes;
   Delays& delays;
   Gates& gates;

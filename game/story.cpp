@@ -72,6 +72,7 @@ const struct {
     {"InterfaceWidget_Window", {}},
     {"InterfaceWidget_Tutorial", 1000},
     {"InterfaceWidget_Map", 26, In::CHAPTERS},
+    {"InterfaceWidget_TimedChoice", 27},
     {"InterfaceWidget_Change_Difficult", 0},
     {"InterfaceWidget_PanelNotification", 0},
     {"InterfaceWidget_Dialog_Hint", 0},

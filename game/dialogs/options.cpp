@@ -14,6 +14,8 @@
 #include "game/player/modes.h"
 #include "game/player/profiles.h"
 #include "game/telling/audio.h"
+#include "game/telling/conversations.h"
+#include "game/telling/timed_choice.h"
 
 namespace {
 
@@ -82,8 +84,9 @@ void OptionsDialog::Halt(bool on) {
   scene.PauseLevel(on);
   auto* video = level.interface.Find<DialogVideo>();
   const bool is_film = video && !video->GetDialogVideoActive().empty();
-  // Nobody leaves a film for the credits.
-  scene.Set("dialog_options_button_credits", {.visible = !is_film, .input = !is_film});
+  // Nobody leaves a film or a question for the credits.
+  const bool may_leave = !is_film && !level.conversations.IsRunning() && !level.timed_choice.IsOpen();
+  scene.Set("dialog_options_button_credits", {.visible = may_leave, .input = may_leave});
   if (!is_film) return;
   video->PauseVideo(on);
   level.engine.sound.PauseAll(on);

@@ -31,6 +31,7 @@
 #include "game/interface/search/taskminipanel.h"
 #include "game/interface/search/taskpanel.h"
 #include "game/interface/views/character_inf.h"
+#include "game/interface/views/choice_panel.h"
 #include "game/interface/views/dialog_character.h"
 #include "game/interface/views/dialog_video.h"
 #include "game/interface/views/frame_subroom.h"
@@ -91,6 +92,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_TaskHeader", TaskHeader::NAME, New<TaskHeader>},
     {"InterfaceWidget_TaskMiniPanel", TaskMiniPanel::NAME, New<TaskMiniPanel>},
     {"InterfaceWidget_TaskPanel", TaskPanel::NAME, New<TaskPanel>},
+    {"InterfaceWidget_TimedChoice", ChoicePanel::NAME, New<ChoicePanel>},
     {"InterfaceWidget_Tutorial", TutorialBubble::NAME, New<TutorialBubble>},
     {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},
     {"InterfaceWidget_achievements", AchievementCard::NAME, New<AchievementCard>},

@@ -8,6 +8,8 @@
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
+#include "game/telling/conversations.h"
+#include "game/telling/timed_choice.h"
 
 BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   if (level.engine.device.platform != "android") return;
@@ -26,6 +28,10 @@ void BackKey::AndroidBackPressed() {
   if (windows && windows->GetIntShown()) return;
   if (auto* video = level_.interface.Find<DialogVideo>(); video && !video->GetDialogVideoActive().empty()) {
     return video->SkipClick();
+  }
+  // Nobody walks away from a question.
+  if (level_.conversations.IsRunning() || level_.timed_choice.IsOpen()) {
+    return level_.engine.messages.Send("Event_ButtonMenu_Click");
   }
   if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
 

@@ -1,0 +1,104 @@
+#include "game/interface/views/choice_panel.h"
+
+#include <numbers>
+
+#include "engine/engine.h"
+#include "game/interface/controls/fades.h"
+#include "game/interface/controls/frames.h"
+#include "game/interface/controls/texts.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/telling/audio.h"
+#include "game/telling/timed_choice.h"
+
+namespace {
+
+constexpr const char* QUESTION = "txt_int_timed_choice";
+constexpr const char* ANSWERS = "obj_int_timed_choice_answers";
+constexpr const char* CORD = "spr_int_timed_choice_cord";
+constexpr const char* SPARK = "obj_int_timed_choice_spark";
+constexpr const char* STAR = "spr_int_timed_choice_star";
+constexpr const char* ALARM = "spr_int_timed_choice_alarm";
+
+constexpr int MOST_OPTIONS = 3;
+constexpr double APART = 324, CORD_LENGTH = 720;
+constexpr Vec QUESTION_BOX{560, 40}, WORDS_BOX{250, 84}, PICTURE_BOX{78, 78};
+constexpr double SHOW_TIME = 0.6, ALONE_TIME = 0.6;
+
+std::string Part(const char* kind, int answer, const char* suffix = "") {
+  return kind + std::string("_int_timed_choice_") + std::to_string(answer) + suffix;
+}
+
+}  // namespace
+
+void ChoicePanel::Init(double z) {
+  Widget::Init(z);
+  for (int answer = 1; answer <= MOST_OPTIONS; ++answer) {
+    BindHover(level, Part("obj", answer), Part("spr", answer, "_focus"));
+    scene.Bind(Part("obj", answer), On::PRESS, [this, answer] { level.timed_choice.Answer(answer); });
+  }
+}
+
+void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& offers, Action shown) {
+  scene.Set(QUESTION,
+            {.text = level.engine.strings.Has(question) ? question : "str_int_timed_choice_question"});
+  FitText(scene, QUESTION, QUESTION_BOX);
+  for (int answer = 1; answer <= MOST_OPTIONS; ++answer) {
+    scene.Set(Part("obj", answer), {.visible = false, .input = false});
+  }
+  double x = -APART * double(offers.size() - 1) / 2;
+  for (const Offer& offer : offers) Place(offer, std::exchange(x, x + APART));
+  scene.Set(ANSWERS, {.input = false});
+  scene.Set(SPARK, {.alp = 0});
+  ShowTime(1);
+
+  CoverScreen();
+  level.interface.AddIntToList(NAME);
+  level.audio.PlayAudio("sfx", "common/audio/aud_choice_open");
+  FadeIn(scene, NAME, SHOW_TIME, std::move(shown));
+}
+
+void ChoicePanel::Place(const Offer& offer, double x) {
+  const int answer = offer.answer;
+  const std::string picture = Part("spr", answer, "_picture"), words = Part("txt", answer);
+  // A picture takes its room from the words.
+  const double taken = offer.picture.empty() ? 0 : PICTURE_BOX.x + 8;
+  scene.Set(Part("obj", answer), {.x = x, .scale = 1, .alp = 1, .visible = true, .input = true});
+  scene.Set(Part("spr", answer, "_chosen"), {.alp = 0});
+  scene.Set(picture, {.x = (PICTURE_BOX.x - WORDS_BOX.x) / 2, .picture = offer.picture});
+  FitPicture(scene, picture, PICTURE_BOX);
+  scene.Set(words, {.x = taken / 2, .text = offer.text, .width = WORDS_BOX.x - taken});
+  FitText(scene, words, {WORDS_BOX.x - taken, WORDS_BOX.y});
+}
+
+void ChoicePanel::Light() {
+  scene.Set(ANSWERS, {.input = true});
+  FadeTo(scene, SPARK, 1);
+  scene.Loop(STAR, Track::SCALE, {{0, 0.9}, {0.07, 1.4}, {0.15, 0.8}, {0.2, 1.2}, {0.31, 0.9}});
+  scene.Loop(STAR, Track::ANGLE, {{0, 0}, {0.9, 2 * std::numbers::pi}});
+}
+
+void ChoicePanel::ShowTime(double part_left) {
+  const double length = CORD_LENGTH * part_left;
+  scene.Set(CORD, {.crop = Rect{-CORD_LENGTH / 2, -20, length, 40}});
+  scene.Set(SPARK, {.x = length - CORD_LENGTH / 2, .visible = part_left > 0, .active = part_left > 0});
+}
+
+void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
+
+void ChoicePanel::Close(int answer, Action closed) {
+  scene.Set(ANSWERS, {.input = false});
+  FadeTo(scene, SPARK, 0);
+  for (int other = 1; other <= MOST_OPTIONS; ++other) {
+    if (other != answer) FadeTo(scene, Part("obj", other), 0);
+  }
+  FadeTo(scene, Part("spr", answer, "_chosen"), 1);
+  scene.Animate(Part("obj", answer), Track::SCALE, {{ALONE_TIME, 1.08, Curve::EASE_OUT}}, [this, closed] {
+    FadeOut(scene, NAME, HOVER_SECONDS, [this, closed] {
+      level.interface.RemoveIntFromList(NAME);
+      closed();
+    });
+    // Until it is gone, no press reaches the room.
+    scene.Set(NAME, {.input = true});
+  });
+}

@@ -1,0 +1,33 @@
+// The panel of a timed choice: the question, the answers side by side, and the fuse. The choice itself is run by
+// `TimedChoices`, which hears of every press here.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/interface/widget.h"
+
+class ChoicePanel : public Widget {
+ public:
+  static constexpr const char* NAME = "int_timed_choice";
+  explicit ChoicePanel(Level& level) : Widget(level, NAME) {}
+
+  void Init(double z) override;
+
+  struct Offer {
+    int answer;
+    std::string text, picture;  // a key, and a path or nothing
+  };
+  // Covers the room at once; the answers take no press yet.
+  void Show(const std::string& question, const std::vector<Offer>& offers, Action shown);
+  // From now on they do, and the fuse burns.
+  void Light();
+  void ShowTime(double part_left);
+  // The edges of the screen glow for a moment.
+  void Throb();
+  // The answer that counts stands alone for a moment, so that one who has let the time pass sees it too.
+  void Close(int answer, Action closed);
+
+ private:
+  void Place(const Offer& offer, double x);
+};
