@@ -58,6 +58,10 @@ class Engine {
   void SetScreen(Screen screen);
   const Screen& screen() const { return screen_; }
   bool IsWide() const { return screen_.ApplicationWidth() > 1024; }
+  // How much is seen on each side of the field: 0 at 4:3, 171 at 16:9.
+  double Margin() const { return (screen_.ApplicationWidth() - 1024) / 2; }
+  // Whether there is room for what is laid out for 16:9.
+  bool IsFullyWide() const { return screen_.ApplicationWidth() >= 1360; }
   // False when the window has no room for more than the field. Everybody hears the answer within the call, as
   // for the full screen.
   bool SetWide(bool on);

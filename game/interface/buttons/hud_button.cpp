@@ -38,6 +38,11 @@ void HudButton::WideScreenUpdate() {
   const auto row = std::ranges::find(PLACES, name, [](const auto& places) { return places.button; });
   if (row == std::end(PLACES)) return;
   const bool has_guide = level.engine.device.edition.collector;
-  const Place& place = level.engine.IsWide() ? row->wide : has_guide ? row->narrow_with_guide : row->narrow;
+  Place place = row->wide;
+  if (!level.engine.IsFullyWide()) {
+    // Between 4:3 and 16:9 the narrow groups keep to the middle of the room that there is beside the bar.
+    place = has_guide ? row->narrow_with_guide : row->narrow;
+    place.x += (place.x < 512 ? -1 : 1) * level.engine.Margin() / 2;
+  }
   scene.Set(name + "_impl", {.x = place.x, .y = place.y, .scale = place.scale});
 }

@@ -26,7 +26,7 @@ void DeployInv::Init(double z) {
 }
 
 void DeployInv::WideScreenUpdate() {
-  const bool wide = level.engine.IsWide();
+  const bool wide = level.engine.IsFullyWide();
   scene.Set(CLOSE, {.x = wide ? 480 : 310});
   scene.SetFromText("grd_int_deploy_inv", "fit", wide ? "1060 540" : "720 540");
 }

@@ -80,8 +80,16 @@ TEST_F(HudTest, ButtonsStandInTheStripBesideTheBarOnEveryScreen) {
   for (const std::string options : {"", "--edition collector", "--platform mac --edition collector"}) {
     Start(options);
     level().scene.Set("obj_int_button_task", {.input = true});  // as if there were a task
-    for (const auto& [width, height] :
-         {std::pair{1024, 768}, {1366, 768}, {1920, 1080}, {1280, 1024}, {800, 600}}) {
+    for (const auto& [width, height] : {std::pair{1024, 768},
+                                        {1366, 768},
+                                        {1920, 1080},
+                                        {1280, 1024},
+                                        {800, 600},
+                                        {1920, 1200},
+                                        {1200, 800},
+                                        {1050, 768},
+                                        {1359, 768},
+                                        {1360, 768}}) {
       SCOPED_TRACE(options + " " + std::to_string(width) + "x" + std::to_string(height));
       driver.engine().SetScreen({.width = width, .height = height});
       const double half = driver.engine().screen().ApplicationWidth() / 2;
