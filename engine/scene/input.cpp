@@ -6,7 +6,6 @@
 namespace {
 
 constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
-constexpr std::size_t LONGEST_FIELD = 64;
 constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
 
 bool IsBelow(const Object* object, const Object* above) {
@@ -68,10 +67,16 @@ void Input::Release() {
   UpdateHover();
 }
 
-void Input::LoseFocus() { Release(); }
+void Input::LoseFocus() {
+  CancelDrag();
+  Release();
+}
 
 void Input::Type(const std::string& text) {
-  if (!Focused().empty() && CountCharacters(Typed() + text) <= LONGEST_FIELD) SetTyped(Typed() + text);
+  if (Focused().empty() || CountCharacters(Typed()) >= longest_) return;
+  std::string typed = Typed() + text;
+  while (CountCharacters(typed) > longest_) typed = WithoutLastCharacter(typed);
+  SetTyped(typed);
 }
 
 void Input::Key(const std::string& key) {
@@ -82,8 +87,9 @@ void Input::Key(const std::string& key) {
   }
 }
 
-void Input::Focus(Name field, const std::string& proposal) {
+void Input::Focus(Name field, const std::string& proposal, std::size_t longest) {
   field_ = field;
+  longest_ = longest;
   proposed_ = !proposal.empty();
   if (proposed_) scene_.Set(field_, {.literal = proposal});
 }
@@ -167,7 +173,7 @@ std::string Input::ObjectAt(Vec point) const {
 
 bool Input::IsDroppedOn(Name target, Name parent) const {
   const Object* object = scene_.Find(target);
-  if (!object || (!parent.empty() && !IsBelow(object, scene_.Find(parent)))) return false;
+  if (cancelled_ || !object || (!parent.empty() && !IsBelow(object, scene_.Find(parent)))) return false;
   const Placed* placed = FindPlaced(target);
   return placed && Contains(*placed, cursor_);
 }
@@ -202,7 +208,10 @@ void Input::UpdateHover() {
   if (!now.empty() && hovered_ == now) Fire(now, On::ENTER);
 }
 
-void Input::Update() { UpdateHover(); }
+void Input::Update() {
+  cancelled_ = false;  // also after a handler that has failed
+  UpdateHover();
+}
 
 void Input::Clear() {
   leave_ = {};
@@ -225,6 +234,13 @@ void Input::StartDrag(Name name) {
 void Input::EndDrag() {
   const std::string dropped = std::exchange(dragged_, {});
   if (!dropped.empty()) Fire(dropped, On::DROP);
+}
+
+void Input::CancelDrag() {
+  pressed_on_.clear();  // or the next move would take it up again
+  cancelled_ = true;
+  EndDrag();
+  cancelled_ = false;
 }
 
 std::string Input::Dragged() const { return dragged_; }

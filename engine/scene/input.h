@@ -14,7 +14,7 @@ class Input {
   void Move(Vec point);
   void Press();
   void Release();
-  void LoseFocus();  // a drag is dropped where it is
+  void LoseFocus();  // a drag is cancelled
   void Type(const std::string& text);
   void Key(const std::string& key);  // "backspace", "return", "escape" ... or a letter
 
@@ -40,11 +40,14 @@ class Input {
   // The object is not moved: its handlers, a transporter or Carry (carry.h) place it.
   void StartDrag(Name name);
   void EndDrag();
+  // Ends a drag that the player has not ended. Its drop is still heard, but hits nothing and is no attempt.
+  void CancelDrag();
+  bool IsCancelled() const { return cancelled_; }  // for the handler of that drop
   std::string Dragged() const;
 
   // The text field that is typed into, as long as it takes input. The first letter replaces a text that is
-  // proposed.
-  void Focus(Name field, const std::string& proposal = "");
+  // proposed. Letters beyond the longest are left out.
+  void Focus(Name field, const std::string& proposal = "", std::size_t longest = 64);
   // Empty while nothing is typed into.
   std::string Focused() const;
   // What the field holds; a text that is still only proposed does not count.
@@ -74,5 +77,7 @@ class Input {
   std::string hovered_, pressed_on_, dragged_, field_;
   Action leave_;  // of the hovered object, in case that it is deleted before the pointer leaves it
   Vec press_point_;
+  std::size_t longest_ = 0;
+  bool cancelled_ = false;
   bool proposed_ = false;  // the text in the field
 };

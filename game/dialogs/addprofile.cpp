@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char* FIELD = "ted_dialog_addprofile";
-constexpr std::size_t LONGEST_NAME = 10;  // by the keys on the screen
+constexpr std::size_t LONGEST_NAME = 10;
 
 }  // namespace
 
@@ -26,7 +26,7 @@ AddProfileDialog::AddProfileDialog(Level& level) : Dialog(level, NAME) {
 void AddProfileDialog::Open(const std::string& form) {
   is_first_ = form == "new";
   ButtonsSet(!is_first_, is_first_, !is_first_);
-  level.engine.input.Focus(FIELD, level.engine.strings.Get("str_dialog_addprofile_player"));
+  level.engine.input.Focus(FIELD, level.engine.strings.Get("str_dialog_addprofile_player"), LONGEST_NAME);
   level.engine.phone.LogEvent("ShowWindowName");
 }
 
@@ -52,8 +52,7 @@ void AddProfileDialog::ButtonTap(const std::string& key, const std::string& char
   level.dialogs.button_click_sound();
   ButtonFadeOn(key);
   Input& input = level.engine.input;
-  const std::string typed = input.Typed();
-  if (CountCharacters(typed) < LONGEST_NAME) input.Type(typed.empty() ? UpperCase(character) : character);
+  input.Type(input.Typed().empty() ? UpperCase(character) : character);
 }
 
 void AddProfileDialog::BackspaceTap(const std::string& key) {

@@ -78,7 +78,8 @@ void Items::CountInv(const std::string& item) {
 // --- Use
 
 bool Items::UseItem(const std::string& item) {
-  if (level_.engine.input.IsDroppedOn("obj_int_inventory_back")) return false;
+  const Input& input = level_.engine.input;
+  if (input.IsCancelled() || input.IsDroppedOn("obj_int_inventory_back")) return false;
   for (const auto& module : level_.modules()) {
     if (module->UseItem(GetObjectName(item))) return true;
   }

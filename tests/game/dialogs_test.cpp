@@ -81,10 +81,10 @@ class DialogsTest : public testing::Test {
 // --- Players
 
 TEST_F(DialogsTest, PlayersMayBeCalledAnything) {
-  const std::vector<std::string> names = {"str_common_yes", "kx_error", "kx_noprofiles",
-                                          "Дмитрий",        "山本",     "[#ff0000]x[/]"};
+  const std::vector<std::string> names = {"str_common_yes", "kx_error", "Дмитрий", "山本", "[#ff0000]x"};
   Start();
-  for (const std::string& name : names) CreatePlayer(name);
+  store().Add(names[0]);  // too long to be typed
+  for (std::size_t i = 1; i < names.size(); ++i) CreatePlayer(names[i]);
   Start();
   EXPECT_EQ(store().Names(), names);
   EXPECT_EQ(store().Current(), names.back());
@@ -92,6 +92,12 @@ TEST_F(DialogsTest, PlayersMayBeCalledAnything) {
   for (std::size_t row = 1; row <= names.size(); ++row) {
     EXPECT_EQ(Run("get txt_dialog_profile_names_" + std::to_string(row) + " says"), names[row - 1]);
   }
+}
+
+TEST_F(DialogsTest, ATypedNameEndsWhereTheKeysOnTheScreenEnd) {
+  Start();
+  CreatePlayer("Александра Петровна");
+  EXPECT_THAT(store().Names(), ElementsAre("Александра"));
 }
 
 TEST_F(DialogsTest, ADamagedSaveIsToldOfAndKeptAndTheOthersLoad) {

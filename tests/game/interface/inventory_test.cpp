@@ -143,6 +143,19 @@ TEST_F(InventoryTest, AnItemDroppedWronglyComesBackAndCanBeTakenAgain) {
   EXPECT_EQ(Bar(), "ok 1 3");
 }
 
+TEST_F(InventoryTest, LosingTheFocusIsNeitherAUseNorAWrongOne) {
+  AddMany(1);
+  const Vec no_remark = scene().PositionIn("obj_int_blackbartext");
+  for (const Vec where : {PLACE, NOWHERE}) {
+    Grab("inv_1");
+    input().Move(where);
+    input().LoseFocus();
+    Wait(0.5);
+    EXPECT_EQ(Bar(), "ok 1");
+    EXPECT_EQ(scene().PositionIn("obj_int_blackbartext"), no_remark);
+  }
+}
+
 TEST_F(InventoryTest, AnItemTakenAwayWhileItIsCarriedIsNotUsed) {
   AddMany(2);
   Grab("inv_1");
