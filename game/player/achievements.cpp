@@ -137,6 +137,10 @@ void Achievements::KeepTime(const std::string& name) {
   if (const auto seconds = Seconds(name)) level_.progress.Entry("win_" + name)["time_passing"] = *seconds;
 }
 
+void Achievements::KeepTimes() {
+  for (const auto& [name, finds] : finds_) KeepTime(name);
+}
+
 std::optional<double> Achievements::Seconds(const std::string& name) const {
   const std::string watch = WatchOf(name);
   if (!level_.scene.Exists(watch)) return {};

@@ -45,6 +45,9 @@ class Achievements {
   void PassingMgStop(const std::string& game);
   void PassingMgWin(const std::string& game = "");
 
+  // What the stopwatches say goes into the saved state.
+  void KeepTimes();
+
   // A replayed scene or mini-game was won.
   void PassingSecretWin();
   // A chapter came to its end: "red" is the best, beside "blue" and "black".

@@ -166,4 +166,5 @@ void Profiles::SaveInterfaceTimers() {
   if (!mini_game.empty())
     level_.progress.Entry("win_" + mini_game)["skiptimer"] = level_.interface.ButtonSkipGetTime();
   level_.progress.Common()["hinttimer"] = level_.interface.ButtonHintGetTime();
+  level_.achievements.KeepTimes();
 }

@@ -36,7 +36,7 @@ class Profiles {
   // Until the second of them.
   bool IsLaunching() const;
 
-  // What is left of the recharges goes into the saved state.
+  // What is left of the recharges, and what the stopwatches say, goes into the saved state.
   void SaveInterfaceTimers();
 
  private:
