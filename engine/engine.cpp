@@ -6,6 +6,7 @@
 namespace {
 
 constexpr const char* TOP_LAYER = "int_top";  // flying objects are carried there
+constexpr double RETRY_SECONDS = 1;
 
 constexpr std::pair<Channel, const char*> VOLUMES[] = {{Channel::SFX, "volume_effects"},
                                                        {Channel::ENV, "volume_ambience"},
@@ -42,11 +43,12 @@ Engine::~Engine() = default;
 
 void Engine::Step(double seconds) {
   if (paused_) return;
-  input.Update();
-  scene.Step(seconds);
-  transporter.Step(seconds);
-  sound.Step(seconds);
-  phone.Step();
+  Attempt([&] { input.Update(); });
+  Attempt([&] { scene.Step(seconds); });
+  Attempt([&] { transporter.Step(seconds); });
+  Attempt([&] { sound.Step(seconds); });
+  Attempt([&] { phone.Step(); });
+  Attempt([&] { RetrySave(seconds); });
   painter.Step(seconds);
   if (!start_) return;
   const Action leave = std::exchange(leave_, {}), start = std::exchange(start_, {});
@@ -57,6 +59,33 @@ void Engine::Step(double seconds) {
   sound.PauseAll(false);
   sound.StopAll();
   start();
+}
+
+bool Engine::Attempt(const Action& action) {
+  try {
+    action();
+    return true;
+  } catch (const std::exception& fault) {
+    // It may come again with every frame.
+    if (std::exchange(last_fault_, fault.what()) != fault.what())
+      Trace("A handler has failed: " + last_fault_);
+    const bool bad_value = dynamic_cast<const Value::exception*>(&fault);
+    messages.Send(SCRIPT_ERROR, {{"what", last_fault_}, {"bad_value", bad_value}});
+    return false;
+  }
+}
+
+void Engine::RetrySave(double seconds) {
+  if (!store.IsBehind() || (since_save_ += seconds) < RETRY_SECONDS) return;
+  since_save_ = 0;
+  if (store.Retry()) return;
+  TraceFailedSave();
+  messages.Send(SAVE_FAILED);
+}
+
+void Engine::TraceFailedSave() {
+  if (std::exchange(has_traced_save_, true)) return;
+  Trace("The game cannot be saved in " + setup.profiles + (store.IsSecond() ? ": another one runs." : "."));
 }
 
 void Engine::SwitchLevel(Action leave, Action start) {
@@ -140,9 +169,9 @@ void Engine::Pause(bool paused) {
 }
 
 void Engine::Close() {
-  messages.Send("Event_Application_Closing");
+  Attempt([this] { messages.Send("Event_Application_Closing"); });
   store.SaveAll();
-  SaveSettings();
+  if (!SaveSettings()) TraceFailedSave();
 }
 
 void Engine::Trace(const std::string& line) {

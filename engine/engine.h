@@ -54,6 +54,13 @@ class Engine {
   void Step(double seconds);
   static constexpr double TICK = 1.0 / 60;
 
+  // Runs what the game has bound to input or to time. A fault in it does not end the game: it is traced, and
+  // everybody hears SCRIPT_ERROR {what, bad_value}, the latter for a Value of another kind than was asked for.
+  bool Attempt(const Action& action);
+  static constexpr const char* SCRIPT_ERROR = "Event_notEngine_ScriptHub_Script_Error";
+  // A save that has failed is tried again every second; this is heard whenever it fails again.
+  static constexpr const char* SAVE_FAILED = "Event_Application_SaveFailed";
+
   // The window changed: everybody who lays something out hears "Command_Interface_UpdateTextures".
   void SetScreen(Screen screen);
   const Screen& screen() const { return screen_; }
@@ -100,6 +107,12 @@ class Engine {
 
  private:
   void TakeUpSettings();
+  void RetrySave(double seconds);
+  void TraceFailedSave();
+
+  double since_save_ = 0;
+  bool has_traced_save_ = false;
+  std::string last_fault_;
 
   Screen screen_;
   double gamma_ = 1;

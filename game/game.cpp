@@ -8,6 +8,7 @@
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/cursors.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/phone/port.h"
 #include "game/play/input_lock.h"
@@ -53,6 +54,18 @@ void Game::SubscribeEvents() {
     const CheatKey* key = engine.device.edition.tool_build ? FindCheatKey(number) : nullptr;
     if (key) LevelSwitch(key->level, number);
   });
+  subscriptions_.On(Engine::SAVE_FAILED, [this](const Value&) { TellOfFailedSave(); });
+  subscriptions_.On(Engine::SCRIPT_ERROR, [this](const Value& record) {
+    if (Read(record, "bad_value", false) && engine.store.Reject()) LevelSwitch("menu", DAMAGED);
+  });
+}
+
+// Once, and at a moment when the notice breaks into nothing.
+void Game::TellOfFailedSave() {
+  if (has_told_of_save_ || !level_ || !level_->overlays.IsClear() || !level_->dialogs.is_enabled_show_window)
+    return;
+  has_told_of_save_ = true;
+  level_->dialogs.DialogWindowShow("common", engine.store.IsSecond() ? "secondgame" : "savefailed");
 }
 
 void Game::KeyDown(const std::string& key) {
@@ -78,7 +91,9 @@ void Game::Start(const std::string& level, const std::string& param) {
   if (!plan) throw std::runtime_error("There is no level called " + level);
   if (plan->name != "menu" && engine.store.Names().empty()) AddPlayer(engine.store);
   level_ = std::make_unique<Level>(*this, *plan, param);
-  if (plan->start) plan->start(*level_);
+  const bool has_started = !plan->start || engine.Attempt([&] { plan->start(*level_); });
+  // Half a level cannot be played.
+  if (!has_started && !engine.IsSwitching() && plan->name != "menu") LevelSwitch("menu", "game");
 }
 
 void Game::LevelSwitch(const std::string& level, const std::string& param) {

@@ -52,6 +52,9 @@ class Game {
  private:
   void SubscribeEvents();
   void KeyDown(const std::string& key);
+  void TellOfFailedSave();
+
+  bool has_told_of_save_ = false;
 
   std::vector<LevelPlan> levels_;
   std::unique_ptr<Level> level_;

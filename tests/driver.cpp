@@ -183,7 +183,9 @@ std::string Driver::Run(const std::string& line) {
   if (command == commands_.end()) return "error: there is no command " + name;
   if (!game_ && name != "start") return "error: start the game first";
   try {
+    fault_.clear();
     const std::string answer = command->second(words);
+    if (!fault_.empty()) throw std::runtime_error("a handler has failed: " + fault_);
     return answer.empty() ? "ok" : "ok " + OneLine(answer);
   } catch (const std::exception& error) {
     return "error: " + OneLine(error.what());
@@ -229,6 +231,7 @@ std::string Driver::Start(Words& words) {
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
+    if (messages_.back() == Engine::SCRIPT_ERROR) fault_ = Read(sent["record"], "what", "");
   };
   auto all = AllLevels();
   all.push_back(SampleLevel());
@@ -280,8 +283,8 @@ Vec Driver::PointToHit(const std::string& object) {
 
 void Driver::Press(Vec point) {
   engine_->input.Move(point);
-  engine_->input.Press();
-  engine_->input.Release();
+  engine_->Attempt([this] { engine_->input.Press(); });
+  engine_->Attempt([this] { engine_->input.Release(); });
   Step(1);
 }
 

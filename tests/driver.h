@@ -78,5 +78,6 @@ class Driver {
   std::unique_ptr<Engine> engine_;
   std::unique_ptr<Game> game_;
   std::vector<std::string> messages_, traces_;
+  std::string fault_;   // of a handler during this command: the game plays on, but the answer is an error
   double now_ = 1.7e9;  // the time of day is the same in every run
 };

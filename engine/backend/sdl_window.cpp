@@ -163,7 +163,7 @@ class Loop {
     const double wait = engine_.IsPaused() ? LONG : played_ + Engine::TICK - Now();
     SDL_Event event;
     bool is_there = SDL_WaitEventTimeout(&event, std::max(0, int(wait * 1000)));
-    for (; is_there; is_there = SDL_PollEvent(&event)) Handle(event);
+    for (; is_there; is_there = SDL_PollEvent(&event)) engine_.Attempt([&] { Handle(event); });
     const bool is_typing = !engine_.input.Focused().empty();
     if (is_typing != bool(SDL_IsTextInputActive())) is_typing ? SDL_StartTextInput() : SDL_StopTextInput();
   }

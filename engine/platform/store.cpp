@@ -1,13 +1,16 @@
 #include "engine/platform/store.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
 #include <filesystem>
 #include <fstream>
 #include <set>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -16,6 +19,7 @@ namespace {
 constexpr const char* SETTINGS = "settings";
 constexpr std::string_view PLAYER = "player-";
 constexpr const char* BEFORE = ".before";
+constexpr const char* SEAL = "seal";
 
 // Far beyond what any game needs: such a file is none of ours, and reading it would only take the memory.
 constexpr std::uintmax_t MAX_SIZE = 16 << 20;
@@ -25,8 +29,22 @@ std::string FileOf(std::uint64_t number) { return std::string(PLAYER) + std::to_
 
 bool IsSettings(const Value& content) { return content.is_object(); }
 
+// A name may hold bytes that are no text: they are replaced, for the sake of the rest.
+std::string TextOf(const Value& content, int indent = -1) {
+  return content.dump(indent, ' ', false, Value::error_handler_t::replace);
+}
+
+// FNV-1a. It tells accidents and edits, and is no secret.
+std::string SealOf(Value content) {
+  content.erase(SEAL);
+  std::uint64_t hash = 0xcbf29ce484222325;
+  for (const unsigned char byte : TextOf(content)) hash = (hash ^ byte) * 0x100000001b3;
+  return std::to_string(hash);
+}
+
 bool IsProfile(const Value& content) {
-  return !Read(content, "name", "").empty() && content.contains("state") && content["state"].is_object();
+  return !Read(content, "name", "").empty() && content.contains("state") && content["state"].is_object() &&
+         (!content.contains(SEAL) || content[SEAL] == SealOf(content));
 }
 
 // Discarded when the file is not whole.
@@ -55,9 +73,27 @@ bool Flush(const std::string& path) {
 }  // namespace
 
 Store::Store(std::string folder) : folder_(std::move(folder)) {
-  settings = ReadFile(SETTINGS, IsSettings).value_or(Value::object());
-  damaged_ = false;  // lost settings are no lost game
+  Claim();
+  written_settings_ = settings = ReadFile(SETTINGS, IsSettings).value_or(Value::object());
+  damaged_ = false;   // lost settings are no lost game
+  behind_ = second_;  // so that the player hears of it before playing
   ReadProfiles();
+}
+
+Store::~Store() {
+  if (claim_ >= 0) close(claim_);
+}
+
+// Whether the folder may be changed. The lock ends with the program, however that ends. A second game stays
+// the second, since what it has read is out of date by the time that the first one has gone.
+bool Store::Claim() {
+  std::error_code error;
+  fs::create_directories(folder_, error);
+  if (claim_ < 0) {
+    claim_ = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    second_ = claim_ >= 0 && flock(claim_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+  }
+  return claim_ >= 0 && !second_;
 }
 
 // The files themselves are the list of players: there is no other that could disagree with them.
@@ -72,13 +108,20 @@ void Store::ReadProfiles() {
     numbers.insert(number);
   }
   for (const std::uint64_t number : numbers) {
-    std::optional<Value> content = ReadFile(FileOf(number), IsProfile);
+    const Value before = Parse(PathOf(FileOf(number) + BEFORE));
+    std::optional<Value> content = ReadFile(FileOf(number), [&](const Value& version) {
+      return IsProfile(version) && (version.contains(SEAL) || !before.contains(SEAL));
+    });
     if (!content) continue;
     const std::string name = (*content)["name"];
     const std::uint64_t chosen = Read(*content, "chosen", std::uint64_t(0));
     if (current_.empty() || chosen > choices_) current_ = name;
     choices_ = std::max(choices_, chosen);
     profiles_.push_back({number, name, chosen, std::move((*content)["state"]), false});
+    if (!content->contains(SEAL)) {
+      const bool is_other = IsProfile(before) && before["state"] != profiles_.back().state;
+      profiles_.back().before = is_other ? before["state"] : Value::object();
+    }
   }
 }
 
@@ -101,7 +144,7 @@ Store::Profile* Store::Find(const std::string& name) {
 bool Store::Add(const std::string& name) {
   if (name.empty() || Find(name) || profiles_.size() >= MAX_PROFILES) return false;
   std::uint64_t number = profiles_.empty() ? 1 : profiles_.back().number + 1;
-  // Another game that runs beside this one may have added a player, too.
+  // A damaged file may lie there that could not be set aside.
   std::error_code error;
   while (fs::exists(PathOf(FileOf(number)), error)) ++number;
   profiles_.push_back({number, name});
@@ -112,9 +155,10 @@ void Store::Remove(const std::string& name) {
   const Profile* profile = Find(name);
   if (!profile) return;
   // The newest file goes last: a player that is only half removed comes back whole.
-  std::error_code error;
-  fs::remove(PathOf(FileOf(profile->number) + BEFORE), error);
-  fs::remove(PathOf(FileOf(profile->number)), error);
+  if (std::error_code error; Claim()) {
+    fs::remove(PathOf(FileOf(profile->number) + BEFORE), error);
+    fs::remove(PathOf(FileOf(profile->number)), error);
+  }
   profiles_.erase(profiles_.begin() + (profile - profiles_.data()));
   if (name != current_) return;
   tied_ = false;
@@ -139,6 +183,17 @@ bool Store::Load() {
   return true;
 }
 
+bool Store::Reject() {
+  Profile* profile = Find(current_);
+  if (!tied_ || !profile || !profile->before) return false;
+  SetAside(FileOf(profile->number));
+  profile->state = *std::exchange(profile->before, std::nullopt);
+  if (!profile->state.empty()) profile->before = Value::object();  // that one has no seal either
+  profile->changed = true;
+  tied_ = false;
+  return true;
+}
+
 void Store::Keep() {
   Profile* profile = Find(current_);
   if (!tied_ || !profile || profile->state == state) return;
@@ -150,21 +205,31 @@ bool Store::SaveAll() {
   const Profile* current = Find(current_);
   if (current && current->state.empty()) tied_ = true;
   Keep();
+  return WriteChanged();
+}
+
+bool Store::SaveSettings() {
+  written_settings_ = nullptr;
+  return WriteChanged();
+}
+
+bool Store::WriteChanged() {
   bool saved = true;
   for (Profile& profile : profiles_) {
     if (!profile.changed) continue;
-    profile.changed =
-        !WriteFile(FileOf(profile.number),
-                   {{"name", profile.name}, {"chosen", profile.chosen}, {"state", profile.state}});
+    Value content = {{"name", profile.name}, {"chosen", profile.chosen}, {"state", profile.state}};
+    content[SEAL] = SealOf(content);
+    profile.changed = !WriteFile(FileOf(profile.number), content);
     saved &= !profile.changed;
   }
-  return saved;
+  if (settings != written_settings_ && WriteFile(SETTINGS, settings)) written_settings_ = settings;
+  behind_ = second_ || !saved || settings != written_settings_;
+  return !behind_;
 }
 
-bool Store::SaveSettings() { return WriteFile(SETTINGS, settings); }
-
 // The newest whole version of a file: after a write that was interrupted, that may be the one before.
-std::optional<Value> Store::ReadFile(const std::string& file, bool (*is_whole)(const Value&)) {
+std::optional<Value> Store::ReadFile(const std::string& file,
+                                     const std::function<bool(const Value&)>& is_whole) {
   std::error_code error;
   for (const std::string& version : {file, file + BEFORE}) {
     if (!fs::exists(PathOf(version), error)) continue;
@@ -177,6 +242,7 @@ std::optional<Value> Store::ReadFile(const std::string& file, bool (*is_whole)(c
 
 void Store::SetAside(const std::string& file) {
   damaged_ = true;
+  if (!Claim()) return;
   std::error_code error;
   int copy = 1;
   const auto aside = [&] { return PathOf(file + ".damaged-" + std::to_string(copy)); };
@@ -185,12 +251,11 @@ void Store::SetAside(const std::string& file) {
 }
 
 bool Store::WriteFile(const std::string& file, const Value& content) {
+  if (!Claim()) return false;
   const std::string path = PathOf(file), fresh = PathOf(file + ".new");
   std::error_code error;
-  fs::create_directories(folder_, error);
   std::ofstream out(fresh);
-  // A name may hold bytes that are no text: they are replaced, for the sake of the rest.
-  out << content.dump(1, ' ', false, Value::error_handler_t::replace) << "\n";
+  out << TextOf(content, 1) << "\n";
   out.close();
   if (!out || !Flush(fresh)) {
     fs::remove(fresh, error);

@@ -7,9 +7,16 @@
 //
 // A file is written anew, flushed and renamed over the old one, and the one before is kept. A file that
 // cannot be read is set aside under another name, never overwritten, and the one before takes its place.
+//
+// A player's file carries a seal over all that is in it, so that any change from outside counts as damage, and
+// no reader of the state needs to doubt it. A file without a seal, as older versions wrote it, is taken on trust
+// unless a sealed one came before it. (To prepare a saved game, use the driver's `set`.)
+//
+// The folder belongs to the game that came first. A second one reads it and never changes it.
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -23,6 +30,8 @@ class Store {
   static constexpr std::size_t MAX_PROFILES = 7;
 
   explicit Store(std::string folder);
+  ~Store();
+  Store(const Store&) = delete;
 
   Value state = Value::object();
   Value settings = Value::object();
@@ -45,12 +54,21 @@ class Store {
 
   // False when there is nothing to load; `state` is then left alone.
   bool Load();
+  // The loaded state has turned out to be nonsense. If it was taken on trust, it is treated as a damaged file,
+  // and the next Load gives the one before. False for a sealed one: there the fault is the program's.
+  bool Reject();
   // False when the disk refuses; the old files are then still whole. A state that is not tied becomes that of
-  // a profile that has none yet, and never takes the place of one that was played.
+  // a profile that has none yet, and never takes the place of one that was played. Settings that have changed
+  // go along, since they hold what the steps have cost.
   bool SaveAll();
   void Keep();
   void Untie() { tied_ = false; }
   bool SaveSettings();
+
+  // Whether the last save has failed. Retry writes what that one should have written.
+  bool IsBehind() const { return behind_; }
+  bool Retry() { return WriteChanged(); }
+  bool IsSecond() const { return second_; }
 
  private:
   struct Profile {
@@ -59,17 +77,22 @@ class Store {
     std::uint64_t chosen = 0;  // the largest is that of the current profile
     Value state = Value::object();
     bool changed = true;
+    std::optional<Value> before = {};  // only beside a state that is taken on trust; empty if there was none
   };
+  bool Claim();
   void ReadProfiles();
   Profile* Find(const std::string& name);
   std::string PathOf(const std::string& file) const { return folder_ + "/" + file + ".json"; }
-  std::optional<Value> ReadFile(const std::string& file, bool (*is_whole)(const Value&));
+  std::optional<Value> ReadFile(const std::string& file, const std::function<bool(const Value&)>& is_whole);
   void SetAside(const std::string& file);
+  bool WriteChanged();
   bool WriteFile(const std::string& file, const Value& content);
 
   std::string folder_;
   std::vector<Profile> profiles_;
   std::string current_;
   std::uint64_t choices_ = 0;
-  bool tied_ = false, damaged_ = false;
+  Value written_settings_;
+  int claim_ = -1;  // the folder, open and locked
+  bool tied_ = false, damaged_ = false, behind_ = false, second_ = false;
 };

@@ -41,6 +41,8 @@ MessageDialog::MessageDialog(Level& level) : Dialog(level, NAME) {
       {"corrupt", {.center = Answer{"ok", [this] { Corrupt(); }}}},
       // About the machine.
       {"noaudio", {.center = Answer{"ok", [this] { NoAudio(); }}}},
+      {"savefailed", Ok()},
+      {"secondgame", Ok()},
       {"fpscheck", YesNo([this] { PerfModeOff(); })},
       {"obberror", {.left = Answer{"accept", quit}, .right = Answer{"reject", quit}}},
       {"quit", YesNo(quit)},

@@ -31,6 +31,8 @@ bool EnergyGate::CheckEnergy(const std::string& action, bool just_check) {
     level_.items.HideDeployInv();
     level_.port.Show("tutorial", phone.TutorialStep() == 2 ? "3" : "2");
   } else {
+    // The cost is written with the step that it has paid for.
+    if (!just_check && phone.EnergyCost(kind) > 0) level_.progress.SaveSoon();
     phone.LogEvent("virtualCurrencyPayment", {{"purchaseId", GetObjectName(reported)},
                                               {"purchaseType", kind},
                                               {"purchaseAmount", 1},

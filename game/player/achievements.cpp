@@ -57,6 +57,8 @@ constexpr double NEXT_SECONDS = 0.5;
 constexpr double LONGEST = 1e6;
 std::string WatchOf(const std::string& name) { return "tmr_achiev_" + name; }
 
+int OneMore(const Value& count) { return int(std::clamp(count.get<double>(), 0.0, 1e6)) + 1; }
+
 }  // namespace
 
 Value Achievements::NewRecord() {
@@ -90,7 +92,7 @@ bool Achievements::IsReplay() const { return level_.progress.current == "scr"; }
 
 void Achievements::Count(const std::string& counter) {
   Value& counter_value = level_.kx_global["achievements"]["count"][counter];
-  const int count = counter_value.get<int>() + 1;
+  const int count = OneMore(counter_value);
   counter_value = count;
   for (const Achievement& achievement : LIST) {
     if (achievement.counter == counter && achievement.threshold == count) GiveAchiev(achievement.name);
@@ -227,7 +229,7 @@ void Achievements::PassingSecretWin() {
   Value& won = counts["secret_names"]["win_" + GetObjectName(level_.room.GetCurrent())];
   if (!won.is_null()) return;
   won = true;
-  counts["secret"] = counts["secret"].get<int>() + 1;
+  counts["secret"] = OneMore(counts["secret"]);
 }
 
 void Achievements::PassingBestEnd(const std::string& end, int chapter) {

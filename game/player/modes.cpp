@@ -13,7 +13,10 @@ constexpr int FREE_TO_PLAY = 4;  // announced in place of every mode of that edi
 
 }  // namespace
 
-Modes::Mode Modes::GetGameMode() const { return Mode(Read(level_.kx_global, "gamemode", int(CASUAL))); }
+Modes::Mode Modes::GetGameMode() const {
+  const double mode = Read(level_.kx_global, "gamemode", double(CASUAL));
+  return mode >= 0 && mode <= int(CUSTOM) ? Mode(int(mode)) : CASUAL;
+}
 
 bool Modes::Has(const std::string& custom_switch) const {
   const Mode mode = GetGameMode();

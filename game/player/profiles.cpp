@@ -67,16 +67,21 @@ bool IsAlike(const Value& a, const Value& b) {
   return is_figure(a) ? is_figure(b) : a.type() == b.type();
 }
 
-// Puts in the fields that the record lacks or has as something else, in the records within it too.
-void Complete(Value& record, const Value& defaults) {
+// Puts in the fields that the record lacks or has as something else, in the records within it too. False if
+// there was one of the latter.
+bool Complete(Value& record, const Value& defaults) {
+  bool was_sound = true;
   for (const auto& [field, value] : defaults.items()) {
+    const bool is_there = record.contains(field);
     Value& own = record[field];
     if (!IsAlike(own, value)) {
+      was_sound &= !is_there;
       own = value;
     } else if (own.is_object() && value.is_object()) {
-      Complete(own, value);
+      was_sound &= Complete(own, value);
     }
   }
+  return was_sound;
 }
 
 }  // namespace
@@ -122,7 +127,7 @@ void Profiles::ProfileSet(const std::string& name, bool is_new) {
 bool Profiles::Load() {
   if (!level_.engine.store.Load()) return false;
   Value& global = level_.kx_global;
-  Complete(global, NewState(level_.engine));
+  if (!Complete(global, NewState(level_.engine)) && level_.engine.store.Reject()) return false;
   // Records that the game makes when it needs them.
   for (const char* record : {"see_tutorial", "openho", "ho_and_mg", "bbt"}) {
     if (!global[record].is_object()) global.erase(record);
@@ -133,8 +138,10 @@ bool Profiles::Load() {
 void Profiles::ProfileCheck() {
   const ProfileStatus status = level_.engine.store.Status();
   if (status == ProfileStatus::NONE) return level_.dialogs.DialogWindowShow("addprofile", "new");
-  if (status == ProfileStatus::DAMAGED || !Load())
+  if (status == ProfileStatus::DAMAGED || !Load()) {
+    ProfileInit();
     return level_.dialogs.DialogWindowShow("common", "corrupt");
+  }
   level_.modes.UpdateGameMode();
   level_.modes.UpdatePerformanceMode();
 }

@@ -399,23 +399,4 @@ TEST_F(DialogsTest, TraitsStayBetweenNoneAndTen) {
   EXPECT_EQ(Run(set + "zud"), "3");
 }
 
-TEST_F(DialogsTest, NonsenseInASavedGameCostsNoMoreThanItself) {
-  StartStory();
-  Run("close");
-  std::ifstream in(folder + "/player-1.json");
-  const Value saved = Value::parse(in);
-  const std::pair<const char*, Value> NONSENSE[] = {{"/progress", 7},
-                                                    {"/progress/std", "x"},
-                                                    {"/progress/std/common/diary", true},
-                                                    {"/achievements/count/hard_mode", Value::object()},
-                                                    {"/see_tutorial", Value::array()}};
-  for (const auto& [place, value] : NONSENSE) {
-    Value changed = saved;
-    changed["state"][Value::json_pointer(place)] = value;
-    std::ofstream(folder + "/player-1.json") << changed;
-    StartStory();
-    EXPECT_EQ(Run("room"), "rm_kitchen") << place;
-  }
-}
-
 }  // namespace

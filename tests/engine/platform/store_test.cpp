@@ -104,6 +104,8 @@ TEST_F(StoreTest, DamagedFilesAreSetAsideAndTheOneBeforeIsUsed) {
   const std::string damages[] = {"",
                                  R"({"name": "Anna", "chosen": 1, "sta)",
                                  "[1, 2]",
+                                 R"({"name": "Anna", "chosen": 1, "state": {"room": 3}, "seal": "1"})",
+                                 R"({"name": "Anna", "chosen": 1, "state": {"room": 3}})",
                                  R"({"name": 7, "state": {}})",
                                  R"({"name": "Anna", "state": "room 2"})",
                                  R"({"name": "Anna", "state": {"room": 1e999}})",
@@ -128,6 +130,13 @@ TEST_F(StoreTest, DamagedFilesAreSetAsideAndTheOneBeforeIsUsed) {
     EXPECT_EQ(store.Status(), ProfileStatus::NAMED);
     EXPECT_EQ(LoadedRoom(store), 1);
   }
+}
+
+TEST_F(StoreTest, AFileFromBeforeTheSealsIsRead) {
+  std::ofstream(folder + "/player-1.json") << R"({"name": "Anna", "state": {"room": 5}})";
+  Store store(folder);
+  EXPECT_EQ(store.Status(), ProfileStatus::NAMED);
+  EXPECT_EQ(LoadedRoom(store), 5);
 }
 
 TEST_F(StoreTest, APlayerWithoutAnyWholeFileLeavesTheOthersAlone) {
