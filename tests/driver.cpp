@@ -251,6 +251,7 @@ void Driver::Step(int ticks) {
   for (int i = 0; i < ticks; ++i) {
     now_ += Engine::TICK;
     engine_->Step(Engine::TICK);
+    if (after_step) after_step();
   }
 }
 

@@ -41,6 +41,9 @@ class Driver {
   // Those that a test brings along, beside the game's own or in their place.
   std::vector<LevelPlan> levels;
 
+  // Where a window would paint.
+  Action after_step;
+
   // For tests that look closer.
   Engine& engine() { return *engine_; }
   Game& game() { return *game_; }
