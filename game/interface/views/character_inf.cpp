@@ -40,7 +40,7 @@ void CharacterInf::Show() {
 }
 
 void CharacterInf::Fill() {
-  const std::string picture = "assets/levels/common/character_info/" + level.plan.name;
+  const std::string picture = "assets/levels/" + level.plan.name + "/portrait";
   scene.Set(FACE, {.visible = level.engine.pictures.Exists(picture), .picture = picture});
   scene.Set(WHO, {.text = "str_int_character_" + level.plan.name});
   FitText(scene, WHO, {0, WHO_HEIGHT});
