@@ -90,6 +90,7 @@ void Game::Start(const std::string& level, const std::string& param) {
   const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
   if (!plan) throw std::runtime_error("There is no level called " + level);
   if (plan->name != "menu" && engine.store.Names().empty()) AddPlayer(engine.store);
+  engine.strings.Load("assets/levels/" + plan->name + "/texts");  // what belongs to no room: tasks, map, hero
   level_ = std::make_unique<Level>(*this, *plan, param);
   const bool has_started = !plan->start || engine.Attempt([&] { plan->start(*level_); });
   // Half a level cannot be played.
