@@ -299,7 +299,8 @@ void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, dou
   moves = changes = false;
   PutBlock({frame.x, frame.y + frame.h - BAND, frame.w, BAND}, {0.75 * band, {0.05, 0.07, 0.11}});
   Object words;
-  words.writing = {.key = shot.caption, .width = frame.w - 2 * MARGIN};
+  // A narrow window shows only the middle of the frame.
+  words.writing = {.key = shot.caption, .width = std::min(frame.w, screen.ApplicationWidth()) - 2 * MARGIN};
   const std::string text = scene.Say(words);
   const Vec size = typesetter.Measure(text, words.writing);
   PutText(text, words.writing, {frame.x + (frame.w - size.x) / 2, frame.y + frame.h - (BAND + size.y) / 2},

@@ -14,6 +14,7 @@ void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Act
     return level_.delays.DelayFunc(A_MOMENT, [=, this] { Play(video, soundtrack, end, here); });
   }
   playing_ = true;
+  level_.interface.BBTHide();
   level_.audio.Hush();
   for (const std::string& sound : soundtrack.sounds) Sound("sfx", sound);
   Sound("voc", soundtrack.voice);
