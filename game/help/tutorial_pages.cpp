@@ -37,7 +37,7 @@ const std::vector<TutorialPage> PAGES = {
     // Choices and what they make of the player
     {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
     {21, {512, 356}, {}, NOSKIP},
-    {22, {259, 100}, {}, NOSKIP},
+    {22, {512, 230}, {}, NOSKIP},
     {23, {650, 60}, {{"spr_int_dialog_character_choise_2", LEFT}}, NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
 };

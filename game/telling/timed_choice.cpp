@@ -20,6 +20,7 @@ constexpr const char* FUSE = "tmr_timed_choice";  // hangs in the level, and so 
 constexpr const char* HUD_HOLDER = "timed choice";
 constexpr int TUTORIAL_PAGE = 22;
 constexpr double HURRY = 4;  // in the last seconds it ticks twice as fast
+constexpr double READ = 4;   // after so many a thought that came with the question clears the view
 
 // Counts down with the ticks.
 int TicksIn(double seconds) { return int(std::ceil(seconds + std::min(seconds, HURRY))); }
@@ -76,6 +77,7 @@ void TimedChoices::Burn(double seconds) {
   const int ticks = TicksIn(left_);
   left_ = std::max(0.0, left_ - seconds);
   panel()->ShowTime(left_ / choice_->seconds);
+  if (choice_->seconds - left_ > READ) level_.interface.BBTHide();
   if (left_ == 0) {
     // Should the energy be refused, the choice waits for a press from now on.
     level_.scene.EveryFrame(FUSE, {});
