@@ -21,6 +21,7 @@
 namespace {
 
 constexpr const char* LOCK = "dialog_character";
+constexpr const char* SILENCE = "str_int_dialog_character_silence";
 constexpr double FADE_TIME = 0.3;
 
 Talk LoadTalk(Engine& engine, const std::string& path) {
@@ -172,7 +173,8 @@ void Conversations::ShowPage(int number) {
   const Page& page = run_->Now();
   PlayVoice();
   run_->speakers.StartPage(number + 1, page);
-  panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? "" : run_->PageKey(number));
+  run_->speakers.MakeWay(run_->Question().has_value());
+  panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? SILENCE : run_->PageKey(number));
   panel()->SetSkip(run_->course.SkipTarget(number).has_value());
   panel()->SetContinue(false);
 

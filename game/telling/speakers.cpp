@@ -8,7 +8,7 @@ namespace {
 
 constexpr double LEFT = 250, RIGHT = 774, FEET = 600;  // where the portraits stand, behind the words
 constexpr double SIZE = 1.15;
-constexpr double STEP_TIME = 0.3, NEARER = 1.05, GESTURE_TIME = 1.4;
+constexpr double STEP_TIME = 0.3, WALK_TIME = 0.6, NEARER = 1.05, GESTURE_TIME = 1.4;
 constexpr Colour LIT{1, 1, 1}, DIM{0.4, 0.4, 0.4};
 
 }  // namespace
@@ -30,19 +30,22 @@ std::string Speakers::Make(const std::vector<std::string>& speakers, const std::
     const std::string portrait = "obj_" + base_ + speaker;
     const std::string picture = (pictures_.Exists(folder + speaker) ? folder : chapter) + speaker;
     if (scene_.Exists(portrait) || !pictures_.Exists(picture)) continue;
-    portraits_[portrait] = picture;
+    portraits_[portrait].picture = picture;
     shown.push_back(portrait);
   }
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const double part = shown.size() > 1 ? double(i) / double(shown.size() - 1) : 0;
+    Portrait& portrait = portraits_[shown[i]];
+    portrait.x = LEFT + (RIGHT - LEFT) * part;
     scene_.Create(shown[i], Kind::ANIMATION, characters_);
-    scene_.Set(shown[i], {.x = LEFT + (RIGHT - LEFT) * part,
+    scene_.Set(shown[i], {.x = portrait.x,
                           .y = FEET,
                           .scale = SIZE,
                           .colour = DIM,
-                          .picture = portraits_[shown[i]],
+                          .picture = portrait.picture,
                           .anchor = Vec{0.5, 1}});
   }
+  if (!shown.empty()) last_seen_ = shown.front();
   return layer_;
 }
 
@@ -50,7 +53,8 @@ void Speakers::StartPage(int number, const Page& page) {
   DialogCharacterStopAllVid();
   DialogCharacterChangeCharacters(page.speaker);
   if (const auto usual = portraits_.find(current_); usual != portraits_.end()) {
-    scene_.Set(current_, {.picture = usual->second + (page.face.empty() ? "" : "-" + page.face)});
+    last_seen_ = current_;
+    scene_.Set(current_, {.picture = usual->second.picture + (page.face.empty() ? "" : "-" + page.face)});
   }
   // A small movement with the words, also for one who goes on speaking.
   if (scene_.Exists(current_) && !page.text.empty()) scene_.Play(current_);
@@ -75,6 +79,14 @@ void Speakers::DialogCharacterChangeCharacters(const std::string& speaker) {
     scene_.Animate(character, Track::COLOUR, {{STEP_TIME, speaks ? LIT : DIM}});
     const double size = portraits_.contains(character) ? SIZE : 1;
     scene_.Animate(character, Track::SCALE, {{STEP_TIME, speaks ? size * NEARER : size}});
+  }
+}
+
+void Speakers::MakeWay(bool for_answers) {
+  for (const auto& [name, portrait] : portraits_) {
+    const bool asks = for_answers && name == last_seen_;
+    scene_.Animate(name, Track::X, {{WALK_TIME, asks ? LEFT : portrait.x, Curve::EASE_IN_OUT}});
+    scene_.Animate(name, Track::ALPHA, {{STEP_TIME, asks || !for_answers ? 1.0 : 0.0}});
   }
 }
 

@@ -21,15 +21,23 @@ class Speakers {
 
   // A page begins, whose head videos and animations may have been drawn.
   void StartPage(int number, const Page& page);
+  // While answers take the right half of the screen, whoever spoke last stands alone on the left.
+  void MakeWay(bool for_answers);
   // The speaker nods ("nod") or shakes the head ("shake"); false for any other name.
   bool Gesture(const std::string& name, Action end);
   void DialogCharacterStopAllVid();
 
  private:
+  struct Portrait {
+    std::string picture;  // the usual one
+    double x = 0;
+  };
+
   void DialogCharacterChangeCharacters(const std::string& speaker);
 
   Scene& scene_;
   const Pictures& pictures_;
-  std::map<std::string, std::string> portraits_;  // the usual picture of each that was made here
+  std::map<std::string, Portrait> portraits_;  // those that were made here
   std::string base_, layer_, characters_, current_;
+  std::string last_seen_;  // the last speaker who has a portrait
 };

@@ -12,7 +12,7 @@
 //   [key]
 //   woman: It is not mine to give.
 //
-// A page without words ("ghost:") leaves the screen to what is played. "nod" and "shake" (the head) are acts that
+// A page without words ("ghost:") is a silence, and shows three dots. "nod" and "shake" (the head) are acts that
 // every portrait knows. What else a page may have, each on a line of its own below it:
 //
 //   face NAME             the portrait SPEAKER-NAME, for this page
@@ -44,7 +44,8 @@
 // A speaker's portrait is the picture of that name ("woman.svg", 320x400, see look/people.md) in the room's folder
 // or in the chapter's; a speaker without one is only heard. "narrator =" gives a speaker no name either. For more
 // than portraits, the scene data has an object "dlg_ROOM_NAME", which is shown behind the words, and in it the
-// animations that the acts name ("do ANIMATION [SEQUENCE]") and a task's "obj_ROOM_NAME_mmg".
+// animations that the acts name ("do ANIMATION [SEQUENCE]") and a task's "obj_ROOM_NAME_mmg". The words cover what
+// lies below y 570, the answers what lies right of x 370.
 //
 // For walkthroughs: "press 512 640" turns a page, "spr_int_dialog_character_choise_N" is the Nth answer on offer.
 #pragma once

@@ -17,7 +17,6 @@ constexpr const char* LOOK = "int_dialog_character_impl";
 constexpr const char* CLICK_AREA = "obj_int_dialog_character_input";
 constexpr const char* SKIP = "obj_int_dialog_character_skip";
 constexpr const char* PANEL = "obj_int_dialog_character_words";
-constexpr const char* BOARD = "spr_int_dialog_character";
 constexpr const char* PHRASE = "obj_int_dialog_character";
 constexpr const char* WORDS = "txt_int_dialog_character";
 constexpr const char* SPEAKER = "txt_int_dialog_character_name";
@@ -32,12 +31,14 @@ constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 
 constexpr double HIDE_CHOISE_POS_X = 1700, CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
 constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
-constexpr Vec LINE_WORDS{410, 84}, CARD_PICTURE{190, 190}, CARD_WORDS{196, 60};
+constexpr Vec LINE_WORDS{410, 84}, CARD_PICTURE{150, 140}, CARD_WORDS{154, 60};
 constexpr double LINE_WIDTH = 490, LINE_LEAST = 68, PADDING = 26;
 
 std::string Line(const char* kind, std::size_t i) {
   return kind + std::string("_int_dialog_character_choise_") + std::to_string(i + 1);
 }
+
+double FromMiddle(std::size_t i, std::size_t count) { return double(i) - double(count - 1) / 2; }
 
 // An answer takes presses, and lights up, all over its plate.
 void FitPlate(Scene& scene, std::size_t i, Vec size) {
@@ -101,10 +102,8 @@ void DialogCharacter::ChangePhrase(const std::string& speaker, const std::string
   scene.Set(HINT, {.text = "str_int_dialog_character_continue"});
   if (std::exchange(comes_up_, false)) {
     scene.Set(PHRASE, {.alp = 1});
-    scene.Set(BOARD, {.alp = words.empty() ? 0 : 1});
     return Say(speaker, words);
   }
-  FadeTo(scene, BOARD, words.empty() ? 0 : 1, CHANGE_ANIM_TIME);
   FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [this, speaker, words] {
     Say(speaker, words);
     FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
@@ -112,7 +111,7 @@ void DialogCharacter::ChangePhrase(const std::string& speaker, const std::string
 }
 
 void DialogCharacter::Say(const std::string& speaker, const std::string& words) {
-  scene.Set(SPEAKER, {.text = words.empty() ? "" : speaker});
+  scene.Set(SPEAKER, {.text = speaker});
   scene.Set(PLATE, {.visible = scene.Size(SPEAKER).x > 0});  // a narrator has no name
   scene.Set(WORDS, {.text = words});
   FitText(scene, SPEAKER, NAME_BOX);
@@ -151,7 +150,7 @@ Vec DialogCharacter::LayOutLines(const std::vector<Offer>& offers) {
     height = std::max(height, scene.Size(text).y + PADDING);
   }
   for (std::size_t i = 0; i < offers.size(); ++i) {
-    scene.Set(Line("spr", i), {.x = 0, .y = (double(i) - double(offers.size() - 1) / 2) * height});
+    scene.Set(Line("spr", i), {.x = 0, .y = FromMiddle(i, offers.size()) * height});
     scene.Set(Line("spr", i) + "_picture", {.x = -LINE_WIDTH / 2 + 34,
                                             .y = 0,
                                             .scale = 0.8,
@@ -165,9 +164,12 @@ Vec DialogCharacter::LayOutPictures(const std::vector<Offer>& offers) {
   const bool has_words = std::ranges::any_of(offers, [](const Offer& offer) { return !offer.text.empty(); });
   const double words = has_words ? CARD_WORDS.y : 0;
   const Vec card = CARD_PICTURE + Vec{PADDING, PADDING + words};
+  // Four in a row would hide the speaker.
+  const std::size_t rows = offers.size() == MOST_ANSWERS ? 2 : 1, columns = offers.size() / rows;
   for (std::size_t i = 0; i < offers.size(); ++i) {
     const std::string picture = Line("spr", i) + "_picture", text = Line("txt", i);
-    scene.Set(Line("spr", i), {.x = (double(i) - double(offers.size() - 1) / 2) * card.x, .y = 0});
+    scene.Set(Line("spr", i),
+              {.x = FromMiddle(i % columns, columns) * card.x, .y = FromMiddle(i / columns, rows) * card.y});
     scene.Set(picture, {.x = 0, .y = -words / 2, .picture = offers[i].picture});
     FitPicture(scene, picture, CARD_PICTURE);
     scene.Set(text, {.x = 0,
@@ -179,7 +181,7 @@ Vec DialogCharacter::LayOutPictures(const std::vector<Offer>& offers) {
     FitText(scene, text, CARD_WORDS);
     FitPlate(scene, i, card);
   }
-  return {card.x * double(offers.size()), card.y};
+  return {card.x * double(columns), card.y * double(rows)};
 }
 
 void DialogCharacter::OpenAnswers() {

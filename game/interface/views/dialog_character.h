@@ -20,7 +20,7 @@ class DialogCharacter : public Widget {
   void Hide() override;
   void SkipClick() override;
 
-  // The keys of the speaker's name and of the words. Without words the board steps aside.
+  // The keys of the speaker's name and of the words.
   void ChangePhrase(const std::string& speaker, const std::string& words);
   void SetSkip(bool on);
   // Whether a click anywhere takes the conversation on.
@@ -30,7 +30,7 @@ class DialogCharacter : public Widget {
     std::string text, picture;  // a key and a path; either may be empty
   };
   // The answers slide in after a while, or sooner when they are opened; `opened` runs when they can be taken.
-  // With pictures they stand side by side.
+  // With pictures they are cards, side by side or in a square.
   void OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened);
   void OpenAnswers();
   void CloseAnswers(Action end);

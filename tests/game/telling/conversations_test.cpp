@@ -209,6 +209,18 @@ TEST_F(ConversationsTest, TraitsMoveWithEachAnswerAndOnlyOnceWhenItBeginsAgain) 
   }
 }
 
+TEST_F(ConversationsTest, WhoeverAsksStepsOutFromBehindTheAnswers) {
+  Play("knife: A\nfarmer: Q\n? x\nknife: B\n", ".");  // any picture of the room will do as a portrait
+  const Object& asker = game.level().scene.Get("obj_kitchen_" + name + "_farmer");
+  const Object& other = game.level().scene.Get("obj_kitchen_" + name + "_knife");
+  EXPECT_LT(asker.x, 300);
+  EXPECT_EQ(other.alp, 0);
+  Do("click spr_int_dialog_character_choise_1");
+  Do("wait 2");
+  EXPECT_GT(asker.x, 700);
+  EXPECT_EQ(other.alp, 1);
+}
+
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
   Do("wait 0.5");
