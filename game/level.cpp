@@ -2,8 +2,9 @@
 
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
+#include "game/content/director.h"
 #include "game/content/elements.h"
-#include "game/content/steps.h"
+#include "game/content/stage.h"
 #include "game/dialogs/dialogs.h"
 #include "game/game.h"
 #include "game/help/hints.h"
@@ -75,6 +76,7 @@ struct Level::Parts {
   Buttons buttons{level};
   Tutorial tutorial{level};
   Stage stage{level};
+  Director director{level};
   EnergyGate energy{level};
   Port port{level};
   ExitLights exit_lights{level};
@@ -120,6 +122,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       buttons(parts_->buttons),
       tutorial(parts_->tutorial),
       stage(parts_->stage),
+      director(parts_->director),
       energy(parts_->energy),
       port(parts_->port),
       exit_lights(parts_->exit_lights),

@@ -22,6 +22,7 @@ class Conversations;
 class CutScenes;
 class Delays;
 class Dialogs;
+class Director;
 class EnergyGate;
 class Engine;
 class Events;
@@ -97,7 +98,8 @@ class Level {
   Hints& hints;
   Buttons& buttons;
   Tutorial& tutorial;
-  Stage& stage;  // plays lists of steps
+  Stage& stage;        // plays lists of steps
+  Director& director;  // plays what is due, and derives what follows from the events
   EnergyGate& energy;
   Port& port;  // the phone platform, as far as the game talks to it
   ExitLights& exit_lights;

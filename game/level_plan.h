@@ -14,10 +14,12 @@ class Module;
 // One step of the story.
 struct ProgressRow {
   std::string event;
-  std::string room;  // where it happens; empty inside scenes and composite-item panels
-  // What must be done before; without a list the hint offers the step at any time and the map marks no task.
-  std::optional<std::vector<std::string>> needs = {};
+  std::string room = {};  // only of a collectible
 };
+
+// From a list of events, with spaces or line breaks between them. A collectible names its room:
+// "get_collect2_obj_7@rm_cellar".
+std::vector<ProgressRow> Story(const std::string& events);
 
 struct ModulePlan {
   std::string name;  // "rm_cellar"; its scene data lies in the folder of that name
@@ -42,6 +44,7 @@ struct LevelPlan {
   std::string progress_type;  // "std", "ext" or "bar"; none for the menu
   std::string start_room;
   std::vector<ModulePlan> modules;
+  // In an order in which they can be played; a reload applies what they have left behind in that order.
   std::vector<ProgressRow> progress;
   // The module of the composite items, if the level has any.
   std::optional<ModulePlan> combination = {};

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/engine.h"
+#include "game/content/director.h"
 #include "game/game.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -166,6 +167,7 @@ void StartStory(Level& level) {
   QueuePastEvents(level);
   // This also runs the handlers that belong to no place: the inventory is filled.
   level.modes.UpdateGameMode();
+  level.director.Load();
   for (const auto& module : level.modules()) module->Load();
   level.SetCursor("CURSOR_DEFAULT");
   level.progress.SetAutosave(true);

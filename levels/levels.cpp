@@ -1,5 +1,6 @@
 #include "levels/levels.h"
 
+#include "levels/level1/level1.h"
 #include "levels/menu/menu.h"
 
-std::vector<LevelPlan> AllLevels() { return {MenuLevel()}; }
+std::vector<LevelPlan> AllLevels() { return {MenuLevel(), Level1()}; }

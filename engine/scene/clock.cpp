@@ -174,21 +174,27 @@ void Scene::Play(Name name, const std::string& sequence, Action end, Here here) 
     if (end) clock_->Start({.what = Run::What::SEQUENCE, .end = std::move(end)});
     return;
   }
-  Run run{.object = object, .end = std::move(end)};
+  Run run{.object = object, .seconds = PlaySeconds(name, sequence), .end = std::move(end)};
   if (object->kind == Kind::VIDEO) {
     run.what = Run::What::VIDEO;
-    run.seconds = story_seconds ? story_seconds(object->story) : 0;
     object->played = 0;
   } else {
     run.what = Run::What::SEQUENCE;
     const auto found = object->sequences.find(sequence);
     run.drawn = found != object->sequences.end() && found->second.last > found->second.first;
     if (found != object->sequences.end()) run.sequence = found->second;
-    run.seconds = run.sequence.seconds > 0 ? run.sequence.seconds : SWAY_SECONDS;
     if (run.drawn) object->frame = run.sequence.first;
   }
   clock_->Start(std::move(run));
   Touch();
+}
+
+double Scene::PlaySeconds(Name name, const std::string& sequence) const {
+  const Object* object = Find(name);
+  if (!object) return 0;
+  if (object->kind == Kind::VIDEO) return story_seconds ? story_seconds(object->story) : 0;
+  const auto found = object->sequences.find(sequence);
+  return found != object->sequences.end() && found->second.seconds > 0 ? found->second.seconds : SWAY_SECONDS;
 }
 
 void Scene::PlayLooped(Name name, const std::string& sequence, Here here) {

@@ -242,6 +242,8 @@ class Scene {
   void StopPlaying(Name name);
   void PausePlaying(Name name, bool paused);
   bool IsPlaying(Name name) const;
+  // How long Play takes.
+  double PlaySeconds(Name name, const std::string& sequence = {}) const;
   // The length of a storyboard; the engine sets it.
   std::function<double(const std::string& story)> story_seconds;
 

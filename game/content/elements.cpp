@@ -36,13 +36,15 @@ void ExpandGate(pugi::xml_node element) {
   const auto way = WAYS.find(GetObjectPrefix(name));
   pugi::xml_node gate = element.append_child("obj");
   for (const auto& attribute : element.attributes()) {
-    if (std::string(attribute.name()) != "text") gate.append_copy(attribute);
+    const std::string property = attribute.name();
+    if (property != "text" && property != "cursor") gate.append_copy(attribute);
   }
   if (way == WAYS.end()) return;
   const Way& to = way->second;
   const std::string text = element.attribute("text").value();
   Set(gate, "press", std::string(to.operation) + " " + to.target + GetObjectName(GetObjectName(name)));
-  Set(gate, "enter", std::string("GateMouseEnter ") + to.cursor + (text.empty() ? "" : " " + text));
+  const std::string cursor = element.attribute("cursor").as_string(to.cursor);
+  Set(gate, "enter", "GateMouseEnter " + cursor + (text.empty() ? "" : " " + text));
   Set(gate, "leave", "GateMouseLeave");
 
   double width = 0, height = 0;

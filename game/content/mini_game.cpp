@@ -30,7 +30,13 @@ Value& MiniGame::State() { return level.progress.Entry(Event())["state"]; }
 
 void MiniGame::Init() {
   const std::string gate = "gmg_" + GetObjectName(exitroom) + "_" + GetObjectName(name);
-  level.hints.Add(Event(), {.type = HintRecord::Type::WIN, .room = exitroom, .zz = name, .zz_gate = gate});
+  level.hints.Add(Event(), {.type = HintRecord::Type::WIN,
+                            .room = exitroom,
+                            .zz = name,
+                            .zz_gate = gate,
+                            .possible = [this, gate] {
+                              return level.scene.Exists(gate) && level.scene.Get(gate).input;
+                            }});
   level.events.AddSubscriber(
       Event(),
       [this, gate] {

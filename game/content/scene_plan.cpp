@@ -1,5 +1,6 @@
 #include "game/content/scene_plan.h"
 
+#include "game/content/director.h"
 #include "game/help/hints.h"
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
@@ -30,7 +31,12 @@ std::vector<std::string> PlannedScene::Objects(const Task& task) const {
 
 void PlannedScene::Init() {
   const std::string event = "win_" + plan_.name, gate = "gho_" + plan_.room + "_" + plan_.name;
-  level.hints.Add(event, {.type = HintRecord::Type::WIN, .room = exitroom, .zz = name, .zz_gate = gate});
+  level.hints.Add(
+      event, {.type = HintRecord::Type::WIN,
+              .room = exitroom,
+              .zz = name,
+              .zz_gate = gate,
+              .possible = [this, gate] { return level.scene.Exists(gate) && level.scene.Get(gate).input; }});
   for (const Task& task : plan_.tasks) {
     for (const std::string& object : Objects(task)) {
       level.scene.Bind(object, On::PRESS,
@@ -38,6 +44,7 @@ void PlannedScene::Init() {
     }
   }
 
+  level.director.mentions.push_back({Mention::Kind::ITEM_GIVEN, plan_.reward, {}, event});
   level.events.AddSubscriber(event, [this, event] {
     if (!plan_.reward.empty() && level.progress.IsEventDone(event)) {
       level.interface.InventoryItemAdd("inv_" + plan_.reward, "spr_" + plan_.name + "_win");

@@ -1,96 +1,123 @@
-// What happens on the screen, written as a list: the animation of a use, a wrong click, a cut-scene, and the
-// state that a room is put into after a reload.
+// What happens on the screen, written as a list: the animation of a use, a wrong click, a scare, and the state that
+// a room is in afterwards.
 //
-//   {Show("anm_chest_open"), PlaySound("level1/aud_use_key"), Play("anm_chest_open", "func_open"),
-//    Say("bbt_chest_opened")}
+//   {PlaySound("aud_lid"), Turn("spr_chest_lid", -1.2, 0.6), Fade("spr_chest_glow", 1, 0.3), Say("bbt_chest_open")}
 //
-// Play and Wait take their time, everything else happens at once. A list is plain data, so that a test can
-// walk all of them and find the names that the scene data lacks.
+// A step that is given seconds takes them before the next begins. In a list that is applied (`lasting`, `Look`)
+// every step goes to its end at once, and those that leave nothing behind are left out. A step whose object is gone
+// does nothing.
 #pragma once
 
-#include <functional>
-#include <memory>
-#include <string>
-#include <vector>
+#include <map>
+#include <optional>
 
 #include "engine/scene/scene.h"
+#include "game/content/stage.h"
+#include "game/player/phobias.h"
+#include "game/telling/cut_scenes.h"
+#include "game/telling/timed_choice.h"
 
-class Level;
-struct Step;
-using Steps = std::vector<Step>;
+// --- Objects (steps/objects.cpp)
 
-enum class Verb {
-  SHOW,
-  HIDE,
-  ENABLE,
-  DISABLE,
-  ACTIVATE,
-  DELETE,
-  PICTURE,
-  FRAME,
-  FADE,
-  PLAY,
-  LOOP,
-  WAIT,
-  SOUND,
-  SAY,
-  IF_DONE,
-  TAKE,
-  DO
+Step Show(Name object, Here here = Here::current());
+Step Hide(Name object, Here here = Here::current());
+Step Delete(Name object, Here here = Here::current());
+// Takes clicks or takes none. Only for objects of plain code: those of rows follow from `needs`.
+Step Enable(Name object, Here here = Here::current());
+Step Disable(Name object, Here here = Here::current());
+// A picture beside the object's scene data, or a path that begins with "assets/".
+Step ChangePicture(Name object, Name picture, Here here = Here::current());
+Step SetFrame(Name object, int frame, Here here = Here::current());
+// Any properties: Put("spr_well_bucket", {.y = 120, .z = 3}).
+Step Put(Name object, const Props& props, Here here = Here::current());
+
+Step Fade(Name object, double alp, double seconds, Here here = Here::current());
+Step Move(Name object, Vec to, double seconds, Curve curve = Curve::EASE_IN_OUT, Here here = Here::current());
+Step Turn(Name object, double ang, double seconds, Curve curve = Curve::EASE_IN_OUT,
+          Here here = Here::current());
+Step Scale(Name object, Values scale, double seconds, Curve curve = Curve::EASE_IN_OUT,
+           Here here = Here::current());
+Step Tint(Name object, Colour colour, double seconds, Here here = Here::current());
+// Through several values: Animate("spr_axe", Track::ANGLE, {{0.3, -1}, {0.4, 0.2, Curve::EASE_IN}}).
+Step Animate(Name object, Track track, std::vector<Key> keys, Here here = Here::current());
+// It trembles by so many pixels and ends where it was: a lock that holds, a room in a scare.
+Step Shake(Name object, double pixels = 5, double seconds = 0.4, Here here = Here::current());
+// The item's picture comes from the pointer to the object and fades there.
+Step Bring(Name item, Name object, Here here = Here::current());
+
+// Shows a frame animation and plays it to its end.
+Step Play(Name object, Name sequence = "", Here here = Here::current());
+// Again and again, beside all else, until Stop.
+Step Loop(Name object, Name sequence = "", Here here = Here::current());
+Step Loop(Name object, Track track, std::vector<Key> keys, Here here = Here::current());
+// Softly from one value to the other and back, in so many seconds, until Stop.
+Step Sway(Name object, Track track, Values from, Values to, double seconds, Here here = Here::current());
+Step Stop(Name object, Here here = Here::current());
+
+// --- Sounds and words (steps/telling.cpp)
+
+// One of the level's sounds.txt, or else one that all levels share.
+Step PlaySound(Name sound, Here here = Here::current());
+Step StopSound(Name sound, Here here = Here::current());
+// Silence as long as it is not recorded; what it says has to be written, too.
+Step PlayVoice(Name voice);
+// A track in place of the ambient music, again and again; without one, the ambient music returns.
+Step PlayMusic(Name track = "", Here here = Here::current());
+Step StopMusic();
+
+// A thought on the black bar, unless the player wants to read none. The list goes on at once.
+Step Say(Name text, Here here = Here::current());
+// The same in every game mode: what somebody says, or what the story cannot do without.
+Step Tell(Name text, Here here = Here::current());
+// The texts TEXT_1, TEXT_2 and so on, each time the next.
+Step SayOneOf(Name text, int variants, Here here = Here::current());
+
+// These wait for the player.
+Step GiveTask(Name task, Here here = Here::current());
+Step ShowTutorial(int page);
+Step PlayFilm(Name video, Soundtrack soundtrack = {}, Here here = Here::current());
+// What follows goes by the answer: If(Answered("choice_1_1", 2), ...).
+Step Ask(TimedChoice choice, Here here = Here::current());
+
+struct Staging {
+  std::string event = {};                  // keeps the answer, if not "dlg_" and the talk's name
+  std::string figure = {};                 // the character as it stands in the room, hidden meanwhile
+  std::string place = {};                  // where to begin, if not where the file says
+  std::map<std::string, Steps> acts = {};  // what the room plays, as the file asks for it
 };
+// The talk "ghost1" lies beside the room as dlg_ghost1.txt; see game/telling/talk.h.
+Step Converse(Name talk, Staging staging = {}, Here here = Here::current());
 
-struct Step {
-  Verb verb;
-  std::string object = {};  // or the event, for IF_DONE and TAKE
-  std::string value = {};   // picture, sequence, sound or text key
-  double number = 0;        // opacity or frame
-  double seconds = 0;
-  std::shared_ptr<const Steps> steps = {}, otherwise = {};
-  std::function<void(Level& level)> action = {};
-  Here here = Here::current();  // where the list was written, for whoever reports a mistake in it
-};
+// --- The game (steps/flow.cpp)
 
-// Opaque or transparent at once.
-Step Show(const std::string& object, Here here = Here::current());
-Step Hide(const std::string& object, Here here = Here::current());
-// Takes clicks or takes none.
-Step Enable(const std::string& object, Here here = Here::current());
-Step Disable(const std::string& object, Here here = Here::current());
-// Starts what stood still, for instance a sparkle.
-Step Activate(const std::string& object, Here here = Here::current());
-Step Delete(const std::string& object, Here here = Here::current());
-Step ChangePicture(const std::string& object, const std::string& picture, Here here = Here::current());
-Step SetFrame(const std::string& object, int frame, Here here = Here::current());
-Step Fade(const std::string& object, double alp, double seconds, Here here = Here::current());
-// A frame animation or a video, to its end; or for as long as nothing stops it.
-Step Play(const std::string& object, const std::string& sequence = "", Here here = Here::current());
-Step Loop(const std::string& object, const std::string& sequence = "", Here here = Here::current());
+// To a room, scene or mini-game. The list goes on at once, so this is its last step.
+Step GoTo(Name place, Here here = Here::current());
+Step OpenZone(Name zone, Here here = Here::current());
+// The zone or panel in front.
+Step CloseZone();
+// The heads-up display steps aside, until it is called back.
+Step HideHud();
+Step ShowHud();
+// What the Get row of the event gives is taken now, at no cost.
+Step Take(Name event, Here here = Here::current());
+// An event that has no row of its own.
+Step SetDone(Name event, Here here = Here::current());
+
+// --- Lists (steps/flow.cpp)
+
 Step Wait(double seconds);
-// An effect below "common/audio/".
-Step PlaySound(const std::string& sound, Here here = Here::current());
-// A thought on the black bar.
-Step Say(const std::string& text_key, Here here = Here::current());
-Step IfDone(const std::string& event, Steps steps, Steps otherwise = {});
-// Takes an item that the step has uncovered, as a click on it would.
-Step Take(const std::string& event);
-// What no other word says. Without a name in a list it cannot be checked, so keep it short.
+Step If(const Condition& condition, Steps steps, Steps otherwise = {});
+// The steps for the player's phobia of that kind, "rats"; for `otherwise`, if none was chosen.
+Step ByPhobia(Fear kind, Name otherwise, const std::function<Steps(const std::string& phobia)>& steps);
+// Several steps as one, which a function can return.
+Step InOrder(Steps steps);
+// All begin at once; it ends with the last.
+Step Together(Steps steps);
+// They begin now, one after the other, and nobody waits for them.
+Step Meanwhile(Steps steps);
+Step Repeat(int times, const Steps& steps);
+
+// What no other word says. The content check cannot look into it, so keep it short. It runs in applied lists too.
 Step Do(std::function<void(Level& level)> action);
-
-// Carries lists out.
-class Stage {
- public:
-  explicit Stage(Level& level) : level_(level) {}
-
-  // One after the other, then the end action. With the input locked for as long as it takes.
-  void Run(const Steps& steps, Action end = {});
-  void RunLocked(const Steps& steps, Action end = {});
-  // At once, as if it had all happened long ago: no sound, no text, no waiting.
-  void Apply(const Steps& steps);
-
- private:
-  struct Course;
-  void Continue(std::shared_ptr<Course> course);
-  void Change(const Step& step);  // the steps that have an effect which lasts
-
-  Level& level_;
-};
+// The same for what takes its time and may need the player; it calls `done` at its end. Left out where applied.
+Step Await(std::function<void(Level& level, Action done)> begin);

@@ -1,6 +1,7 @@
 // What the hint shows for a step of the story. Every step that the player does has one.
 #pragma once
 
+#include <functional>
 #include <string>
 
 struct HintRecord {
@@ -12,4 +13,7 @@ struct HintRecord {
   std::string get_obj;    // the object to take
   std::string inv_obj;    // the item to use, or a second object to click
   std::string use_place;  // where the item applies, or the object to click
+  std::function<bool()> possible = {};  // whether the player can do it now; without this, at any time
+
+  bool IsPossible() const { return !possible || possible(); }
 };

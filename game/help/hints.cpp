@@ -106,8 +106,9 @@ Hints::Pointer Hints::GetHint() const {
     return {.objects = ObjectsOf(*step), .is_step = true};
   }
   if (room != step->room && room != step->zz) return {.room = step->room};
-  if (step->zz == zone || room == step->zz) return {.objects = ObjectsOf(*step), .is_step = true};
-  return {{step->zz.empty() ? ZONE_CLOSE + zone : WayTo(step->zz_gate)}};
+  if (step->zz == zone || (room == step->zz && zone.empty()))
+    return {.objects = ObjectsOf(*step), .is_step = true};
+  return {{step->zz.empty() || room == step->zz ? ZONE_CLOSE + zone : WayTo(step->zz_gate)}};
 }
 
 const HintRecord* Hints::FindStep() const {
@@ -121,18 +122,21 @@ const HintRecord* Hints::FindStep() const {
 }
 
 bool Hints::IsPossible(const ProgressRow& row, const HintRecord& step) const {
-  const Progress& progress = level_.progress;
   // What there is to see plays by itself, once the player is there.
-  const bool comes_by_itself = step.type == HintRecord::Type::SEE && step.room == level_.room.GetCurrent();
-  return !progress.IsEventDone(row.event) && !comes_by_itself && (!row.needs || progress.AllDone(*row.needs));
+  const bool comes_by_itself = step.type == HintRecord::Type::SEE && DistanceTo(step) == 0;
+  return !level_.progress.IsEventDone(row.event) && !comes_by_itself && step.IsPossible();
 }
 
 int Hints::DistanceTo(const HintRecord& step) const {
   const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
-  if (step.room == room && step.zz == zone) return zone.empty() ? 0 : 1;
-  if (step.room == PANEL && step.zz == level_.interface.GetCurrentInv()) return 2;
-  if (step.room == room) return IsZone(step.zz) ? 3 : 4;
-  return 5;
+  const std::string panel = level_.interface.GetCurrentInv();
+  const bool in_front = !panel.empty()
+                            ? step.zz == panel
+                            : (step.room == room && step.zz == zone) || (step.zz == room && zone.empty());
+  if (in_front) return 0;
+  if (step.zz == room || (step.room == room && step.zz == zone)) return 1;
+  if (step.room == room) return IsZone(step.zz) ? 2 : 3;
+  return 4;
 }
 
 // The gate itself, or what has to be clicked before: that of a zone around it, or the button that closes an

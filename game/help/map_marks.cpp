@@ -12,14 +12,11 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
 
   std::map<std::string, RoomMarks> rooms;
   for (const ProgressRow& row : level.plan.progress) {
-    if (row.room.empty()) continue;
-    RoomMarks& marks = rooms[GetObjectName(row.room)];
     if (level.progress.IsEventDone(row.event)) continue;
-    if (row.event.starts_with("get_collect2_obj_")) {
-      marks.collect = true;
-    } else if (tasks && row.needs && level.hints.Find(row.event)) {
-      marks.task = marks.task || level.progress.AllDone(*row.needs);
-    }
+    if (row.event.starts_with("get_collect2_obj_")) rooms[GetObjectName(row.room)].collect = true;
+    const HintRecord* step = level.hints.Find(row.event);
+    if (tasks && step && step->room.starts_with("rm_") && step->IsPossible())
+      rooms[GetObjectName(step->room)].task = true;
   }
   return rooms;
 }

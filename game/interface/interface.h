@@ -64,6 +64,7 @@ class Interface {
   void InventoryItemAdd(const std::string& item, const std::string& scene_object = "",
                         const std::string& picture = "", Action landed = {});
   void InventoryItemRemove(const std::string& item);
+  bool InventoryHas(const std::string& item) const;
   void InventoryShowObject(const std::string& item);  // scrolls the bar
   void InventoryOpen();
   void InventoryClose();

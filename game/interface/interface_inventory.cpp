@@ -15,6 +15,11 @@ void Interface::InventoryItemRemove(const std::string& item) {
   if (auto* inventory = Find<Inventory>()) inventory->DeleteObject(item);
 }
 
+bool Interface::InventoryHas(const std::string& item) const {
+  const auto* inventory = Find<Inventory>();
+  return inventory && inventory->Has(item);
+}
+
 void Interface::InventoryShowObject(const std::string& item) {
   if (auto* inventory = Find<Inventory>()) inventory->ShowObject(item);
 }

@@ -1,35 +1,23 @@
-// The exits that the player should notice glow up and down by themselves: a finger does not hover. A step of
-// the story that opens such an exit lights it, and one that makes it pointless puts it out.
+// The exits that the player should notice glow up and down by themselves: a finger does not hover.
 #pragma once
 
-#include <map>
+#include <set>
 #include <string>
-#include <vector>
 
 class Level;
 
 class ExitLights {
  public:
-  explicit ExitLights(Level& level);
+  explicit ExitLights(Level& level) : level_(level) {}
 
-  // The room, scene or mini-game is being entered.
-  void GrmLightOn(const std::string& module);
-  // By the name of the glow: "grm_oldstreet_oldsaloon_focus".
-  void GrmEventLightOn(const std::string& glow);
-  void GrmEventLightOff(const std::string& glow);
+  // By the gate: "grm_oldstreet_oldsaloon".
+  void GrmEventLightOn(const std::string& exit);
+  void GrmEventLightOff(const std::string& exit);
 
-  // Whether the exit has a light of its own, so that the pointer must leave its glow alone.
-  bool Has(const std::string& exit);
+  // Whether the exit is lit, so that the pointer must leave its glow alone.
+  bool Has(const std::string& exit) const { return lit_.contains(exit); }
 
  private:
-  struct GateLight {
-    std::string module, glow;
-    bool lit;
-  };
-  using GateLights = std::vector<GateLight>;
-  GateLights& GetCurListGates();  // of the chapter in play
-  void Blink(const std::string& glow);
-
   Level& level_;
-  std::map<std::string, GateLights> chapters_;
+  std::set<std::string> lit_;
 };

@@ -7,20 +7,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/carry.h"
 #include "engine/scene/scene.h"
 
 class Level;
-struct Step;
-using Steps = std::vector<Step>;
-
-// When a composite item is complete.
-struct DeployRecipe {
-  std::string item;                 // "compass"
-  std::vector<std::string> events;  // all that has to be done in its panel
-  Action complete;                  // puts the new item in the place of the composite one
-  std::string yields = {};  // the event that this sets done; without one it runs whenever the panel closes
-};
 
 class Module {
  public:
@@ -68,29 +57,15 @@ class Module {
 
   // An inventory item was dropped on the scene. True when the drop applied.
   virtual bool UseItem(const std::string& /*item*/) { return false; }
-  // Takes the item of the event, as a click on it would. False when it is not of this module.
-  virtual bool Take(const std::string& /*event*/) { return false; }
 
-  // Shows every list of steps that the module may play, so that a test can look for names that are not there.
-  virtual void VisitSteps(const std::function<void(const Steps&)>& /*visit*/) const {}
-
-  // Per zone the events that must all be done before its gate goes.
-  std::map<std::string, std::vector<std::string>> room_events;
-  // The composite items of a chapter, in its combination module.
-  std::vector<DeployRecipe> deploy_inventory;
   // The room that a finished hidden-object scene returns to.
   std::string exitroom;
 
  protected:
-  // The player may carry the object, and the cursor says so:
-  //   Carry("spr_drawes_knife", {.on_drop = [this] { return Overlap("spr_drawes_knife", POUCH) && Cut(); }});
-  void Carry(const std::string& object, Carrying carrying, Here here = Here::current());
-  bool Overlap(Name one, Name other) const;
-
   Level& level;
 };
 
-// What a zoom zone does when it opens and closes; what is not set does nothing.
+// What a zoom zone, or the panel of a composite item, does when it opens and closes; what is not set does nothing.
 struct ZoneCallbacks {
   Action PreOpen, Open, PreClose, Close;
   Action MiniHoComplete;  // the last object of a small search inside the zone was found

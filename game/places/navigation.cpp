@@ -9,7 +9,6 @@
 #include "game/names.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
-#include "game/phone/exit_lights.h"
 #include "game/places/events.h"
 #include "game/places/room.h"
 #include "game/play/notes.h"
@@ -36,7 +35,6 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
   level_.hints.DeleteHintFx();
   level_.interface.DialogHintHide();
-  level_.exit_lights.GrmLightOn(room);
   level_.interface.PopupHide();
   CloseSubRoomAll();
   level_.room.Switch(room);

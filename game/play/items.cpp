@@ -6,7 +6,6 @@
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
 #include "game/help/hints.h"
-#include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/deploy_inv.h"
 #include "game/level.h"
@@ -18,12 +17,14 @@
 #include "game/play/notes.h"
 #include "game/play/scenes.h"
 #include "game/player/modes.h"
-#include "game/player/progress.h"
 #include "game/telling/audio.h"
 
 namespace {
 
 constexpr int REMARKS = 4;
+constexpr double SLOT_SIZE = 108;
+constexpr Colour COUNT_COLOUR{1, 0.9, 0.65};
+const std::string PLUS = "assets/interface/inventory/plus";
 
 void Append(pugi::xml_node element, const char* attribute, const std::string& value) {
   element.append_attribute(attribute) = value.c_str();
@@ -44,7 +45,7 @@ void ExpandItem(pugi::xml_node element) {
   if (!panel) return;
   pugi::xml_node plus = picture.append_child("spr");
   Append(plus, "name", name + "_plus");
-  Append(plus, "picture", "assets/interface/inventory/plus");
+  Append(plus, "picture", PLUS);
 }
 
 }  // namespace
@@ -63,16 +64,21 @@ void Items::Init() {
   });
 }
 
-bool Items::IsAllItemsUsed(const std::vector<std::string>& items, const std::string& now) const {
-  return std::ranges::all_of(items, [&](const std::string& item) {
-    return item == now || level_.progress.IsEventDone("use_" + item);
-  });
-}
-
-void Items::CountInv(const std::string& item) {
-  const std::string text = "txt_" + item + "_count";
-  const int count = std::atoi(level_.scene.Get(text).writing.literal.value_or("0").c_str());
-  level_.scene.Set(text, {.literal = std::to_string(count + 1)});
+void Items::CountInv(const std::string& item, int found, int all) {
+  Scene& scene = level_.scene;
+  const std::string text = "txt_" + item + "_count", picture = "inv_" + item;
+  if (!scene.Exists(text)) {
+    const Vec size = scene.Size(picture);
+    const double side = std::max({size.x, size.y, SLOT_SIZE});
+    scene.Create(text, Kind::TEXT, picture);
+    scene.Set(text, {.x = 0.24 * side,
+                     .y = 0.36 * side,
+                     .z = 10,
+                     .colour = COUNT_COLOUR,
+                     .size = 0.3 * side,
+                     .outline = 0.03 * side});
+  }
+  scene.Set(text, {.visible = found < all, .literal = std::to_string(found) + "/" + std::to_string(all)});
 }
 
 // --- Use
@@ -83,7 +89,8 @@ bool Items::UseItem(const std::string& item) {
   for (const auto& module : level_.modules()) {
     if (module->UseItem(GetObjectName(item))) return true;
   }
-  WrongApply();
+  // The picture in a panel tells what goes in.
+  if (level_.interface.GetCurrentInv().empty()) WrongApply();
   return false;
 }
 
@@ -109,7 +116,6 @@ bool Items::ShowDeployInv(const std::string& item) {
   panel->Show(item);
   level_.navigation.CloseSubRoomAll();
   level_.interface.HideCards();
-  level_.tutorial.TutorialShow(Tutorial::PANEL);
   return true;
 }
 
@@ -120,7 +126,6 @@ void Items::HideDeployInv() {
   if (!level_.notes.NoteIsClose()) level_.notes.NoteScaleClose(level_.notes.GetOpenNote());
   level_.interface.Find<DeployInv>()->Close();
   LeaveMiniGame(item);
-  Complete(item);
 }
 
 // The puzzles in the panel of item "box" are called "box", or "box_lock" and so on.
@@ -129,33 +134,7 @@ void Items::LeaveMiniGame(const std::string& item) {
   if (mini_game.starts_with(item)) level_.scenes.MiniGameHide(mini_game);
 }
 
-void Items::Complete(const std::string& item) {
-  if (!level_.plan.combination) return;
-  const Module* module = level_.FindModule(level_.plan.combination->name);
-  if (!module) return;
-  for (const DeployRecipe& recipe : module->deploy_inventory) {
-    const bool due = recipe.item == item && level_.progress.AllDone(recipe.events) &&
-                     !level_.progress.IsEventDone(recipe.yields);
-    if (due && recipe.complete) recipe.complete();
-  }
-}
-
-// --- Zones
-
-bool Items::IsAllEventsDoneZz(const std::string& room, const std::string& zone) const {
-  const Module* module = level_.FindModule(room);
-  if (!module) return false;
-  const auto events = module->room_events.find(zone);
-  return events != module->room_events.end() && level_.progress.AllDone(events->second);
-}
-
-void Items::CheckZz(const std::string& room, const std::string& zone, std::optional<int> puzzle_piece) {
-  if (!IsAllEventsDoneZz(room, zone)) return;
-  // Where there are no pieces, they count as taken.
-  if (puzzle_piece && !level_.progress.IsEventDone("get_collect2_obj_" + std::to_string(*puzzle_piece)))
-    return;
-  const std::string gate = "gzz_" + GetObjectName(room) + "_" + GetObjectName(zone);
-  if (level_.scene.Exists(gate)) level_.scene.Delete(gate);
-  const auto& open = level_.navigation.GetListSubRoom();
-  if (std::find(open.begin(), open.end(), zone) != open.end()) level_.navigation.CloseSubRoom();
+void Items::MarkPanel(const std::string& item, bool active) {
+  const std::string plus = item + "_plus";
+  if (level_.scene.Exists(plus)) level_.scene.Set(plus, {.picture = active ? PLUS : PLUS + "_idle"});
 }

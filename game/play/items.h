@@ -1,6 +1,5 @@
 // What the player's items are good for: dropped on the scene, they are used there; a composite one opens into
-// a panel, where it is worked on until it yields a new item. And the zones of a room, which are done with
-// when everything in them is taken and used.
+// a panel, where it is worked on until it yields a new item.
 //
 // Items are part of the scene data. The first is dragged out of the bar; the second is pressed and opens the
 // panel deploy_inv_compass. Under the pointer an item tells its name, if there is a text "inv_key".
@@ -9,7 +8,6 @@
 //   <item name="inv_compass" picture="compass" panel="on"/>
 #pragma once
 
-#include <optional>
 #include <string>
 
 class Level;
@@ -29,21 +27,13 @@ class Items {
   // --- Composite items
   // Opens the panel of the item; false when another one was on the screen, which is closed instead.
   bool ShowDeployInv(const std::string& item);
-  // Closes the panel on the screen, leaves the mini-game in it, and completes the item when all is done.
+  // Closes the panel on the screen, and leaves the mini-game in it.
   void HideDeployInv();
-  // "compass" becomes what it yields, if all that has to be done in its panel is done.
-  void Complete(const std::string& item);
+  // The plus on the item, "inv_compass", is bright while something can be done in its panel.
+  void MarkPanel(const std::string& item, bool active);
 
-  // Whether the item that is being used now is the last of a set: {"lever", "oil"}.
-  bool IsAllItemsUsed(const std::vector<std::string>& items, const std::string& now) const;
-  // One more piece of an item that is gathered in pieces: the number that txt_sphere_count shows on it.
-  void CountInv(const std::string& item);
-
-  // --- Zones, by the room's module and the zone: "rm_cellar", "zz_chest".
-  bool IsAllEventsDoneZz(const std::string& room, const std::string& zone) const;
-  // Removes the gate of a zone that is done with and closes the zone. One with a piece of the picture puzzle
-  // waits for that, too.
-  void CheckZz(const std::string& room, const std::string& zone, std::optional<int> puzzle_piece = {});
+  // An item that is gathered in pieces, "sphere", shows how many of them are there.
+  void CountInv(const std::string& item, int found, int all);
 
  private:
   void LeaveMiniGame(const std::string& item);

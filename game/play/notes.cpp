@@ -14,7 +14,7 @@ constexpr Rect EVERYWHERE{-1000, -1000, 2000, 2000};  // a click anywhere closes
 
 }  // namespace
 
-void Notes::NoteScale(bool open, const std::string& note, bool silent) {
+void Notes::NoteScale(bool open, const std::string& note, bool silent, Action end) {
   Scene& scene = level_.scene;
   const std::string big = note + "_big", shadow = note + "_shadow";
   if (scene.IsAnimated(big, Track::SCALE)) return;
@@ -34,13 +34,15 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent) {
                 {{0, open ? small_place : big_place},
                  {SCALE_TIME, open ? big_place : small_place, Curve::EASE_IN_OUT}});
   scene.Animate(big, Track::SCALE, {{0, before}, {SCALE_TIME, after, Curve::EASE_IN_OUT}},
-                [this, open, note, big, big_place] {
+                [this, open, note, big, big_place, end = std::move(end)] {
                   level_.input_lock.Lock(false);
                   touched_.insert(note);
                   open_ = open ? note : "";
-                  if (open) return;
-                  level_.scene.Set(
-                      big, {.x = big_place.x, .y = big_place.y, .alp = 0, .active = false, .input = false});
+                  if (!open) {
+                    level_.scene.Set(
+                        big, {.x = big_place.x, .y = big_place.y, .alp = 0, .active = false, .input = false});
+                  }
+                  if (end) end();
                 });
 }
 

@@ -5,6 +5,8 @@
 #include <set>
 #include <string>
 
+#include "engine/scene/scene.h"
+
 class Level;
 
 // How a thought is shown.
@@ -21,7 +23,7 @@ class Notes {
 
   // A note is a small picture, "spr_chest_letter", with a shadow, "spr_chest_letter_shadow", and a large
   // picture, "spr_chest_letter_big", that it grows into.
-  void NoteScale(bool open, const std::string& note, bool silent = false);
+  void NoteScale(bool open, const std::string& note, bool silent = false, Action end = {});
   // At once, when the zone closes that it lies in.
   void NoteScaleClose(const std::string& note);
   bool NoteIsClose() const { return open_.empty(); }

@@ -49,6 +49,7 @@ void Modes::UpdateGameMode() {
 void Modes::Subscribe() {
   if (level_.IsMenu() || subscribed_) return;
   subscribed_ = true;
+  level_.events.AddSubscriber("update_game_mode_inv_deploy", [this] { UpdatePanels(); });
   for (const ModulePlan& module : level_.plan.modules) {
     level_.events.AddSubscriber(
         "update_game_mode_" + GetObjectName(module.name), [this, room = module.name] { UpdateGates(room); },
@@ -70,6 +71,14 @@ void Modes::UpdateGates(const std::string& room) {
     }
   }
   TurnChildGfx(places, sparkle);
+}
+
+void Modes::UpdatePanels() {
+  std::vector<std::string> panels;
+  level_.scene.ForEach([&](const Object& object) {
+    if (object.name.starts_with("deploy_inv_")) panels.push_back(object.name);
+  });
+  TurnChildGfx(panels, GetGameMode() != CUSTOM && Has("sparkle_area"));
 }
 
 std::vector<std::string> Modes::GatesBelow(const std::string& place) const {

@@ -32,6 +32,7 @@ class Modes {
  private:
   void Subscribe();
   void UpdateGates(const std::string& room);
+  void UpdatePanels();
   // Those into zones, scenes and mini-games.
   std::vector<std::string> GatesBelow(const std::string& place) const;
 

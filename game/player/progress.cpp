@@ -64,6 +64,7 @@ void Progress::Save() {
 }
 
 void Progress::SaveSoon() {
+  ++version_;
   if (!autosave_ || level_.scene.Exists(SAVE_TIMER)) return;
   const auto save = [this] { level_.input_lock.IsLocked() ? SaveSoon() : Save(); };
   level_.delays.DelayFunc(SAVE_DELAY, save, "", SAVE_TIMER);

@@ -3,6 +3,7 @@
 // any moment finds everything as it was.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -41,8 +42,11 @@ class Progress {
   void Save();
   // After a change of anything else in the saved state.
   void SaveSoon();
+  // Grows with every such change.
+  std::uint64_t Version() const { return version_; }
 
  private:
   Level& level_;
   bool autosave_ = false;
+  std::uint64_t version_ = 0;
 };

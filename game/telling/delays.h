@@ -1,4 +1,4 @@
-// What comes later: calls after a while, and animations that something follows.
+// What comes later: calls after a while.
 #pragma once
 
 #include <string>
@@ -15,19 +15,19 @@ class Delays {
   // that waits under it; deleting the object of that name cancels it.
   void DelayFunc(double seconds, Action action, const std::string& parent = "", const std::string& name = "");
 
+  // The same for what goes on beside the play, so that nobody waits for it.
+  void DelayInBackground(double seconds, Action action, const std::string& parent);
+
   // The one shared timer: a new call replaces the one that waits. It stands still while the player looks at
   // something else than the room.
   static constexpr const char* SHARED_TIMER = "tmr_common_anm";
   void PlayTimer(Action action, double seconds = 0.3);
   void HoldTimer(bool held);
 
-  // Plays an object's frame animation with a sound: a name alone is one of the chapter's own, a path begins
-  // with "common/audio/". Without the object the end action runs before this returns.
-  void AnimPlay(const std::string& animation, Action end = {}, const std::string& sound = "",
-                Here here = Here::current());
-
  private:
-  std::string SoundPath(const std::string& sound) const;
+  // Makes the timer; gives its end action.
+  Action Prepare(const std::string& timer, const std::string& parent, Action action);
+  std::string NextTimer() { return "tmr_delayfunc_timer_" + std::to_string(++count_); }
 
   Level& level_;
   int count_ = 0;

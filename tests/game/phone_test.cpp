@@ -7,7 +7,6 @@
 #include "game/interface/interface.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
-#include "game/phone/exit_lights.h"
 #include "game/phone/layout.h"
 #include "game/phone/notifications.h"
 #include "game/phone/port.h"
@@ -178,36 +177,22 @@ TEST_F(PhoneTest, RemindersComeInTheEvening) {
 
 // --- Exits
 
-TEST_F(PhoneTest, ExitsGlowFromTheStepThatOpensThemToTheOneThatEndsThem) {
+TEST_F(PhoneTest, AnExitGlowsFromTheStepThatOpensIt) {
   Start("sample");
-  level().progress.Common()["chapter"] = "level1";
-  const std::string lit = "grm_oldkitchen_abandonedvillage", dark = "grm_abandonedvillage_oldkitchen";
-  for (const std::string& exit : {lit, dark}) {
-    scene().Create(exit, Kind::GROUP, "rm_kitchen");
-    scene().Create(exit + "_focus", Kind::PICTURE, exit);
-    scene().Set(exit + "_focus", {.alp = 0});
-  }
-  const auto glows = [&](const std::string& exit) {
+  const std::string exit = "grm_kitchen_trail";
+  const auto glows = [&] {
     double most = 0;
     for (int i = 0; i < 30; ++i) Run("wait 0.1"), most = std::max(most, scene().Get(exit + "_focus").alp);
-    return most > 0.9;
+    return most > 0.5;
   };
-  ExitLights& lights = level().exit_lights;
-  lights.GrmLightOn("rm_oldkitchen");
-  lights.GrmLightOn("rm_abandonedvillage");
-  EXPECT_TRUE(glows(lit));
-  EXPECT_FALSE(glows(dark));
+  EXPECT_FALSE(glows());
+  Run("give use_key");
+  EXPECT_TRUE(glows());
   // The pointer does not end it.
-  level().gates.GateMouseEnter(lit);
-  level().gates.GateMouseLeave(lit);
-  EXPECT_TRUE(glows(lit));
-
-  lights.GrmEventLightOn(dark + "_focus");
-  lights.GrmEventLightOff(lit + "_focus");
-  Run("wait 0.2");
-  lights.GrmLightOn("rm_oldkitchen");
-  EXPECT_TRUE(glows(dark));
-  EXPECT_FALSE(glows(lit));
+  level().gates.GateMouseEnter(exit);
+  level().gates.GateMouseLeave(exit);
+  Run("wait 1");
+  EXPECT_TRUE(glows());
 }
 
 // --- What the platform hears

@@ -1,13 +1,13 @@
-// What the levels name must be there: objects, pictures, texts and sounds. meant_to_be_missing.txt lists what
-// still has to be made; everything else that is missing fails, with the place that names it.
+// What the levels name must be there: objects, pictures, texts, sounds, events and items. Whatever is missing fails,
+// with the place that names it.
 #include <gmock/gmock.h>
 
 #include <filesystem>
 #include <set>
 
 #include "engine/platform/folders.h"
-#include "game/content/steps.h"
-#include "game/places/module.h"
+#include "game/content/director.h"
+#include "game/content/files.h"
 #include "game/telling/talk.h"
 #include "levels/levels.h"
 #include "tests/driver.h"
@@ -15,21 +15,18 @@
 
 namespace {
 
+using Named = Mention::Kind;
+
 class ContentCheck {
  public:
-  explicit ContentCheck(const LevelPlan& plan) {
-    EXPECT_EQ(driver_.Run("start --edition collector " + plan.name), "ok");
+  explicit ContentCheck(const std::string& name) {
+    EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
     for (const std::string& trace : driver_.TakeTraces()) faults_.insert(trace);
-    for (const ProgressRow& row : plan.progress) CheckNeeds(plan, row);
-    driver_.engine().scene.ForEach([this](const Object& object) { Check(object); });
-    for (const auto& module : driver_.level().modules()) {
-      module->VisitSteps([this](const Steps& steps) { Check(steps); });
-    }
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(DataFolder() + "/assets/levels/" + plan.name)) {
-      if (file.path().filename().string().starts_with("dlg_")) {
-        ReadTalk(file.path(), [this](const std::string& fault) { faults_.insert(fault); });
-      }
+    level().scene.ForEach([this](const Object& object) { Check(object); });
+    for (const Mention& mention : level().director.mentions) Check(mention);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Folder())) {
+      if (!file.path().filename().string().starts_with("dlg_") || file.path().extension() != ".txt") continue;
+      ReadTalk(file.path(), [this](const std::string& fault) { faults_.insert(fault); });
     }
   }
 
@@ -37,58 +34,68 @@ class ContentCheck {
   const std::set<std::string>& faults() const { return faults_; }
 
  private:
-  // An empty name stands for what never happens.
-  void CheckNeeds(const LevelPlan& plan, const ProgressRow& row) {
-    for (const std::string& event : row.needs.value_or(std::vector<std::string>())) {
-      const bool known = std::ranges::find(plan.progress, event, &ProgressRow::event) != plan.progress.end();
-      if (!known && !event.empty()) Report("event " + event, "the needs of " + row.event);
-    }
-  }
+  Level& level() { return driver_.level(); }
+  std::string Folder() { return DataFolder() + "/assets/levels/" + level().plan.name + "/"; }
 
   void Check(const Object& object) {
-    CheckPicture(object.picture, object.source);
-    if (!object.writing.literal) CheckText(object.writing.key, object.source);
-    for (const Shot& shot : driver_.engine().storyboards.Get(object.story).shots) {
-      CheckPicture(shot.picture, object.story);
-      for (const std::string& sound : shot.sounds) {
-        CheckSound("assets/levels/common/audio/" + sound, object.story);
-      }
+    if (!HasPicture(object.picture)) Report("no picture " + object.picture, object.source);
+    const std::string& text = object.writing.key;
+    if (!object.writing.literal && !text.empty() && !level().engine.strings.Has(text)) {
+      Report("no text " + text, object.source);
     }
   }
 
-  void Check(const Steps& steps) {
-    for (const Step& step : steps) {
-      const std::string place = std::string(step.here.file_name()) + ":" + std::to_string(step.here.line());
-      switch (step.verb) {
-        case Verb::IF_DONE:
-          if (step.steps) Check(*step.steps);
-          if (step.otherwise) Check(*step.otherwise);
-          break;
-        case Verb::SAY: CheckText(step.value, place); break;
-        case Verb::SOUND: CheckSound("assets/levels/common/audio/" + step.value, place); break;
-        case Verb::PICTURE: CheckPicture(step.value, place); [[fallthrough]];
-        default:
-          if (!step.object.empty() && step.verb != Verb::TAKE &&
-              !driver_.engine().scene.Exists(step.object)) {
-            Report("object " + step.object, place);
-          }
-      }
+  void Check(const Mention& mention) {
+    const std::string fault = FaultOf(mention);
+    if (fault.empty()) return;
+    Report(fault + " " + mention.name,
+           mention.here.file_name() + (":" + std::to_string(mention.here.line())));
+  }
+
+  std::string FaultOf(const Mention& mention) {
+    const std::string& name = mention.name;
+    switch (mention.kind) {
+      case Named::OBJECT:
+      case Named::TARGET: return level().scene.Exists(name) ? "" : "no object";
+      case Named::PICTURE: return HasPicture(PicturePath(level(), mention.of, name)) ? "" : "no picture";
+      case Named::TEXT: return level().engine.strings.Has(name) ? "" : "no text";
+      case Named::SOUND: return HasSound(level(), name) ? "" : "no sound";
+      case Named::TALK:
+        return std::filesystem::exists(Folder() + mention.of + "/dlg_" + name + ".txt") ? "" : "no talk";
+      case Named::NEED:
+        if (Comes(mention.of, name)) return "the level lists " + mention.of + " before what it needs:";
+        [[fallthrough]];
+      case Named::EVENT:
+      case Named::STEP: return Position(name) >= 0 ? "" : "the level does not list the event";
+      case Named::ITEM_GIVEN: return "";
+      case Named::ITEM_USED: return FaultOfUse(mention);
     }
+    return "";
   }
 
-  void CheckPicture(const std::string& picture, const std::string& place) {
-    const Pictures& pictures = driver_.engine().pictures;
-    if (!picture.empty() && !pictures.Exists(picture) && !pictures.Exists(pictures.Frame(picture, 0))) {
-      Report("picture " + picture, place);
+  std::string FaultOfUse(const Mention& use) {
+    std::string fault = "nothing gives the item";
+    for (const Mention& get : level().director.mentions) {
+      if (get.kind != Named::ITEM_GIVEN || get.name != use.name) continue;
+      if (!Comes(use.of, get.of)) return "";
+      fault = "the level lists " + use.of + " before it gives the item";
     }
+    return fault;
   }
 
-  void CheckText(const std::string& key, const std::string& place) {
-    if (!key.empty() && !driver_.engine().strings.Has(key)) Report("text " + key, place);
+  // In the level's list; -1 for an event that it lacks.
+  int Position(const std::string& event) {
+    const auto& rows = level().plan.progress;
+    const auto found = std::ranges::find(rows, event, &ProgressRow::event);
+    return found == rows.end() ? -1 : int(found - rows.begin());
+  }
+  bool Comes(const std::string& first, const std::string& second) {
+    return Position(first) >= 0 && Position(first) < Position(second);
   }
 
-  void CheckSound(const std::string& sound, const std::string& place) {
-    if (driver_.engine().sound.Length(sound) == 0) Report("sound " + sound, place);
+  bool HasPicture(const std::string& picture) {
+    const Pictures& pictures = level().engine.pictures;
+    return picture.empty() || pictures.Exists(picture) || pictures.Exists(pictures.Frame(picture, 0));
   }
 
   void Report(const std::string& what, const std::string& place) {
@@ -99,29 +106,22 @@ class ContentCheck {
   std::set<std::string> faults_;
 };
 
-// What the levels name and nobody has made yet. Take a line out when you make it; a "*" at the end stands for
-// anything.
-constexpr std::string_view MEANT_TO_BE_MISSING[] = {
-    "sound assets/levels/common/audio/aud_use_*",
-};
-
-bool IsMeantToBeMissing(std::string_view fault) {
-  const std::string_view what = fault.substr(0, fault.find("  ("));
-  return std::any_of(
-      std::begin(MEANT_TO_BE_MISSING), std::end(MEANT_TO_BE_MISSING), [&](std::string_view line) {
-        return line.ends_with('*') ? what.starts_with(line.substr(0, line.size() - 1)) : what == line;
-      });
+std::vector<std::string> LevelNames() {
+  std::vector<std::string> names = {SampleLevel().name};
+  for (const LevelPlan& plan : AllLevels()) names.push_back(plan.name);
+  return names;
 }
 
-TEST(Content, NothingThatALevelNamesIsMissing) {
-  std::vector<LevelPlan> levels = AllLevels();
-  levels.push_back(SampleLevel());
-  for (const LevelPlan& plan : levels) {
-    const ContentCheck check(plan);
-    for (const std::string& fault : check.faults()) {
-      if (!IsMeantToBeMissing(fault)) ADD_FAILURE() << plan.name << ": " << fault;
-    }
-  }
+class Content : public testing::TestWithParam<std::string> {};
+
+TEST_P(Content, NothingThatItNamesIsMissing) {
+  const ContentCheck check(GetParam());
+  std::string faults;
+  for (const std::string& fault : check.faults()) faults += fault + "\n";
+  EXPECT_TRUE(faults.empty()) << faults;
 }
+
+INSTANTIATE_TEST_SUITE_P(Levels, Content, testing::ValuesIn(LevelNames()),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "tests/sample/sample.h"
 
-#include "game/content/panel_plan.h"
-#include "game/content/room_plan.h"
+#include "game/content/planned_module.h"
 #include "game/content/scene_plan.h"
 #include "game/story.h"
 
@@ -10,30 +9,13 @@ LevelPlan SampleLevel() {
       .name = "sample",
       .progress_type = "std",
       .start_room = "rm_kitchen",
-      .modules = {MakeRoom(KITCHEN), MakeRoom(TRAIL), MakeScene(ATTIC), MakeShrine()},
-      .progress =
-          {
-              {"opn_kitchen", "rm_kitchen"},
-              {"dlg_farmer", "rm_kitchen", {{}}},
-              {"get_knife", "rm_kitchen", {{}}},
-              {"get_candle", "rm_kitchen", {{}}},
-              {"get_key", "rm_kitchen", {{}}},
-              {"get_matches", "rm_kitchen", {{}}},
-              {"use_knife", "rm_kitchen", {{"get_knife"}}},
-              {"win_attic", "rm_kitchen", {{"use_knife"}}},
-              {"use_candle", "", {{"get_candle", "win_attic"}}},
-              {"use_matches", "", {{"get_matches", "use_candle"}}},
-              {"get_lantern", "", {{"use_matches"}}},
-              {"use_key", "rm_kitchen", {{"get_key"}}},
-              {"opn_trail", "rm_trail"},
-              {"see_light", "rm_trail"},
-              {"use_lantern", "rm_trail", {{"use_key", "get_lantern"}}},
-              {"win_shrine", "rm_trail", {{"use_lantern"}}},
-              {"see_finalstory3", "rm_trail", {{"win_shrine"}}},
-              {"get_collect2_obj_24", "rm_kitchen"},
-              {"get_collect_item_0_1", "rm_trail"},
-          },
-      .combination = MakePanels(SAMPLE_ITEMS),
+      .modules = {Plan("rm_kitchen", Kitchen), Plan("rm_trail", Trail), MakeScene(ATTIC), MakeShrine()},
+      .progress = Story(R"(
+          opn_kitchen see_kitchen dlg_farmer get_knife get_candle get_key get_matches use_knife win_attic
+          use_candle use_matches get_lantern use_key
+          opn_trail see_light use_lantern win_shrine see_finalstory3
+          get_collect2_obj_24@rm_kitchen get_collect_item_0_1@rm_trail)"),
+      .combination = Plan("sample_inv", SampleItems),
       .start = StartStory,
   };
 }

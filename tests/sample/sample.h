@@ -3,15 +3,15 @@
 // scene, a mini-game, a composite item, a conversation, a piece of the picture puzzle, a collect item, a map.
 #pragma once
 
+#include "game/content/place.h"
 #include "game/level_plan.h"
 
-struct PanelsPlan;
-struct RoomPlan;
 struct ScenePlan;
 
-extern const RoomPlan KITCHEN, TRAIL;
+Rows Kitchen();
+Rows Trail();
+Rows SampleItems();
 extern const ScenePlan ATTIC;
-extern const PanelsPlan SAMPLE_ITEMS;
 ModulePlan MakeShrine();
 
 LevelPlan SampleLevel();

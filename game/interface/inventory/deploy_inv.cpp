@@ -4,6 +4,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
 
@@ -39,10 +40,12 @@ void DeployInv::Show(const std::string& item) {
   scene.Set(PANEL, {.alp = 0, .visible = true, .active = true});
   scene.Attach(shown_, BACK);
   scene.Set(shown_, {.x = 0, .y = 0});
+  Tell(&ZoneCallbacks::PreOpen);
   Fade(1, [this] {
     open_ = true;
     scene.Set(PANEL, {.input = true});
     scene.Set(shown_, {.active = true, .input = true});
+    Tell(&ZoneCallbacks::Open);
   });
 }
 
@@ -52,6 +55,7 @@ void DeployInv::Close() {
   if (!open_) return;
   open_ = false;
   level.interface.RemoveIntFromList(name);
+  Tell(&ZoneCallbacks::PreClose);
   Fade(0, [this] {
     scene.Set(PANEL, {.visible = false, .active = false, .input = false});
     GiveBack();
@@ -74,5 +78,11 @@ void DeployInv::GiveBack() {
   } else {
     scene.Attach(shown_, home_);
   }
+  Tell(&ZoneCallbacks::Close);
   shown_.clear();
+}
+
+void DeployInv::Tell(Action ZoneCallbacks::*moment) const {
+  const ZoneCallbacks* callbacks = level.subroom.Find(GetObjectName(shown_));
+  if (callbacks && callbacks->*moment) (callbacks->*moment)();
 }

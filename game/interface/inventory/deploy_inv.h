@@ -4,6 +4,7 @@
 #pragma once
 
 #include "game/interface/widget.h"
+#include "game/places/module.h"
 
 class DeployInv : public Widget {
  public:
@@ -27,6 +28,7 @@ class DeployInv : public Widget {
  private:
   void Fade(double alp, Action end);
   void GiveBack();
+  void Tell(Action ZoneCallbacks::*moment) const;
 
   std::string shown_, home_;  // the item's object, and where it hangs otherwise
   bool open_ = false;

@@ -82,6 +82,10 @@ Inventory::Entries::iterator Inventory::Find(const std::string& item) {
                       [&](const Entry& entry) { return entry.item == item; });
 }
 
+bool Inventory::Has(const std::string& item) const {
+  return std::ranges::count(entries_, item, &Entry::item) > 0;
+}
+
 // Before the first room is shown, all that was taken earlier is put into the bar at once.
 bool Inventory::IsLoading() const { return level.room.GetCurrent().empty(); }
 

@@ -23,6 +23,7 @@ class Inventory : public Widget {
   void AddObject(const std::string& item, const std::string& scene_object = "",
                  const std::string& picture = "", Action landed = {});
   void DeleteObject(const std::string& item);
+  bool Has(const std::string& item) const;
   // Scrolls it into view.
   void ShowObject(const std::string& item);
   // By one slot: -1 to the left, 1 to the right.

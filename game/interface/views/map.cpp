@@ -33,10 +33,6 @@ constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
     {"obj_map_btn_collectibles", "rm_collectibles"},
     {"obj_map_btn_achiev", "rm_achievements"}};
 
-// The second chapter leads on and on: the way to a room closes for good when the player has reached another.
-constexpr std::pair<const char*, const char*> CLOSED_BY[] = {
-    {"library", "cemetery"}, {"cemetery", "nearhospital"}, {"nearlake", "nearhospital"}};
-
 }  // namespace
 
 // --- Made once
@@ -90,11 +86,7 @@ void Map::WideScreenUpdate() {
 
 bool Map::IsVisited(const std::string& room) const { return level.progress.IsEventDone("opn_" + room); }
 
-bool Map::IsLocked(const std::string& room) const {
-  return locked_.contains(room) || std::ranges::any_of(CLOSED_BY, [&](const auto& closed) {
-           return room == closed.first && IsVisited(closed.second);
-         });
-}
+bool Map::IsLocked(const std::string& room) const { return locked_.contains(room); }
 
 void Map::LockMapRoom(const std::string& room, bool locked) {
   locked ? void(locked_.insert(room)) : void(locked_.erase(room));

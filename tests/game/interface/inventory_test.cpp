@@ -334,15 +334,7 @@ class PanelTest : public InventoryTest {
     scene().Set("deploy_inv_box", {.picture = "assets/interface/common/star"});
     scene().Create("inv_box", Kind::PICTURE);
     scene().Bind("inv_box", On::PRESS, scene().bind_command("ShowDeployInv", "inv_box"));
-    driver.level().FindModule("test_inv")->deploy_inventory = {{.item = "box",
-                                                                .events = {"use_seal"},
-                                                                .complete =
-                                                                    [this] {
-                                                                      ++completed;
-                                                                      driver.level().progress.SetEventDone(
-                                                                          "get_letter");
-                                                                    },
-                                                                .yields = "get_letter"}};
+    driver.level().subroom.Define("inv_box").PreClose = [this] { ++closed; };
     interface().InventoryItemAdd("inv_box");
     Wait(0.5);
   }
@@ -352,10 +344,10 @@ class PanelTest : public InventoryTest {
     EXPECT_EQ(interface().GetCurrentInv(), "deploy_inv_box");
   }
 
-  int completed = 0;
+  int closed = 0;
 };
 
-TEST_F(PanelTest, EachWayOfClosingCompletesTheItemOnceAndLeavesItsMiniGame) {
+TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
   const std::map<std::string, std::function<void()>> ways = {
       {"close button", [&] { Run("click spr_int_deploy_inv_close"); }},
       {"exit", [&] { Run("click int_deploy_inv_exit"); }},
@@ -363,24 +355,20 @@ TEST_F(PanelTest, EachWayOfClosingCompletesTheItemOnceAndLeavesItsMiniGame) {
       {"the item again", [&] { Run("click inv_box"); }},
       {"back key", [&] { interface().HideInt(); }},
   };
-  Progress& progress = driver.level().progress;
   Scenes& scenes = driver.level().scenes;
   for (const auto& [way, close] : ways) {
-    progress.Entry("use_seal")["done"] = progress.Entry("get_letter")["done"] = completed = 0;
-    for (const bool done : {false, true, true}) {
-      progress.Entry("use_seal")["done"] = done;
-      Open();
-      // During a mini-game its rules lie over the bar.
-      if (way != "the item again") scenes.MiniGameShow("box_lock");
-      close();
-      EXPECT_EQ(scenes.GetCurrentMiniGame(), "") << way;
-      EXPECT_EQ(interface().GetCurrentInv(), "") << way;
-      Wait(0.6);
-      EXPECT_FALSE(driver.level().input_lock.IsLocked()) << way;
-      EXPECT_EQ(scene().Parent("deploy_inv_box"), "room_hub") << way;
-      EXPECT_EQ(completed, done) << way;
-      EXPECT_EQ(Run("windows"), "ok") << way;
-    }
+    closed = 0;
+    Open();
+    // During a mini-game its rules lie over the bar.
+    if (way != "the item again") scenes.MiniGameShow("box_lock");
+    close();
+    EXPECT_EQ(scenes.GetCurrentMiniGame(), "") << way;
+    EXPECT_EQ(interface().GetCurrentInv(), "") << way;
+    Wait(0.6);
+    EXPECT_FALSE(driver.level().input_lock.IsLocked()) << way;
+    EXPECT_EQ(scene().Parent("deploy_inv_box"), "room_hub") << way;
+    EXPECT_EQ(closed, 1) << way;
+    EXPECT_EQ(Run("windows"), "ok") << way;
   }
 }
 

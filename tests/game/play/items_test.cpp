@@ -1,4 +1,4 @@
-// Items in the scene data, wrong uses, finished zones and the marks on the map.
+// Items in the scene data, and the marks on the map.
 #include "game/play/items.h"
 
 #include <gmock/gmock.h>
@@ -20,17 +20,13 @@ namespace {
 class ItemsTest : public testing::Test {
  protected:
   ItemsTest() {
-    driver.levels = {{.name = "test",
-                      .progress_type = "std",
-                      .start_room = "rm_shed",
-                      .modules = {Make<Module>("rm_shed"), Make<Module>("rm_yard")},
-                      .progress = {{"get_key", "rm_shed", {{}}},
-                                   {"use_key", "rm_yard", {{"get_key"}}},
-                                   {"see_end", "rm_yard", {{""}}},
-                                   {"clk_gate", "rm_yard", {{}}},
-                                   {"get_collect2_obj_7", "rm_shed"},
-                                   {"use_seal", "", {{}}}},
-                      .start = StartStory}};
+    driver.levels = {
+        {.name = "test",
+         .progress_type = "std",
+         .start_room = "rm_shed",
+         .modules = {Make<Module>("rm_shed"), Make<Module>("rm_yard")},
+         .progress = Story("get_key use_key see_end clk_gate get_collect2_obj_7@rm_shed use_seal"),
+         .start = StartStory}};
     driver.Run("start --edition collector test");
     driver.Run("wait 1");
   }
@@ -66,58 +62,32 @@ TEST_F(ItemsTest, ItemsComeFromTheSceneData) {
   EXPECT_FALSE(scene().Get("inv_map_plus").visible);
 }
 
-TEST_F(ItemsTest, AZoneIsFinishedWhenAllOfItIsDone) {
-  level().FindModule("rm_shed")->room_events["zz_chest"] = {"get_key", "use_key"};
-  const auto gate_stays = [&](std::optional<int> piece = {}) {
-    scene().Create("gzz_shed_chest", Kind::GROUP);
-    level().items.CheckZz("rm_shed", "zz_chest", piece);
-    return scene().Exists("gzz_shed_chest");
-  };
-  SetDone("get_key");
-  EXPECT_TRUE(gate_stays());
-  SetDone("use_key");
-  EXPECT_FALSE(gate_stays());
-  EXPECT_TRUE(gate_stays(7));
-  SetDone("get_collect2_obj_7");
-  EXPECT_FALSE(gate_stays(7));
-  EXPECT_FALSE(level().items.IsAllEventsDoneZz("rm_shed", "zz_unknown"));
-}
-
-TEST_F(ItemsTest, ThingsThatBelongTogetherAreCounted) {
-  scene().Create("txt_sphere_count", Kind::TEXT);
-  for (int pieces = 0; pieces < 3; ++pieces) level().items.CountInv("sphere");
-  EXPECT_EQ(driver.Run("get txt_sphere_count says"), "ok 3");
-
-  const std::vector<std::string> parts = {"lever", "oil", "wheel"};
-  SetDone("use_lever");
-  EXPECT_FALSE(level().items.IsAllItemsUsed(parts, "oil"));
-  SetDone("use_wheel");
-  EXPECT_TRUE(level().items.IsAllItemsUsed(parts, "oil"));
-}
-
 TEST_F(ItemsTest, TheMapMarksWhatCanBeDoneNow) {
   // Steps without a hint are no tasks.
-  for (const char* event : {"get_key", "use_key", "see_end"}) level().hints.Add(event, {});
+  level().hints.Add("get_key", {.room = "rm_shed"});
+  level().hints.Add("use_key",
+                    {.room = "rm_yard", .possible = [&] { return level().progress.IsEventDone("get_key"); }});
   const auto marks = [&] {
     std::string text;
     for (const auto& [room, marks] : FindMapMarks(level())) {
-      text += room + (marks.task ? " task" : "") + (marks.collect ? " piece" : "") + ";";
+      if (marks.task || marks.collect)
+        text += room + (marks.task ? " task" : "") + (marks.collect ? " piece" : "") + ";";
     }
     return text;
   };
-  EXPECT_EQ(marks(), "shed task piece;yard;");
+  EXPECT_EQ(marks(), "shed task piece;");
   SetDone("get_key");
   EXPECT_EQ(marks(), "shed piece;yard task;");
   SetDone("get_collect2_obj_7");
   SetDone("use_key");
-  EXPECT_EQ(marks(), "shed;yard;");
+  EXPECT_EQ(marks(), "");
 
   level().kx_global["progress"]["std"]["use_key"]["done"] = 0;
   level().kx_global["gamemode"] = 2;
-  EXPECT_EQ(marks(), "shed;yard task;");
+  EXPECT_EQ(marks(), "yard task;");
   level().kx_global["gamemode"] = 3;
   level().kx_global["gamemode_custom"]["tasks"] = false;
-  EXPECT_EQ(marks(), "shed;yard;");
+  EXPECT_EQ(marks(), "");
 }
 
 }  // namespace

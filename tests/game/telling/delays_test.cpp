@@ -62,20 +62,4 @@ TEST_F(DelaysTest, TheSharedTimerWaitsWhileTheRoomIsCovered) {
   EXPECT_THAT(calls, ElementsAre("second"));
 }
 
-TEST_F(DelaysTest, AnimationsBringTheirSoundAndTheirEnd) {
-  delays().AnimPlay("anm_nowhere", Note("at once"), "aud_never");
-  EXPECT_THAT(calls, ElementsAre("at once"));
-
-  scene().Create("anm_lock", Kind::ANIMATION, Scene::LEVEL);
-  scene().Set("anm_lock", {.alp = 0});
-  for (const char* sound : {"aud_key", "common/audio/aud_key", "level1/aud_key", ""}) {
-    delays().AnimPlay("anm_lock", Note("end"), sound);
-  }
-  EXPECT_THAT(sounds,
-              ElementsAre("assets/levels/common/audio/sample/aud_key", "assets/levels/common/audio/aud_key"));
-  EXPECT_EQ(scene().Get("anm_lock").alp, 1);
-  game.Run("settle");
-  EXPECT_THAT(calls, ElementsAre("at once", "end"));
-}
-
 }  // namespace

@@ -1,0 +1,130 @@
+#include "game/content/director.h"
+
+#include <algorithm>
+
+#include "game/content/files.h"
+#include "game/content/place.h"
+#include "game/interface/interface.h"
+#include "game/interface/overlays.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/events.h"
+#include "game/places/module.h"
+#include "game/places/room.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+constexpr const char* CLOCK = "obj_director";
+
+bool IsRoom(const std::string& place) { return GetObjectPrefix(place) == "rm"; }
+
+}  // namespace
+
+Director::Director(Level& level) : level_(level) {}
+Director::~Director() = default;
+
+// --- Places
+
+Place& Director::AddPlace(const std::string& module, const std::string& name, Place* outer) {
+  return *places_.emplace_back(std::make_unique<Place>(level_, module, name, outer));
+}
+
+Place* Director::Find(const std::string& name) const {
+  const auto found = std::ranges::find_if(places_, [&](const auto& place) { return place->name == name; });
+  return found == places_.end() ? nullptr : found->get();
+}
+
+Place* Director::Front() const {
+  const std::string panel = level_.interface.GetCurrentInv();
+  if (!panel.empty()) return Find(GetObjectName(panel));
+  const Navigation& navigation = level_.navigation;
+  return Find(navigation.IsInSubRoom() ? navigation.GetCurrentSubRoom() : level_.room.GetCurrent());
+}
+
+void Director::OpenZone(const std::string& zone) {
+  const Place* place = Find(zone);
+  level_.navigation.GotoSubRoom(zone, place ? place->zoom : Zoom());
+}
+
+void Director::Load() {
+  // A scene or a mini-game belongs to the room that has its gate.
+  for (const Way& way : ways) {
+    Place* to = Find(way.to);
+    if (!to || IsRoom(way.to) || to->from) continue;
+    to->from = way.from;
+    to->gate = way.gate;
+    to->open = way.open;
+    std::string& exitroom = level_.FindModule(way.to)->exitroom;
+    if (exitroom.empty()) exitroom = way.from->module;
+  }
+  for (const auto& place : places_) place->Load();
+  loaded_ = true;
+  Refresh();
+  level_.scene.Create(CLOCK, Kind::GROUP, Scene::LEVEL);
+  level_.scene.EveryFrame(CLOCK, [this](double) { EveryFrame(); });
+}
+
+// --- The story
+
+void Director::Finish(const std::string& event) {
+  level_.progress.SetEventDone(event);
+  level_.events.CallEventHandler(event);
+  Refresh();
+}
+
+void Director::Take(const std::string& event) {
+  const auto take = takes.find(event);
+  if (take != takes.end() && !level_.progress.IsEventDone(event)) take->second();
+}
+
+void Director::Refresh() {
+  if (!loaded_ || std::exchange(refreshing_, true)) return;
+  FindRoomsInReach();
+  for (const auto& place : places_) place->Refresh();
+  PlayAmbiences();
+  seen_version_ = level_.progress.Version();
+  may_be_due_ = true;
+  refreshing_ = false;
+}
+
+void Director::EveryFrame() {
+  if (seen_version_ != level_.progress.Version()) Refresh();
+  if (!may_be_due_ || level_.stage.IsBusy() || !level_.overlays.IsClear()) return;
+  Place* front = Front();
+  may_be_due_ = front && front->BeginWhatIsDue();
+}
+
+// --- What follows from it
+
+bool Director::CanTravelTo(const std::string& room) const {
+  return in_reach_.contains(room) && level_.progress.IsEventDone("opn_" + GetObjectName(room));
+}
+
+void Director::FindRoomsInReach() {
+  // A room of the menu that is visited from the story, such as the awards, changes nothing.
+  const Place* here = Find(level_.room.GetCurrent());
+  if (!here) return;
+  std::vector<std::string> reached = {here->name};
+  for (std::size_t i = 0; i < reached.size(); ++i) {
+    for (const Way& way : ways) {
+      const bool leads_on = way.from->module == reached[i] && std::ranges::count(reached, way.to) == 0;
+      if (leads_on && way.open(level_)) reached.push_back(way.to);
+    }
+  }
+  in_reach_ = {reached.begin(), reached.end()};
+  for (const auto& place : places_) {
+    if (!IsRoom(place->name)) continue;
+    const bool locked = !in_reach_.contains(place->name) || (place.get() != here && place->map_lock(level_));
+    level_.interface.LockMapRoom(place->prefix, locked);
+  }
+}
+
+void Director::PlayAmbiences() {
+  std::vector<std::string> paths;
+  for (const Noise& noise : ambiences) {
+    if (noise.place->IsShown() && noise.when(level_)) paths.push_back(SoundPath(level_, noise.sound));
+  }
+  if (std::exchange(heard_, paths) != paths) level_.audio.EnvPlay(paths);
+}

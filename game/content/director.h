@@ -1,0 +1,77 @@
+// Keeps the places of a level in step with the story. Whenever the progress has changed, all that follows from the
+// events is worked out anew: what takes input, which ways are open, how things look, what is heard. And whatever
+// is due plays, one thing at a time, as soon as its place is in front and nothing covers it.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/content/stage.h"
+
+class Place;
+
+class Director {
+ public:
+  explicit Director(Level& level);
+  ~Director();
+
+  Place& AddPlace(const std::string& module, const std::string& name, Place* outer = nullptr);
+  // Null when there is none.
+  Place* Find(const std::string& name) const;
+  // The open panel, or else the top zone, or else the room.
+  Place* Front() const;
+
+  // The modules and the progress are there.
+  void Load();
+  void Refresh();
+  // Sets the event done, with all that follows from it.
+  void Finish(const std::string& event);
+  // With the frame that its row asks for.
+  void OpenZone(const std::string& zone);
+
+  // --- Items, by their bare names
+  struct Item {
+    std::vector<std::string> pieces, uses;  // events; no pieces for one that is found whole
+  };
+  std::map<std::string, Item> items;
+  // What takes the item of a Get row, by its event.
+  std::map<std::string, Action> takes;
+  void Take(const std::string& event);
+
+  // --- Ways between rooms, scenes and mini-games
+  struct Way {
+    Place* from;
+    std::string to, gate;
+    Condition open;
+  };
+  std::vector<Way> ways;
+  // The player has been there, and open ways still lead there.
+  bool CanTravelTo(const std::string& room) const;
+
+  struct Noise {
+    const Place* place;
+    std::string sound;
+    Condition when;
+  };
+  std::vector<Noise> ambiences;
+
+  // All that the level's rows name.
+  Mentions mentions;
+
+ private:
+  void EveryFrame();
+  void FindRoomsInReach();
+  void PlayAmbiences();
+
+  Level& level_;
+  std::vector<std::unique_ptr<Place>> places_;
+  std::set<std::string> in_reach_;
+  std::vector<std::string> heard_;
+  bool loaded_ = false, refreshing_ = false;
+  std::uint64_t seen_version_ = 0;  // of the progress
+  bool may_be_due_ = false;
+};

@@ -1,0 +1,203 @@
+// The rows that rooms, zones, panels, scenes and mini-games are written in; levels/README.md shows them in use. A row
+// tells only what differs. All other names follow from its place and its item:
+//
+//   Get{"key"} in zone "chest" of room "cellar"
+//     event get_key, object spr_chest_key, item inv_key; in the room's view spr_cellar_zz_chest_key
+//   Use{"key"} in zone "door"
+//     event use_key, place obj_door_use_key, thought bbt_door_use_key for a click without the item,
+//     sounds aud_use_key_cellar and, for that click, aud_hh_use_key_cellar
+//
+// The rows with an event have three lists:
+//   play      what the player sees, with the input locked. The event is done at its end: whoever leaves the game
+//             before that takes the step again. The sound aud_EVENT_ROOM begins with it, if there is one.
+//   lasting   how things look from then on. It is applied at once, wherever the player is, and after every reload.
+//   after     a thought or the like. It may be missed: what must happen is a Due row.
+// What takes input, what the hint shows and what the map marks follows from `needs`.
+#pragma once
+
+#include "game/content/place.h"
+#include "game/content/steps.h"
+
+// In place of a name that would be derived: there is none.
+constexpr const char* NONE = "-";
+
+// --- What the player does (rows/deeds.cpp)
+
+// Something to take. It is shown and sparkles once its needs are met; its shadow, OBJECT_shadow, goes with it.
+struct Get {
+  std::string item;
+  std::string event = {};
+  std::string object = {};
+  std::string area = {};  // what is clicked, if not the object
+  Condition needs = {};   // in a panel, without any: all rows above that are no Get
+  Steps play = {};
+  Steps lasting = {};
+  Steps after = {};
+  std::string adds =
+      {};  // the item of which this is a piece; it counts them, and cannot be used before the last
+  std::string flies = {};   // the picture that it turns into on the way to the bar
+  bool by_itself = false;   // handed over as soon as it is due; it needs no object then
+  bool free = false;        // of energy
+  std::string energy = {};  // what is paid for, if not the event
+
+  void Install(Place& place) const;
+};
+
+// An item that is dropped on a place. Several rows may share one. Dropped on the gate of its zone, it opens that.
+struct Use {
+  std::string item;
+  std::string event = {};
+  std::string place = {};
+  Condition needs = {};  // beside having the item
+  Steps too_early = {};  // for the drop while they are not met; without any it is a wrong use
+  Steps play = {};       // without any, the item is brought to its place
+  Steps lasting = {};
+  Steps after = {};
+  std::string thought = {};  // for a click without the item; may be NONE
+  Steps wrong = {};          // what else that click does
+  Condition keeps = {};      // the item stays in the bar; if not given, until its last use in the level
+  bool free = false;
+  std::string energy = {};
+
+  void Install(Place& place) const;
+};
+
+// A thing that is clicked once, or somebody who is spoken to.
+struct Click {
+  std::string event;
+  std::string object = {};  // "obj_", the place and the event
+  Condition needs = {};
+  Steps play = {};
+  Steps lasting = {};
+  Steps after = {};
+  bool optional = false;  // no hint leads to it, and its zone does not wait for it
+  bool on_entry = false;  // it plays without a click if it is possible already when the place is entered
+  std::string cursor = "CURSOR_HAND";
+  bool free = false;
+  std::string energy = {};
+
+  void Install(Place& place) const;
+};
+
+// A paper that opens large: spr_chest_letter, which may have a spr_chest_letter_shadow, and spr_chest_letter_big.
+struct Note {
+  std::string name;
+  std::string event = {};  // done when it has been read and closed; without one its zone does not wait for it
+  Condition needs = {};    // for as long as it can be opened
+  Steps opened = {};       // each time
+  Steps lasting = {};
+  Steps after = {};
+  bool at_opening = false;  // the event is done as soon as it is open
+
+  void Install(Place& place) const;
+};
+
+// What a click does again and again, for as long as the condition holds and no row above has the object: the thought
+// at a locked door, a cat that hisses.
+struct Remark {
+  std::string object;
+  Condition when = {};
+  Steps play = {};
+  std::string cursor = "CURSOR_HAND";
+
+  void Install(Place& place) const;
+};
+
+// --- What happens by itself (rows/happenings.cpp)
+
+// Plays as soon as its needs are met, its place is in front and nothing covers it; of several, the upper one first.
+// What was interrupted begins again. Films, scares, talks, choices, tasks, the way on and the endings are such rows.
+struct Due {
+  std::string event = {};  // without one it plays once at every visit
+  Condition needs = {};
+  Steps play = {};
+  Steps lasting = {};
+  Steps after = {};
+  bool optional = false;  // no hint leads to it, and its zone does not wait for it
+
+  void Install(Place& place) const;
+};
+
+// Applied at the start of the level, and again whenever an If in it goes another way: a look that follows from
+// several events or from another module's, and what moves for ever.
+struct Look {
+  Steps steps;
+
+  void Install(Place& place) const;
+};
+
+// Each time, beside the game: before the place shows, and as it begins to go.
+struct Visit {
+  Steps begins = {};
+  Steps ends = {};
+
+  void Install(Place& place) const;
+};
+
+// A loop that is heard while the place is shown. A room without such a row has aud_ROOM_env.
+struct Ambience {
+  std::string sound;
+  Condition when = {};
+
+  void Install(Place& place) const;
+};
+
+// Now and then, beside the game, while time passes in the place: a crow, a flicker.
+struct Idle {
+  double least, most;  // seconds from the end of one time to the next
+  Condition when = {};
+  Steps play = {};
+
+  void Install(Place& place) const;
+};
+
+// --- Places and the ways between them (rows/ways.cpp)
+
+// The way to a room, scene or mini-game, through the gate grm_HERE_THERE, gho_ or gmg_. An open way to a room glows;
+// the map locks the rooms that no open way leads to.
+struct Exit {
+  std::string to;  // "rm_yard"
+  Condition needs = {};
+  Condition until = {};  // it shuts then; if not given, a scene's or mini-game's shuts when all in it is done
+  std::string gate = {};  // NONE for a way that is only gone by the map or by GoTo
+  Condition lit = {};     // it glows only then
+
+  void Install(Place& place) const;
+};
+
+// The map refuses this room although a way leads here.
+struct MapLock {
+  Condition when;
+
+  void Install(Place& place) const;
+};
+
+// A close-up, zz_NAME, behind the gate gzz_ROOM_NAME. When all in it is done, it closes and its gate shuts.
+struct Zone {
+  std::string name;
+  Condition needs = {};
+  Condition until = {};  // in place of "all is done"; Never() for one that stays
+  FrameMode frame = FrameMode::OVER_FRAME;
+  std::optional<ButtonPlace> button = {};
+  Rows rows = {};
+
+  void Install(Place& place) const;
+};
+
+// The inside of a composite item, deploy_inv_ITEM. What lies ready in it is taken when the player closes it. When all
+// in it is done, it closes and the item is used up.
+struct Panel {
+  std::string item;
+  Condition until = {};  // in place of "all is done"
+  Rows rows = {};
+
+  void Install(Place& place) const;
+};
+
+// Rows that all need the same: nothing before the helmet is off, no way out while the monsters are there.
+struct While {
+  Condition needs;
+  Rows rows;
+
+  void Install(Place& place) const;
+};

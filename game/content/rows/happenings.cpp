@@ -1,0 +1,64 @@
+// The rows for what happens by itself.
+#include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/content/rows.h"
+#include "game/content/rows/shared.h"
+#include "game/level.h"
+
+namespace {
+
+void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
+  const Cue cue{.level = place.level, .clock = place.Root()};
+  const double seconds = idle.least + (idle.most - idle.least) * place.level.engine.device.Random();
+  cue.After(seconds, [&place, &idle, when, cue] {
+    cue.Run(when(place.level) ? idle.play : Steps(), [&place, &idle, when] { IdleAgain(place, idle, when); });
+  });
+}
+
+}  // namespace
+
+void Due::Install(Place& place) const {
+  if (!event.empty()) {
+    const auto hint = optional ? std::nullopt : std::optional(HintRecord{.type = HintRecord::Type::SEE});
+    const Condition possible = place.Add({event, needs, lasting, hint, optional});
+    return place.WhenDue(possible, Performance(place, event, play, after));
+  }
+  const Steps all = {InOrder(play), InOrder(after)};
+  place.Mention(needs);
+  place.Mention(all);
+  const auto played = std::make_shared<bool>();
+  place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
+  place.WhenDue({Condition([played](Level&) { return !*played; }), place.Needing(needs)}, [=, &place] {
+    *played = true;
+    place.level.stage.Play(all);
+  });
+}
+
+void Look::Install(Place& place) const {
+  place.Mention(steps);
+  place.OnRefresh(
+      [&level = place.level, look = InOrder(steps), shown = std::optional<std::vector<bool>>()]() mutable {
+        std::vector<bool> ways;
+        for (const Condition& branch : look.branches()) ways.push_back(branch(level));
+        if (std::exchange(shown, ways) != ways) level.stage.Blend({look});
+      });
+}
+
+void Visit::Install(Place& place) const {
+  place.Mention(begins);
+  place.Mention(ends);
+  place.At(Place::Moment::PRE_OPEN, [this, &place] { place.level.stage.PlayBeside(begins); });
+  place.At(Place::Moment::PRE_CLOSE, [this, &place] { place.level.stage.PlayBeside(ends); });
+}
+
+void Ambience::Install(Place& place) const {
+  place.Mention(Mention::Kind::SOUND, sound);
+  place.Mention(when);
+  place.level.director.ambiences.push_back({&place, sound, place.Needing(when)});
+}
+
+void Idle::Install(Place& place) const {
+  place.Mention(when);
+  place.Mention(play);
+  IdleAgain(place, *this, place.Needing(when));
+}

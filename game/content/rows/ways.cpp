@@ -1,0 +1,121 @@
+// The rows for places and the ways between them.
+#include "game/content/director.h"
+#include "game/content/rows.h"
+#include "game/content/rows/shared.h"
+#include "game/help/hints.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/phone/exit_lights.h"
+#include "game/places/room.h"
+#include "game/play/items.h"
+
+namespace {
+
+constexpr double LOOK_AT_IT = 0.5;  // what is finished stays in sight for a moment
+
+Condition Finished(const std::string& name) {
+  return Condition([name](Level& level) {
+    const Place* place = level.director.Find(name);
+    return place && place->IsFinished();
+  });
+}
+
+void OpenGate(Place& place, const std::string& gate, const Condition& open, Action enter) {
+  place.Mention(open);
+  place.Claim(gate, open, std::move(enter), "");
+  // A shut gate loses its sparkles. One with a picture is transparent until the pointer lights it.
+  place.Watch(open, [&scene = place.level.scene, gate](bool is_open) {
+    if (scene.Exists(gate) && scene.Get(gate).picture.empty()) scene.Set(gate, {.alp = is_open ? 1 : 0});
+  });
+}
+
+// The first visit of a room is a step of the story; the hint shows the open way that leads there.
+void HintAtWay(Place& place, const std::string& room, const std::string& gate, const Condition& open) {
+  const std::string event = "opn_" + GetObjectName(room);
+  place.Watch({open, Not(event)}, [=, &place](bool leads_on) {
+    if (!leads_on) return;
+    place.level.hints.Add(event,
+                          {.room = place.from ? place.from->module : place.module,
+                           .zz = place.from ? place.name : "",
+                           .zz_gate = place.gate,
+                           .use_place = gate,
+                           .possible = [open, &place] { return open(place.level) && place.CanBeReached(); }});
+  });
+}
+
+// A zone or a panel. It closes when nothing is left to do in it, and what was due has played.
+Place& AddInner(Place& owner, const std::string& name, Place* outer) {
+  Level& level = owner.level;
+  Place& place = level.director.AddPlace(owner.module, name, outer);
+  owner.Mention(Mention::Kind::OBJECT, place.Root());
+  level.room.Define(place.Root());
+  ZoneCallbacks& callbacks = level.subroom.Define(name);
+  callbacks.PreOpen = [&place] { place.Tell(Place::Moment::PRE_OPEN); };
+  callbacks.Open = [&place] { place.Tell(Place::Moment::OPEN); };
+  callbacks.PreClose = [&place] { place.Tell(Place::Moment::PRE_CLOSE); };
+  callbacks.Close = [&place] { place.Tell(Place::Moment::CLOSE); };
+  return place;
+}
+
+void CloseWhen(Place& place, const Condition& over) {
+  place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_IT), CloseZone()}); });
+}
+
+}  // namespace
+
+void Exit::Install(Place& place) const {
+  Level& level = place.level;
+  const bool to_room = GetObjectPrefix(to) == "rm";
+  const std::string way =
+      Or(gate, "g" + GetObjectPrefix(to) + "_" + GetObjectName(place.module) + "_" + GetObjectName(to));
+  const Condition over = until.IsGiven() ? until : to_room ? Never() : Finished(to);
+  const Condition open = {place.Needing(needs), Not(over)};
+  place.Mention(Mention::Kind::OBJECT, to);
+  place.Mention(lit);
+  level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});
+  if (way == NONE) return;
+
+  OpenGate(place, way, open, [this, &level] { level.navigation.GotoRoom(to); });
+  if (!to_room) return;
+  HintAtWay(place, to, way, open);
+  place.Watch({open, lit}, [&level, way](bool on) {
+    on ? level.exit_lights.GrmEventLightOn(way) : level.exit_lights.GrmEventLightOff(way);
+  });
+}
+
+void MapLock::Install(Place& place) const {
+  place.Mention(when);
+  place.map_lock = Any({place.map_lock, when});
+}
+
+void Zone::Install(Place& outer) const {
+  Place& zone = AddInner(outer, "zz_" + name, &outer);
+  const Condition over = until.IsGiven() ? until : Finished(zone.name);
+  zone.from = &outer;
+  zone.gate = "gzz_" + GetObjectName(outer.module) + "_" + name;
+  zone.open = {outer.Needing(needs), Not(over)};
+  zone.zoom = {.frame = frame, .button = button};
+  OpenGate(outer, zone.gate, zone.open, [&zone] { zone.level.director.OpenZone(zone.name); });
+  zone.Install(rows);
+  CloseWhen(zone, over);
+}
+
+void Panel::Install(Place& owner) const {
+  Level& level = owner.level;
+  Place& panel = AddInner(owner, "inv_" + item, nullptr);
+  const Condition over = until.IsGiven() ? until : Finished(panel.name);
+  owner.Mention(over);
+  owner.Mention(Mention::Kind::ITEM_USED, item);
+  panel.gate = panel.name;
+  panel.open = Condition([&panel](Level& level) { return level.interface.InventoryHas(panel.name); });
+  panel.Install(rows);
+  CloseWhen(panel, over);
+  panel.OnRefresh([&panel, &level, over] {
+    if (!panel.open(level)) return;
+    over(level) ? level.interface.InventoryItemRemove(panel.name)
+                : level.items.MarkPanel(panel.name, panel.HasTask());
+  });
+}
+
+void While::Install(Place& place) const { place.Install(rows, needs); }

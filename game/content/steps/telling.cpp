@@ -1,0 +1,138 @@
+// The steps that are heard or read. None of them leaves anything behind.
+#include "game/content/files.h"
+#include "game/content/steps.h"
+#include "game/help/tutorial.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/play/notes.h"
+#include "game/telling/audio.h"
+#include "game/telling/conversations.h"
+
+namespace {
+
+using Named = Mention::Kind;
+
+constexpr double STOP_SECONDS = 0.3;
+
+Step InPlay(std::function<void(Level&)> action, Mentions mentions = {}) {
+  const auto run = [action = std::move(action)](const Cue& cue, const Action& done) {
+    if (cue.Plays()) action(cue.level);
+    done();
+  };
+  return Step(run, std::move(mentions));
+}
+
+// An Await that names something.
+Step Awaiting(std::function<void(Level&, Action)> begin, Mentions mentions,
+              const std::vector<Steps>& lists = {}) {
+  return Step(Step::Run(Await(std::move(begin))), lists, std::move(mentions));
+}
+
+Step Think(const std::string& text, const Thought& thought, Here here) {
+  Mentions texts;
+  for (int i = 1; i <= thought.variants; ++i) {
+    texts.push_back({Named::TEXT, thought.variants == 1 ? text : text + "_" + std::to_string(i), here});
+  }
+  return InPlay([=](Level& level) { level.notes.ShowBbt(text, thought); }, texts);
+}
+
+}  // namespace
+
+// --- Sounds
+
+Step PlaySound(Name sound, Here here) {
+  const std::string name(sound);
+  return InPlay([name](Level& level) { level.audio.PlayAudio("sfx", SoundPath(level, name)); },
+                {{Named::SOUND, name, here}});
+}
+
+Step StopSound(Name sound, Here here) {
+  const std::string name(sound);
+  return InPlay([name](Level& level) { level.audio.StopAudio("sfx", SoundPath(level, name), STOP_SECONDS); },
+                {{Named::SOUND, name, here}});
+}
+
+Step PlayVoice(Name voice) {
+  return InPlay([name = std::string(voice)](Level& level) {
+    level.audio.StopAllVoc();
+    level.audio.PlayAudio("voc", SoundPath(level, name));
+  });
+}
+
+Step PlayMusic(Name track, Here here) {
+  if (track.empty()) return InPlay([](Level& level) { level.audio.PlayMusEnv(); });
+  const std::string name(track);
+  return InPlay([name](Level& level) { level.audio.PlayMusEnv(SoundPath(level, name), true); },
+                {{Named::SOUND, name, here}});
+}
+
+Step StopMusic() {
+  return InPlay([](Level& level) { level.audio.StopMusEnv(); });
+}
+
+// --- Thoughts
+
+Step Say(Name text, Here here) { return Think(std::string(text), {}, here); }
+Step Tell(Name text, Here here) { return Think(std::string(text), {.in_every_mode = true}, here); }
+Step SayOneOf(Name text, int variants, Here here) {
+  return Think(std::string(text), {.variants = variants}, here);
+}
+
+// --- What waits for the player
+
+Step GiveTask(Name task, Here here) {
+  const std::string name(task);
+  return Awaiting([name](Level& level, Action done) { level.interface.KeyTaskAdd(name, std::move(done)); },
+                  {{Named::TEXT, "str_dialog_task_" + name, here}});
+}
+
+Step ShowTutorial(int page) {
+  return Await([page](Level& level, Action done) { level.tutorial.TutorialShow(page, std::move(done)); });
+}
+
+Step PlayFilm(Name video, Soundtrack soundtrack, Here here) {
+  const std::string name(video);
+  Mentions mentions = {{Named::OBJECT, name, here}};
+  for (const std::string& sound : soundtrack.sounds) mentions.push_back({Named::SOUND, sound, here});
+  const auto play = [=](Level& level, Action done) {
+    const auto below_audio = [&](const std::string& sound) {
+      return SoundPath(level, sound).substr(std::string_view("common/audio/").size());
+    };
+    Soundtrack found = soundtrack;
+    for (std::string& sound : found.sounds) sound = below_audio(sound);
+    if (!found.voice.empty()) found.voice = below_audio(found.voice);
+    level.cut_scenes.Play(name, found, std::move(done), here);
+  };
+  return Awaiting(play, mentions);
+}
+
+Step Ask(TimedChoice choice, Here here) {
+  Mentions mentions = {{Named::EVENT, choice.event, here}};
+  for (int answer = 1; answer <= int(choice.options.size()); ++answer) {
+    if (choice.options[answer - 1].offered) mentions.push_back({Named::TEXT, choice.TextOf(answer), here});
+  }
+  const auto ask = [choice](Level& level, const Action& done) {
+    level.timed_choice.Ask(choice, [done](int) { done(); });
+  };
+  return Awaiting(ask, mentions);
+}
+
+Step Converse(Name talk, Staging staging, Here here) {
+  const std::string name(talk);
+  if (staging.event.empty()) staging.event = "dlg_" + name;
+  Mentions mentions = {{Named::TALK, name, here}};
+  if (!staging.figure.empty()) mentions.push_back({Named::OBJECT, staging.figure, here});
+  std::vector<Steps> acts;
+  for (const auto& act : staging.acts) acts.push_back(act.second);
+
+  const auto begin = [name, staging](Level& level, Action done) {
+    Conversation conversation{name, staging.event, std::move(done), staging.figure, staging.place};
+    for (const auto& act : staging.acts) {
+      conversation.acts[act.first] = [&level, steps = act.second](Action over) {
+        level.stage.Play(steps, std::move(over));
+      };
+    }
+    level.conversations.DialogCharacterStart(std::move(conversation));
+  };
+  return Awaiting(begin, mentions, acts);
+}

@@ -1,0 +1,77 @@
+#include "levels/level1/level1.h"
+
+#include "game/content/planned_module.h"
+#include "game/story.h"
+
+using namespace level1;
+
+namespace {
+
+constexpr const char* STORY = R"(
+  beg_level1 opn_mountaintrail clk_takeoffhelmet
+  get_insense12 get_ancienttalisman get_basecompass get_vintagehairpin
+  use_vintagehairpin get_seeds get_flint
+  use_seeds get_ancientplate get_shatteredsphere
+  use_ancienttalisman use_ancientplate win_treewithtalismans get_travelersamulet
+  use_travelersamulet get_waterinbottle get_insense22
+  use_insense22 use_flint_1 get_arrowcompass get_partsphere13 get_axe
+  use_axe see_scare2 win_belongings
+  use_claspknife get_piecebark get_redlantern use_redlantern get_binoculars
+  clk_opencap use_waterinbottle use_piecebark use_arrowcompass get_selfmadecompass
+  use_selfmadecompass use_binoculars win_findway see_waytovillage
+
+  opn_abandonedvillage clk_monsters1 see_ghost1 dlg_ghost1 choice_1_1
+  get_woodencup use_woodencup get_bronzelotus get_fireworksrecipe get_partsphere23
+  use_bronzelotus get_partsphere33 get_reisin
+  use_partsphere33 use_reisin get_jadesphere
+  use_jadesphere get_housekey use_housekey
+
+  opn_oldkitchen see_scare1 win_window get_forceps use_forceps
+  get_figurineidol1 get_figurineidol2 use_figurineidol1 use_figurineidol2
+  get_handlelocker use_handlelocker win_drawes
+  get_sulfur get_charcoal use_sulfur use_charcoal use_potassiumnitrate get_gunpowderfireworks
+  get_winevessel get_wick use_winevessel use_gunpowderfireworks use_wick get_ancientfirework
+  see_monster3
+  use_ancientfirework use_flint2 get_beatingheart use_beatingheart see_purifiyng get_ancientlock
+
+  opn_villageplace see_scare_in_water dlg_ghost2 see_memories1 win_childhoodmemories
+  use_ancientlock get_ancientcoin get_jadehorn clk_readnote
+  use_ancientcoin get_jadeeye use_jadehorn use_jadeeye get_chisel get_silkscarf get_coloredglass
+  use_chisel win_oldfountain
+  get_kettle use_kettle get_bowl use_bowl get_teabrush use_teabrush
+  see_memories2 dlg_ghost_youthmemories
+  get_brokenlantern get_candle use_coloredglass use_candle use_flint3 get_burninglantern
+  use_burninglantern get_puppet use_puppet win_memoriesdeath dlg_ghost3 see_waythroughthefog
+
+  opn_outskirtsvillage get_stonedragon use_stonedragon
+  get_oldsnake get_strangeskull get_needlewiththread get_scissors get_coilsnake
+  use_silkscarf use_scissors use_needlewiththread use_coilsnake get_kite
+  use_kite get_bottlepaint use_bottlepaint win_paint
+  get_shovel use_shovel get_littlekey use_littlekey get_fan get_paper get_silverbar
+  use_paper use_flint4 use_fan use_silverbar get_gongplate
+  use_gongplate get_mysteriousamulet get_bell13 get_bell23 get_bell33
+  use_mysteriousamulet use_bell get_amuletfrommonsters
+  use_amuletfrommonsters see_breakingbarrier win_incave see_finalstory1
+
+  get_collect_item_1_1@rm_oldkitchen
+  get_collect_item_1_2@rm_outskirtsvillage
+  get_collect_item_1_3@rm_mountaintrail
+  get_collect2_obj_1@rm_mountaintrail
+  get_collect2_obj_2@rm_abandonedvillage
+  get_collect2_obj_3@rm_oldkitchen
+  get_collect2_obj_4@rm_villageplace
+  get_collect2_obj_5@rm_outskirtsvillage
+)";
+
+}  // namespace
+
+LevelPlan Level1() {
+  return {
+      .name = "level1",
+      .progress_type = "std",
+      .start_room = "rm_mountaintrail",
+      .modules = {},
+      .progress = Story(STORY),
+      .start = StartStory,
+  };
+}
