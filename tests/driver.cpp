@@ -80,6 +80,10 @@ Driver::Driver() {
        }},
       {"settle", [this](Words&) { return Settle(); }},
       {"click", [this](Words& words) { return Click(Word(words)); }},
+      {"read", [this](Words&) { return ReadOn(); }},
+      {"answer", [this](Words& words) { return Answer(int(Number(words))); }},
+      {"skip", [this](Words&) { return ClickRecharged("skip", &Interface::ButtonSkipGetTime); }},
+      {"hint", [this](Words&) { return ClickRecharged("hint", &Interface::ButtonHintGetTime); }},
       {"press",
        [this, place](Words& words) {
          const Vec point = place(words);
@@ -247,10 +251,10 @@ std::string Driver::Start(Words& words) {
   return "";
 }
 
-void Driver::Step(int ticks) {
+void Driver::Step(int ticks, double seconds) {
   for (int i = 0; i < ticks; ++i) {
-    now_ += Engine::TICK;
-    engine_->Step(Engine::TICK);
+    now_ += seconds;
+    engine_->Step(seconds);
     if (after_step) after_step();
   }
 }
@@ -291,6 +295,7 @@ void Driver::Press(Vec point) {
 
 Vec Driver::PointToPress(const std::string& object) {
   Scene& scene = engine_->scene;
+  if (level().interface.InventoryHas(object)) BringIntoView(object);
   if (object == THOUGHT || !scene.Exists(THOUGHT)) return PointToHit(object);
   struct LookThrough {
     Scene& scene;

@@ -12,6 +12,13 @@
 //   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
 //   shot FILE.png     close (as the window's close button)         switch LEVEL [PARAM]
 //
+// What takes a player several clicks (driver_habits.cpp). An item that is clicked, held or dragged is first brought
+// into view with the bar's own arrows.
+//   read              gets through all that waits without a decision: pages of a talk, films, cards, tutorial pages,
+//                     an open note, a thought. It stops at a question, and at a small task in a talk.
+//   answer N          reads on to the next question of a talk, or waits for a timed choice, and gives that answer
+//   skip      hint    waits until the button has recharged, and clicks it
+//
 // Short cuts, to get somewhere without playing:
 //   give EVENT...     marks them done and calls their handlers
 //   goto ROOM         a room, scene or mini-game, or a zone over the room on screen; then settles
@@ -58,6 +65,12 @@ class Driver {
   std::string Settle();
   std::string Click(const std::string& object);
   std::string Drag(Words& words);
+  std::string ReadOn();
+  // What has to be clicked to get on with reading; empty for nothing.
+  std::string NextToRead();
+  std::string Answer(int number);
+  std::string ClickRecharged(const std::string& button, double (Interface::*part_left)() const);
+  void BringIntoView(const std::string& item);
   std::string Set(const std::string& path, const Value& value);
   std::string Give(Words& words);
   std::string Goto(const std::string& place);
@@ -72,7 +85,7 @@ class Driver {
   // The next words as a point: two numbers, or an object and the way to aim at it.
   Vec Place(Words& words, Vec (Driver::*aim)(const std::string& object));
   void Press(Vec point);
-  void Step(int ticks);
+  void Step(int ticks, double seconds = Engine::TICK);
 
   std::map<std::string, std::function<std::string(Words&)>> commands_;
   std::unique_ptr<ScratchFolder> scratch_;

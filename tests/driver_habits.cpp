@@ -1,0 +1,92 @@
+// The commands that take a player several clicks.
+#include <stdexcept>
+
+#include "game/interface/interface.h"
+#include "game/names.h"
+#include "game/play/notes.h"
+#include "tests/driver.h"
+
+namespace {
+
+constexpr int MOST_PAGES = 500;
+constexpr int LONGEST_WAIT = 600;  // seconds
+constexpr int SECOND = 60;         // ticks
+
+// The overlays that only wait to be read, and what takes each of them on.
+const std::map<std::string, std::string> GOES_ON = {
+    {"int_dialog_character", "obj_int_dialog_character_input"},
+    {"int_dialog_video", "obj_int_dialog_video_input"},
+    {"int_dialog_task", "obj_int_dialog_task"},
+    {"int_dialog_ho", "obj_int_dialog_ho_focus"},
+    {"int_tutorial", "obj_int_tutorial_buttons_left"},
+    {"int_character_new", "int_character_new_teleport_button"},
+    {"int_dialog", "obj_dialog_transpanent"},
+};
+
+}  // namespace
+
+std::string Driver::NextToRead() {
+  const auto overlay = GOES_ON.find(level().interface.GetIntShown());
+  if (overlay != GOES_ON.end()) return engine_->scene.Get(overlay->second).input ? overlay->second : "";
+  return level().notes.NoteIsClose() ? "" : level().notes.GetOpenNote() + "_big";
+}
+
+std::string Driver::ReadOn() {
+  for (int pages = 0; pages < MOST_PAGES; ++pages) {
+    Settle();
+    if (const std::string next = NextToRead(); !next.empty()) {
+      Click(next);
+      continue;
+    }
+    // Not by a press, which would also reach what lies below the thought.
+    level().interface.BBTHide();
+    Settle();
+    if (NextToRead().empty()) return "";
+  }
+  throw std::runtime_error("there is no end of " + NextToRead());
+}
+
+std::string Driver::Answer(int number) {
+  constexpr int PATIENCE = 60;
+  for (int seconds = 0; seconds < PATIENCE; ++seconds) {
+    ReadOn();
+    const std::string asking = level().interface.GetIntShown();
+    if (asking == "int_timed_choice") return Click("obj_int_timed_choice_" + std::to_string(number));
+    if (asking == "int_dialog_character")
+      return Click("spr_int_dialog_character_choise_" + std::to_string(number));
+    Step(SECOND);
+  }
+  throw std::runtime_error("nobody asks anything");
+}
+
+std::string Driver::ClickRecharged(const std::string& button, double (Interface::*part_left)() const) {
+  for (int seconds = 0; (level().interface.*part_left)() > 0; ++seconds) {
+    if (seconds > LONGEST_WAIT) throw std::runtime_error("the " + button + " button does not recharge");
+    Step(1, 1);
+  }
+  return Click("obj_int_button_" + button + "_button");
+}
+
+void Driver::BringIntoView(const std::string& item) {
+  const Scene& scene = engine_->scene;
+  const std::string slot = "hub_int_inventory_" + GetObjectName(item);
+  const auto let_it_move = [&] {
+    for (int ticks = 0; ticks < SECOND; ++ticks) {
+      if (!scene.IsAnimated(slot, Track::X) && !scene.IsAnimated("obj_int_inventory", Track::Y)) return;
+      Step(1);
+    }
+  };
+  const auto is_hidden = [&] { return scene.Get("obj_int_inventory").y > 0; };
+  const auto is_scrolled_out = [&] { return scene.Exists(slot) && scene.Get(slot).alp < 1; };
+  if (!is_hidden() && !is_scrolled_out()) return;
+
+  let_it_move();
+  if (is_hidden()) {
+    Click("obj_int_inventory_back");
+    let_it_move();
+  }
+  while (is_scrolled_out()) {
+    Click(scene.Get(slot).x < 0 ? "obj_int_inventory_btn_left" : "obj_int_inventory_btn_right");
+    let_it_move();
+  }
+}
