@@ -72,6 +72,7 @@ LevelPlan Level1() {
       .start_room = "rm_mountaintrail",
       .modules = {},
       .progress = Story(STORY),
+      .combination = Plan("level1_inv", Items),
       .start = StartStory,
   };
 }
