@@ -13,6 +13,7 @@
 #include "game/content/stage.h"
 
 class Place;
+class Puzzle;
 
 class Director {
  public:
@@ -41,6 +42,9 @@ class Director {
   // What takes the item of a Get row, by its event.
   std::map<std::string, Action> takes;
   void Take(const std::string& event);
+
+  // By their events, for the buttons.
+  std::map<std::string, Puzzle*> puzzles;
 
   // --- Ways between rooms, scenes and mini-games
   struct Way {

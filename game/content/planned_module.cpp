@@ -3,10 +3,26 @@
 #include <algorithm>
 
 #include "game/content/director.h"
-#include "game/content/rows.h"
+#include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
 #include "game/player/progress.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+constexpr double LOOK_AT_IT = 1.0;  // what is finished stays in sight for a moment
+
+// Null unless the player could make a move in it now.
+Puzzle* PuzzleInPlay(Level& level, const std::string& event) {
+  const auto found = level.director.puzzles.find(event);
+  const bool in_play = found != level.director.puzzles.end() && found->second->IsInPlay();
+  return in_play && !level.stage.IsBusy() ? found->second : nullptr;
+}
+
+}  // namespace
 
 PlannedModule::PlannedModule(Level& level, const std::string& name, Rows (*rows)())
     : Module(level, name), rows_(rows), place_(level.director.AddPlace(name, name)) {}
@@ -18,8 +34,22 @@ ModulePlan Plan(const std::string& name, Rows (*rows)()) {
 }
 
 void PlannedModule::Init() {
+  if (IsGame()) return InitGame();
   place_.Install(rows_());
-  if (GetObjectPrefix(name) != "rm") return;
+  if (GetObjectPrefix(name) == "rm") InitRoom();
+}
+
+// A replay is left as soon as it is won, before any row can go on with the story; the story when nothing is left.
+void PlannedModule::InitGame() {
+  const Step leave = Do([this](Level&) { level.scenes.Leave(name); });
+  const Action look_and_leave = [this, leave] { level.stage.Play({Wait(LOOK_AT_IT), leave}); };
+  place_.WhenDue({InReplay(), "win_" + place_.prefix}, look_and_leave);
+  place_.Install(rows_());
+  place_.WhenDue(Condition([this](Level&) { return place_.IsFinished() && !exitroom.empty(); }),
+                 look_and_leave);
+}
+
+void PlannedModule::InitRoom() {
   if (std::ranges::count(level.director.ambiences, &place_, &Director::Noise::place) == 0) {
     place_.Install({Ambience{"aud_" + place_.prefix + "_env"}});
   }
@@ -32,10 +62,31 @@ void PlannedModule::Init() {
 
 void PlannedModule::PreOpen() {
   if (!first_visit_.empty() && !level.progress.IsEventDone(first_visit_)) level.director.Finish(first_visit_);
+  if (IsGame()) level.audio.PlayMusEnv("common/audio/aud_" + GetObjectPrefix(name) + "_mus", true);
   place_.Tell(Place::Moment::PRE_OPEN);
+}
+
+void PlannedModule::PreClose() {
+  if (IsGame()) level.audio.PlayMusEnv();
+  place_.Tell(Place::Moment::PRE_CLOSE);
 }
 
 bool PlannedModule::UseItem(const std::string& item) {
   const Place* front = level.director.Front();
   return front && front->module == name && front->UseItem(item);
+}
+
+void PlannedModule::HoComplete() { level.achievements.PassingHoWin(); }
+
+void PlannedModule::Reset(const std::string& event) {
+  if (Puzzle* puzzle = PuzzleInPlay(level, event)) puzzle->Reset();
+}
+
+void PlannedModule::Skip(const std::string& event) {
+  if (Puzzle* puzzle = PuzzleInPlay(level, event)) puzzle->Skip();
+}
+
+std::string PlannedModule::GetInfo() {
+  const auto found = level.director.puzzles.find("win_" + place_.prefix);
+  return found == level.director.puzzles.end() ? "" : found->second->RulesPage();
 }

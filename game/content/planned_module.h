@@ -12,11 +12,20 @@ class PlannedModule : public Module {
   void Init() override;
   void PreOpen() override;
   void Open() override { place_.Tell(Place::Moment::OPEN); }
-  void PreClose() override { place_.Tell(Place::Moment::PRE_CLOSE); }
+  void PreClose() override;
   void Close() override { place_.Tell(Place::Moment::CLOSE); }
   bool UseItem(const std::string& item) override;
 
+  void HoComplete() override;
+  void Reset(const std::string& event) override;
+  void Skip(const std::string& event) override;
+  std::string GetInfo() override;
+
  private:
+  bool IsGame() const { return name.starts_with("ho_") || name.starts_with("mg_"); }
+  void InitGame();
+  void InitRoom();
+
   Rows (*rows_)();
   Place& place_;
   std::string first_visit_;  // the event that entering it sets done, if any

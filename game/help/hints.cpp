@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
+#include "game/interface/search/taskpanel.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
@@ -83,9 +84,8 @@ void Hints::CountUse(const std::string& room) {
 }
 
 bool Hints::ShowSearchHint(const std::string& room) {
-  const bool searches = GetObjectPrefix(room) == "ho" &&
-                        !level_.progress.Entry("win_" + GetObjectName(room)).contains("use_object");
-  if (searches) {
+  auto* list = level_.interface.Find<TaskPanel>();
+  if (GetObjectPrefix(room) == "ho" && list && list->search()) {
     level_.interface.TaskPanelHoHintShow();
     return true;
   }

@@ -114,7 +114,7 @@ void Scenes::Find(TaskList* list, const std::string& place, const std::string& o
   Search* search = list ? list->search() : nullptr;
   if (!search) return;
   if (search->Find(task) && search->Left() == 0) {
-    SetWon(place);
+    if (!own_endings_.contains(place)) SetWon(place);
     level_.input_lock.Lock(true);
     complete();
   }
@@ -134,11 +134,9 @@ void Scenes::DialogHo_Show(const std::string& place) {
   level_.input_lock.Lock(false);
   const bool in_scene = !level_.navigation.IsInSubRoom();
   if (in_scene) level_.interface.TaskPanelHide();
-  if (in_scene && level_.progress.current == REPLAY) {
-    SetWon(place);
-    if (leave_replay) leave_replay();
-    return;
-  }
+  // The list goes, now that its last find has stopped glittering.
+  if (own_endings_.contains(place)) return level_.progress.SaveSoon();
+  if (in_scene && level_.progress.current == REPLAY) return Leave(place);
   if (PlayOwnEnding(place)) return;
   level_.interface.DialogHoShow(place);
   if (in_scene && level_.engine.device.IsPhone()) ReportToPhone(place);
@@ -155,9 +153,16 @@ bool Scenes::PlayOwnEnding(const std::string& place) const {
 
 void Scenes::DialogHo_Hide(const std::string& place) {
   level_.events.CallEventHandler(WinEvent(place), place);
-  if (level_.progress.current == REPLAY) return level_.game.LevelSwitch("menu", "mysteryroom");
-  const Module* scene = level_.FindModule("ho_" + GetObjectName(place));
-  if (scene && !scene->exitroom.empty()) level_.navigation.GotoRoom(scene->exitroom);
+  Leave("ho_" + GetObjectName(place));
+}
+
+void Scenes::Leave(const std::string& place) {
+  if (level_.progress.current == REPLAY) {
+    level_.achievements.PassingSecretWin();
+    return leave_replay ? leave_replay() : level_.game.LevelSwitch("menu", "mysteryroom");
+  }
+  const Module* module = level_.FindModule(place);
+  if (module && !module->exitroom.empty()) level_.navigation.GotoRoom(module->exitroom);
 }
 
 void Scenes::LeaveWon(const std::string& place) {
@@ -211,14 +216,15 @@ bool Scenes::MiniGameHide(const std::string& name) {
   const std::string game = name.empty() ? GetObjectName(level_.room.GetCurrent()) : name;
   const std::string event = "win_" + game;
   level_.achievements.PassingMgStop(game);
-  if (!level_.progress.IsEventStart(event) || level_.progress.IsEventDone(event)) return false;
+  const bool goes_on = level_.progress.IsEventStart(event) && !level_.progress.IsEventDone(event);
+  if (!goes_on && current_mg_ != game) return false;
   level_.progress.Entry(event)["skiptimer"] = level_.interface.ButtonSkipGetTime();
   level_.interface.ButtonInfoHide();
   level_.interface.ButtonResetHide();
   level_.interface.ButtonSkipHide();
   level_.interface.ButtonHintShow();
   current_mg_.clear();
-  return true;
+  return goes_on;
 }
 
 std::string Scenes::GetMiniGameEvent() const {

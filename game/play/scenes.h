@@ -6,6 +6,7 @@
 // and lies in the entry of the event "win_attic".
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "engine/messages.h"
@@ -41,7 +42,12 @@ class Scenes {
   // The player was taken away while the last object still glittered: the search is won without its card.
   void LeaveWon(const std::string& place);
 
-  // Takes the player out of a replayed scene that is finished. The replay controller sets it.
+  // The search in that place has no card, and its last find does not win it: the place sees to that.
+  void EndsByItself(const std::string& place) { own_endings_.insert(place); }
+
+  // The one way out of a scene or a mini-game that is finished: to the room of its gate, or out of the replay.
+  void Leave(const std::string& place);
+  // Takes the player out of a replay that is finished. The replay controller sets it.
   Action leave_replay;
 
   // --- Mini-games, by the bare name; without one, that of the room on the screen
@@ -70,4 +76,5 @@ class Scenes {
   Level& level_;
   Subscriptions subscriptions_;
   std::string current_mg_;
+  std::set<std::string> own_endings_;
 };

@@ -1,7 +1,6 @@
 #include "tests/sample/sample.h"
 
 #include "game/content/planned_module.h"
-#include "game/content/scene_plan.h"
 #include "game/story.h"
 
 LevelPlan SampleLevel() {
@@ -9,7 +8,8 @@ LevelPlan SampleLevel() {
       .name = "sample",
       .progress_type = "std",
       .start_room = "rm_kitchen",
-      .modules = {Plan("rm_kitchen", Kitchen), Plan("rm_trail", Trail), MakeScene(ATTIC), MakeShrine()},
+      .modules = {Plan("rm_kitchen", Kitchen), Plan("rm_trail", Trail), Plan("ho_attic", Attic),
+                  Plan("mg_shrine", Shrine)},
       .progress = Story(R"(
           opn_kitchen see_kitchen dlg_farmer get_knife get_candle get_key get_matches use_knife win_attic
           use_candle use_matches get_lantern use_key

@@ -6,12 +6,10 @@
 #include "game/content/place.h"
 #include "game/level_plan.h"
 
-struct ScenePlan;
-
 Rows Kitchen();
 Rows Trail();
 Rows SampleItems();
-extern const ScenePlan ATTIC;
-ModulePlan MakeShrine();
+Rows Attic();
+Rows Shrine();
 
 LevelPlan SampleLevel();

@@ -51,20 +51,36 @@ void TaskList::Show(Search search) {
   search_.emplace(std::move(search));
   ++shows_;
   celebrated_ = 0;
-  const std::size_t lines = CountLines();
+  lines_ = std::min(search_->tasks().size(), LINES);
+  DrawLines();
+  SlideIn(lines_);
+}
+
+void TaskList::Revise(Search search, std::size_t lines) {
+  if (!search_) return;
+  const std::vector<HoTask> before = search_->tasks();
+  const std::vector<HoTask>& now = search_.emplace(std::move(search)).tasks();
+  const bool as_many = std::exchange(lines_, std::min(lines, LINES)) == std::min(lines, LINES);
+  if (!as_many || !std::ranges::equal(before, now, {}, &HoTask::name, &HoTask::name)) return DrawLines();
+  // A line that has just been found is struck out in its own time.
+  for (std::size_t line = 0; line < lines_; ++line) {
+    if (before[line].marked != now[line].marked) DrawLine(line);
+  }
+}
+
+void TaskList::DrawLines() {
   for (std::size_t line = 0; line < LINES; ++line) {
     scene.StopAnimation(Glow(line), Track::ALPHA);
     scene.StopAnimation(Stroke(line), Track::SCALE_X);
     scene.Set(Glow(line), {.alp = 0});
-    scene.Set(Slot(line), {.visible = line < lines});
-    if (line >= lines) continue;
-    const Vec place = PlaceOf(line, lines).at;
+    scene.Set(Slot(line), {.visible = line < lines_});
+    if (line >= lines_) continue;
+    const Vec place = PlaceOf(line, lines_).at;
     scene.Set(Slot(line), {.x = place.x, .y = place.y});
   }
   letters_ = LARGEST_LETTERS;
-  for (std::size_t line = 0; line < lines; ++line) DrawLine(line);  // finds the longest
-  for (std::size_t line = 0; line < lines; ++line) DrawLine(line);
-  SlideIn(lines);
+  for (std::size_t line = 0; line < lines_; ++line) DrawLine(line);  // finds the longest
+  for (std::size_t line = 0; line < lines_; ++line) DrawLine(line);
 }
 
 void TaskList::Hide() {
@@ -73,12 +89,10 @@ void TaskList::Hide() {
   SlideOut();
 }
 
-std::size_t TaskList::CountLines() const { return std::min(search_->tasks().size(), LINES); }
-
 void TaskList::DrawLine(std::size_t line) {
   const HoTask& task = search_->tasks()[line];
   const bool completed = task.count == 0;
-  const Vec room = PlaceOf(line, CountLines()).size;
+  const Vec room = PlaceOf(line, lines_).size;
   scene.Set(Text(line),
             {.colour = task.marked ? MARKED
                        : completed ? look_.completed
@@ -100,7 +114,7 @@ void TaskList::DrawLine(std::size_t line) {
 void TaskList::SetTaskMark(const std::string& task, bool marked) {
   if (!search_) return;
   search_->Mark(task, marked);
-  for (std::size_t line = 0; line < CountLines(); ++line) DrawLine(line);
+  for (std::size_t line = 0; line < lines_; ++line) DrawLine(line);
 }
 
 // --- A find
@@ -111,7 +125,7 @@ void TaskList::CompleteTask(const std::string& task, const std::string& object, 
   const std::size_t line = std::ranges::find(tasks, task, &HoTask::name) - tasks.begin();
   ++celebrated_;
   if (silently || !scene.Exists(object)) {
-    if (line < CountLines()) DrawLine(line);
+    if (line < lines_) DrawLine(line);
     TakeOut(object);
     return EndCelebration();
   }
@@ -119,7 +133,7 @@ void TaskList::CompleteTask(const std::string& task, const std::string& object, 
   PickUp(level, object, look_.pickup_seconds, [this, show = shows_] {
     if (show == shows_) EndCelebration();
   });
-  if (line < CountLines()) Flash(line);
+  if (line < lines_) Flash(line);
 }
 
 void TaskList::TakeOut(const std::string& object) {
@@ -134,7 +148,7 @@ void TaskList::TakeOut(const std::string& object) {
 void TaskList::Flash(std::size_t line) {
   scene.Animate(Glow(line), Track::ALPHA, {{GLOW_SECONDS, GLOW, Curve::EASE_OUT}}, [this, line] {
     scene.Animate(Glow(line), Track::ALPHA, {{FADE_SECONDS, 0, Curve::EASE_IN}});
-    if (!search_) return;
+    if (!search_ || line >= lines_) return;
     DrawLine(line);
     if (search_->tasks()[line].count > 0) return;
     const double length = scene.Get(Stroke(line)).scale_x;

@@ -14,6 +14,8 @@ class TaskList : public Widget {
 
   // In place of whatever it showed before.
   void Show(Search search);
+  // The same search with other marks, hints or order; only so many of its tasks have a line.
+  void Revise(Search search, std::size_t lines);
   // Once after each Show.
   void Hide() override;
   // What the lines show; null while there are none.
@@ -49,7 +51,7 @@ class TaskList : public Widget {
   std::string Stroke(std::size_t line) const;
   std::string Glow(std::size_t line) const;
 
-  std::size_t CountLines() const;
+  void DrawLines();
   void DrawLine(std::size_t line);
   void TakeOut(const std::string& object);
   void Flash(std::size_t line);
@@ -58,6 +60,7 @@ class TaskList : public Widget {
   const std::string panel_;  // "taskpanel"
   const Look look_;
   std::optional<Search> search_;
+  std::size_t lines_ = 0;
   double letters_ = 0;  // the size of the words, the same for all lines
   int celebrated_ = 0;  // objects that still glitter
   int shows_ = 0;       // so that a find of an earlier list does not count for this one

@@ -1,54 +1,43 @@
+// Three stone eyes in the shrine. Turning one turns its right neighbour along; all must look up.
 #include <numbers>
 
-#include "game/content/mini_game.h"
-#include "game/level.h"
-#include "game/play/input_lock.h"
-#include "game/telling/delays.h"
+#include "game/content/puzzle.h"
+#include "game/help/tutorial.h"
 #include "tests/sample/sample.h"
 
 namespace {
 
-constexpr int STONES = 3;
-constexpr int SIDES = 4;
+constexpr int STONES = 3, SIDES = 4;
 constexpr double TURN_SECONDS = 0.3;
 
-// Three stone eyes in the shrine. Turning one turns its right neighbour along; all must look up.
-class Shrine : public MiniGame {
+std::string Stone(int i) { return "spr_shrine_stone" + std::to_string(i + 1); }
+double Angle(int side) { return side * 2 * std::numbers::pi / SIDES; }
+
+class Eyes : public Puzzle {
  public:
-  Shrine(Level& level, const std::string& name) : MiniGame(level, name, "rm_trail") {}
-
-  void Init() override {
-    MiniGame::Init();
-    for (int i = 0; i < STONES; ++i) level.scene.Bind(Stone(i), On::PRESS, [this, i] { Turn(i); });
-  }
-
- protected:
-  void StartPuzzle() override { State() = {1, 2, 3}; }
-  void SolvePuzzle() override { State() = {0, 0, 0}; }
-  void ShowPuzzle() override {
-    for (int i = 0; i < STONES; ++i) level.scene.Set(Stone(i), {.ang = Angle(State()[i])});
+  explicit Eyes(Place& place) : Puzzle(place, {}) {
+    for (int i = 0; i < STONES; ++i) Clickable(Stone(i), [this, i] { TurnFrom(i); });
   }
 
  private:
-  static std::string Stone(int i) { return "spr_shrine_stone" + std::to_string(i + 1); }
-  static double Angle(int side) { return side * 2 * std::numbers::pi / SIDES; }
+  Value Start() const override { return {1, 2, 3}; }
+  Value Solution() const override { return {0, 0, 0}; }
+  void Draw() override {
+    for (int i = 0; i < STONES; ++i) scene.Set(Stone(i), {.ang = Angle(State()[i])});
+  }
 
-  void Turn(int first) {
-    level.input_lock.Lock(true);
+  void TurnFrom(int first) {
+    Value next = State();
+    Steps turns;
     for (const int i : {first, (first + 1) % STONES}) {
       const int side = State()[i];
-      State()[i] = (side + 1) % SIDES;
-      level.scene.Animate(Stone(i), Track::ANGLE,
-                          {{0, Angle(side)}, {TURN_SECONDS, Angle(side + 1), Curve::EASE_IN_OUT}});
+      next[i] = (side + 1) % SIDES;
+      turns.push_back(Turn(Stone(i), Angle(side + 1), TURN_SECONDS));
     }
-    level.delays.DelayFunc(TURN_SECONDS, [this] {
-      level.input_lock.Lock(false);
-      ShowPuzzle();
-      if (State() == Value{0, 0, 0}) Win();
-    });
+    MakeMove(next, {Together(turns)});
   }
 };
 
 }  // namespace
 
-ModulePlan MakeShrine() { return Make<Shrine>("mg_shrine"); }
+Rows Shrine() { return {Exit{"rm_trail"}, Due{.play = {ShowTutorial(Tutorial::PUZZLE)}}, Own<Eyes>()}; }

@@ -1,0 +1,111 @@
+#include "game/content/puzzle.h"
+
+#include "game/content/director.h"
+#include "game/content/rows/shared.h"
+#include "game/help/hints.h"
+#include "game/level.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+
+namespace {
+
+const Value* SavedState(Level& level, const std::string& name) {
+  const Value* entry = level.progress.Find(level.progress.current, "win_" + name);
+  return entry && entry->contains("state") ? &entry->at("state") : nullptr;
+}
+
+}  // namespace
+
+Condition StateIs(const std::string& name, std::function<bool(const Value&)> test) {
+  const auto holds = [name, test = std::move(test)](Level& level) {
+    const Value* state = SavedState(level, name);
+    return state && test(*state);
+  };
+  return Condition(holds, {{Mention::Kind::EVENT, "win_" + name}});
+}
+
+Puzzle::Puzzle(Place& place, const Setting& setting)
+    : Actor(place), name_(Or(setting.name, place.prefix)), event_("win_" + name_), buttons_(setting.buttons) {
+  possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
+  const Step count = Do([this](Level& level) {
+    if (buttons_) level.achievements.PassingMgWin(name_);
+  });
+  win_ = Performance(place, event_, {InOrder(setting.play), count}, setting.after);
+  level.director.puzzles[event_] = this;
+
+  place.At(Place::Moment::OPEN, [this] { open_ = true; });
+  place.At(Place::Moment::PRE_CLOSE, [this] { open_ = false; });
+  place.OnRefresh([this] { FollowProgress(); });
+  place.Watch(InPlayAnd([this] { return open_; }), [this](bool on) { on ? Begin() : Leave(); });
+  // The game was left between the last move and the end of the win.
+  place.WhenDue({possible_, Condition([this](Level&) { return IsSolved(); })}, win_);
+}
+
+// --- The state
+
+bool Puzzle::IsInPlay() const { return !state_.is_null() && possible_(level) && !IsSolved(); }
+
+void Puzzle::FollowProgress() {
+  const Value shown = state_;
+  if (const Value* saved = SavedState(level, name_)) state_ = *saved;
+  if (state_.is_null()) {
+    state_ = Start();
+    if (buttons_)
+      place.Mention(Mention::Kind::TEXT, "ifo_" + name_ + (RulesPage().empty() ? "" : "_" + RulesPage()));
+  }
+  if (level.progress.IsEventDone(event_) && !IsSolved()) state_ = Solution();
+  if (state_ != shown) Draw();
+  if (!buttons_) UpdateHint();
+}
+
+void Puzzle::MakeMove(Value next, const Steps& play) {
+  const Action arrive = [this, next = std::move(next)] {
+    level.progress.Entry(event_)["state"] = state_ = next;
+    Draw();
+    level.director.Refresh();
+    if (possible_(level) && IsSolved()) win_();
+  };
+  // A lock would end a drag that is under way.
+  play.empty() ? arrive() : level.stage.Play(play, arrive);
+}
+
+// --- Input
+
+Condition Puzzle::InPlayAnd(Test when) const {
+  return Condition([this, when = std::move(when)](Level&) { return IsInPlay() && (!when || when()); });
+}
+
+void Puzzle::Clickable(const std::string& object, Action press, Test when, const std::string& cursor) {
+  place.Claim(object, InPlayAnd(std::move(when)), std::move(press), cursor);
+}
+
+void Puzzle::Draggable(const std::string& object, Carrying carrying, Test when, Here here) {
+  place.Mention(Mention::Kind::TARGET, object);
+  Carry(object, std::move(carrying), here);
+  place.OnRefresh([this, object, free = InPlayAnd(std::move(when))] {
+    if (scene.Exists(object)) scene.Set(object, {.input = free(level)});
+  });
+}
+
+// --- What stands around it
+
+void Puzzle::Begin() {
+  level.progress.Entry(event_)["state"] = state_;
+  if (!buttons_) return level.progress.SetEventStart(event_);
+  level.scenes.MiniGameShow(place.name == "mg_" + name_ ? "" : name_);
+}
+
+void Puzzle::Leave() {
+  if (level.scenes.GetCurrentMiniGame() == name_) level.scenes.MiniGameHide(name_);
+}
+
+void Puzzle::UpdateHint() {
+  HintRecord* record = level.hints.Find(event_);
+  if (!record || !IsInPlay()) return;
+  std::vector<std::string> objects = Hint();
+  objects.resize(2);
+  record->type = objects[1].empty() ? HintRecord::Type::WIN : HintRecord::Type::CLICK;
+  record->use_place = objects[0];
+  record->inv_obj = objects[1];
+}

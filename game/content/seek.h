@@ -1,0 +1,91 @@
+// A search, in a hidden-object scene or in a close-up: what is looked for, and what has to be done to get at it.
+//
+//   Seek in "attic": event win_attic, whose entry keeps all that was found and done
+//   Task{"moth"}: object spr_attic_moth, which may have a spr_attic_moth_shadow; text tsk_attic_moth
+//   Task{"candle", 3}: objects spr_attic_candle1 to spr_attic_candle3
+//
+// Tasks, handlings and lids can lie `behind` each other, by name. What takes input, which lines of the list are
+// marked and what the hint shows follows from that.
+#pragma once
+
+#include "game/content/rows.h"
+
+using Names = std::vector<std::string>;
+
+// A line of the list.
+struct Task {
+  std::string name;
+  int count = 1;
+  // NONE: nothing is clicked. It is found once all that it lies behind is done; if it lies behind nothing, by plain
+  // code, with Scenes::HoTaskFind.
+  std::string object = {};
+  Names behind = {};
+  Condition needs = {};
+  Condition listed = {};  // it has a line, and can be found, only then
+  Names hint = {};        // in place of its object
+  Steps lasting = {};
+};
+
+// Something that is done once: a pot is clicked, a key is dragged onto its lock and is gone afterwards. Without an
+// object it plays by itself, as the next stage of a scene does.
+struct Handling {
+  std::string name;
+  std::string object = {};
+  std::string onto = {};
+  Names behind = {};
+  Condition needs = {};
+  Steps play = {};
+  Steps lasting = {};
+  Steps after = {};
+  Steps wrong = {};  // for a click on `onto`
+};
+
+// What opens and shuts again: a bag, a book. Its lists play at the click, and are applied to show how it stands.
+struct Lid {
+  std::string name;
+  std::string object;  // opens it
+  Names shut_by;
+  Names behind = {};
+  Condition needs = {};
+  Steps opens = {};
+  Steps shuts = {};
+  // A close view: while it is open, only what lies behind it can be done. It shuts when the search is left or rests.
+  bool covers = false;
+};
+
+struct Seek {
+  // What the hint shows while no task can be got further: the first that holds and that a click would reach.
+  struct Clue {
+    std::string object;
+    Condition when = {};
+  };
+
+  Condition needs = {};
+  std::vector<Task> tasks;
+  std::vector<Handling> handlings = {};
+  std::vector<Lid> lids = {};
+  Condition rests = {};  // the list stays, but nothing can be done: a scare
+  std::vector<Clue> clues = {};
+
+  // In place of the words the list shows obj_attic_taskpanel; in a close-up that stays where it is. In it
+  // spr_attic_taskpanel_moth goes when it is found, and spr_attic_taskpanel_block_moth shows while it is marked.
+  bool pictures = false;
+  // Only the first so many that are left are listed. Their pictures move up into the places of the first ones.
+  int at_once = 0;
+  std::optional<Vec> list_at = {};  // in a close-up
+
+  // The item that the card hands over, with the picture spr_attic_win; the card leads out of a scene. Without one
+  // there is no card: `play` is the ending, and rows that need the event go on from there.
+  std::string reward = {};
+  Steps play = {};
+  Steps lasting = {};
+  Steps after = {};
+
+  void Install(Place& place) const;
+};
+
+// For other rows and for `needs`, by the name of the place, "attic". The first three hold as well once it is won.
+Condition Found(const std::string& search, const std::string& task, int count = 1);
+Condition FoundAtLeast(const std::string& search, int objects);
+Condition Handled(const std::string& search, const std::string& handling);
+Condition IsOpen(const std::string& search, const std::string& lid);

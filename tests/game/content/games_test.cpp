@@ -1,0 +1,180 @@
+// Searches and puzzles in the shapes that the sample level does not have. They borrow its objects.
+#include <gmock/gmock.h>
+
+#include "game/content/planned_module.h"
+#include "game/content/puzzle.h"
+#include "game/content/seek.h"
+#include "game/interface/interface.h"
+#include "game/interface/search/taskpanel.h"
+#include "game/play/scenes.h"
+#include "game/player/progress.h"
+#include "tests/driver.h"
+#include "tests/sample/sample.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class Games : public testing::Test {
+ protected:
+  void Start(const std::string& module, Rows (*rows)()) {
+    LevelPlan plan = SampleLevel();
+    *std::ranges::find(plan.modules, module, &ModulePlan::name) = Plan(module, rows);
+    driver.levels = {plan};
+    Restart();
+    Do("give see_light use_lantern");
+    Do("goto " + module);
+  }
+  void Restart() { Do("start --profiles " + players.path() + " sample"); }
+  std::string Do(const std::string& command) {
+    const std::string answer = driver.Run(command);
+    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
+    EXPECT_EQ(driver.Run("settle"), "ok") << "after " << command;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  void Quit() { driver.Run("close"); }
+  Level& level() { return driver.level(); }
+  bool TakesInput(const std::string& object) { return level().scene.Get(object).input; }
+
+  Names Hint() {
+    Names objects;
+    for (const HintTarget& target : level().interface.TaskPanelGetHoHint()) objects.push_back(target.object);
+    return objects;
+  }
+  Names Marked() {
+    Names tasks;
+    for (const HoTask& task : level().interface.Find<TaskPanel>()->search()->tasks()) {
+      if (task.marked) tasks.push_back(task.name);
+    }
+    return tasks;
+  }
+
+  const ScratchFolder players;
+  Driver driver;
+};
+
+// The axe frees the book, in which the doll lies; then the mask comes by itself, and the bell is the prize.
+Rows DeepAttic() {
+  return {
+      Exit{"rm_kitchen"},
+      Seek{.tasks = {{"bottle"},
+                     {.name = "doll", .behind = {"book"}},
+                     {.name = "mask", .behind = {"second"}, .listed = Handled("attic", "second")}},
+           .handlings = {{.name = "use_axe", .object = "spr_attic_axe", .onto = "spr_attic_frame"},
+                         {.name = "second", .behind = {"bottle", "doll"}, .play = {Wait(1)}}},
+           .lids = {{.name = "book",
+                     .object = "spr_attic_book",
+                     .shut_by = {"spr_attic_apple"},
+                     .behind = {"use_axe"},
+                     .covers = true}},
+           .play = {Wait(3)}},
+      Get{.item = "oldlantern", .event = "get_lantern", .object = "spr_attic_bell", .needs = "win_attic"},
+  };
+}
+
+TEST_F(Games, ASearchLeadsThroughWhatLiesBehindWhatAndKeepsItsPrize) {
+  Start("ho_attic", DeepAttic);
+  EXPECT_THAT(Marked(), ElementsAre("doll"));
+  EXPECT_FALSE(level().scene.Get("obj_int_taskpanel_task_3").visible);
+  Do("drag spr_attic_axe spr_attic_mask");
+  EXPECT_FALSE(TakesInput("spr_attic_book"));
+  Do("drag spr_attic_axe spr_attic_frame");
+  Quit();
+  Restart();
+  EXPECT_FALSE(level().scene.Exists("spr_attic_axe"));
+
+  Do("click spr_attic_book");
+  EXPECT_THAT(Marked(), ElementsAre("bottle"));
+  EXPECT_FALSE(TakesInput("spr_attic_bottle"));
+  Do("click spr_attic_doll");
+  EXPECT_THAT(Hint(), ElementsAre("spr_attic_apple"));
+  Do("click spr_attic_apple");
+  Do("click spr_attic_bottle");
+  EXPECT_TRUE(level().scene.Get("obj_int_taskpanel_task_3").visible);
+
+  driver.Run("click spr_attic_mask");
+  driver.Run("wait 2.5");
+  EXPECT_FALSE(level().progress.IsEventDone("win_attic")) << "its ending still plays";
+  Quit();
+  Restart();
+  EXPECT_EQ(Do("room"), "ho_attic");
+  EXPECT_EQ(Do("windows"), "");
+  Do("click spr_attic_bell");
+  EXPECT_EQ(Do("room"), "rm_kitchen");
+  EXPECT_THAT(Do("inventory"), HasSubstr("oldlantern"));
+}
+
+TEST_F(Games, TheHintShowsTheFirstStepOfAChain) {
+  Start("ho_attic", DeepAttic);
+  Do("click spr_attic_bottle");
+  EXPECT_THAT(Hint(), ElementsAre("spr_attic_axe", "spr_attic_frame"));
+}
+
+TEST_F(Games, OnlySoManyTasksAreListedAtOnce) {
+  Start("ho_attic", []() -> Rows { return {Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .at_once = 2}}; });
+  EXPECT_FALSE(TakesInput("spr_attic_mask"));
+  Do("click spr_attic_doll");
+  Do("click spr_attic_mask");
+}
+
+TEST_F(Games, AGameThatIsWonFromOutsideIsLeftAndGivesTheBarBack) {
+  Start("ho_attic", Attic);
+  Do("give win_attic");
+  EXPECT_EQ(Do("room"), "rm_kitchen");
+  EXPECT_EQ(level().interface.Find<TaskPanel>()->search(), nullptr);
+  Do("goto mg_shrine");
+  Do("give win_shrine");
+  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");
+  EXPECT_EQ(level().scene.Get("spr_shrine_stone2").ang, 0);
+}
+
+// Two presses on the rope solve it, once the key is taken.
+class Rope : public Puzzle {
+ public:
+  explicit Rope(Place& place) : Puzzle(place, {.name = "rope", .needs = "get_key", .play = {Wait(2)}}) {
+    Clickable("spr_cupboard_candle", [this] { MakeMove(State().get<int>() + 1); });
+  }
+
+ private:
+  Value Start() const override { return 0; }
+  Value Solution() const override { return 2; }
+  void Draw() override { scene.Set("spr_cupboard_candle", {.ang = State().get<int>() * 0.1}); }
+};
+
+TEST_F(Games, APuzzleInACloseUpWaitsForItsNeedsAndFinishesAnInterruptedWin) {
+  Start("rm_kitchen", []() -> Rows { return {Zone{.name = "cupboard", .rows = {Own<Rope>()}}}; });
+  Do("goto zz_cupboard");
+  EXPECT_FALSE(TakesInput("spr_cupboard_candle"));
+  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");
+  Do("give get_key");
+  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "rope");
+  Do("click spr_cupboard_candle");
+  Do("click subroom_input");
+  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");
+
+  Do("goto zz_cupboard");
+  driver.Run("click spr_cupboard_candle");
+  Quit();
+  Restart();
+  EXPECT_FALSE(level().progress.IsEventDone("win_rope"));
+  Do("goto zz_cupboard");
+  EXPECT_TRUE(level().progress.IsEventDone("win_rope"));
+  EXPECT_EQ(Do("zones"), "");
+}
+
+TEST_F(Games, ASearchInACloseUpEndsWithoutACard) {
+  Start("rm_kitchen", []() -> Rows {
+    const Seek seek{.tasks = {{"key"}, {"matches"}}};
+    return {Zone{.name = "cupboard", .until = Never(), .rows = {Zone{.name = "drawer", .rows = {seek}}}}};
+  });
+  for (const std::string object : {"gzz_kitchen_cupboard", "gzz_kitchen_drawer", "spr_drawer_key"})
+    Do("click " + object);
+  EXPECT_EQ(level().interface.TaskMiniPanelGetHoHint().at(0).object, "spr_drawer_matches");
+  Do("click spr_drawer_matches");
+  EXPECT_TRUE(level().progress.IsEventDone("win_drawer"));
+  EXPECT_EQ(Do("zones"), "zz_cupboard");
+  EXPECT_FALSE(level().scene.Get("obj_int_taskminipanel").visible);
+}
+
+}  // namespace
