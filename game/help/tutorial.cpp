@@ -24,6 +24,11 @@ bool PointsIntoInventory(const TutorialPage& page) {
                              [](const TutorialArrow& arrow) { return arrow.target.starts_with("inv_"); });
 }
 
+// A collectible may have been taken already, and some editions have none.
+bool IsAboutWhatIsGone(const Scene& scene, const TutorialPage& page) {
+  return (page.number == 18 || page.number == 19) && !scene.Exists(page.arrows.front().target);
+}
+
 }  // namespace
 
 Tutorial::Tutorial(Level& level) : level_(level), subscriptions_(level.engine.messages) {
@@ -69,6 +74,11 @@ void Tutorial::ShowNext() {
   for (; !requests_.empty(); EndRequest()) {
     const int page = requests_.front().page;
     if (!bubble || !IsWanted(page)) continue;
+    if (IsAboutWhatIsGone(level_.scene, *FindTutorialPage(page))) {
+      TutorialSetShown(page);
+      Continue(page);
+      continue;
+    }
     page_ = page;
     if (PointsIntoInventory(*FindTutorialPage(page))) KeepInventoryOpen(true);
     return bubble->Show(*FindTutorialPage(page), Read(State(), "no", ALL) == ALL);
@@ -102,7 +112,6 @@ void Tutorial::Continue(int page) {
     case 1:
     case 10:
     case 13: return next(page + 1);
-    case 4: return level_.interface.KeyTaskAdd("findway");
     case 16: return level_.interface.KeyTaskAdd("explorevillage");
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();

@@ -58,7 +58,10 @@ void Scenes::UnmarkTask(const std::string& scene, const std::string& task) {
 }
 
 const Value& Scenes::Found(const std::string& scene) const {
-  return level_.progress.Entry("win_" + scene)["found"];
+  // Only asking must not count as a change of the progress.
+  static const Value NOTHING = Value::array();
+  const Value* entry = level_.progress.Find(level_.progress.current, "win_" + scene);
+  return entry && entry->contains("found") ? entry->at("found") : NOTHING;
 }
 
 void Scenes::ProcessHoStart(const std::string& scene) {

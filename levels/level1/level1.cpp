@@ -14,9 +14,9 @@ constexpr const char* STORY = R"(
   use_seeds get_ancientplate get_shatteredsphere
   use_ancienttalisman use_ancientplate win_treewithtalismans get_travelersamulet
   use_travelersamulet get_waterinbottle get_insense22
-  use_insense22 use_flint_1 get_arrowcompass get_partsphere13 get_axe
-  use_axe see_scare2 win_belongings
-  use_claspknife get_piecebark get_redlantern use_redlantern get_binoculars
+  use_insense22 use_flint_1 get_axe get_binoculars
+  use_axe get_piecebark see_scare2 win_belongings
+  use_claspknife get_redlantern use_redlantern get_arrowcompass get_partsphere13
   clk_opencap use_waterinbottle use_piecebark use_arrowcompass get_selfmadecompass
   use_selfmadecompass use_binoculars win_findway see_waytovillage
 
@@ -70,7 +70,7 @@ LevelPlan Level1() {
       .name = "level1",
       .progress_type = "std",
       .start_room = "rm_mountaintrail",
-      .modules = {},
+      .modules = {Plan("rm_mountaintrail", MountainTrail)},
       .progress = Story(STORY),
       .combination = Plan("level1_inv", Items),
       .start = StartStory,

@@ -1,0 +1,301 @@
+// The mountain trail, where the chapter begins and the game is taught. Four close-ups hand each other what they need,
+// until a compass and binoculars show the way down to the village.
+#include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/content/rows.h"
+#include "game/help/tutorial.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "levels/level1/level1.h"
+#include "levels/level1/rm_mountaintrail/talismans.h"
+
+namespace {
+
+// --- The tutorial
+
+enum Page {
+  CLOSE_UPS = 4,
+  TAKING = 5,
+  COMPOSITES = 6,
+  USING = 8,
+  SCENES = 9,
+  PARTS = 12,
+  COLLECTIBLES = 18,  // leads on to the next two
+};
+
+Condition WasShown(Page page) {
+  return Condition([page](Level& level) { return level.tutorial.TutorialIsShown(page); });
+}
+
+// The page points at the compass in the bar.
+Step ExplainPart() { return If("get_basecompass", {ShowTutorial(PARTS)}); }
+
+// --- The fallen pine
+
+constexpr const char* DOVE = "spr_blockage_dove";
+constexpr const char* AXE = "spr_blockage_axe";
+constexpr const char* BRANCH = "spr_blockage_branch";
+
+Step DoveDoes(const std::string& pose, double seconds) {
+  return InOrder({ChangePicture(DOVE, "zz_blockage/dove-" + pose), Wait(seconds),
+                  ChangePicture(DOVE, "zz_blockage/dove"), Wait(seconds)});
+}
+
+Step Flap(int times) { return Repeat(times, {DoveDoes("wings", 0.1)}); }
+
+Steps FeedTheDove() {
+  return {
+      Bring("seeds", "spr_blockage_grains"),
+      Fade("spr_blockage_grains", 1, 0.7),
+      Together({Flap(4), Move(DOVE, {-30, 190}, 0.8)}),
+      Together({Repeat(3, {DoveDoes("pecking", 0.2)}), Fade("spr_blockage_grains", 0, 1.2)}),
+      Together({Flap(5), Move(DOVE, {250, -130}, 1, Curve::EASE_IN), Scale(DOVE, 0.5, 1),
+                Animate(DOVE, Track::ALPHA, {{0.7, 1}, {1, 0}})}),
+  };
+}
+
+Steps CutTheBranch() {
+  return {
+      Fade(AXE, 1, 0.1),
+      Repeat(3, {Turn(AXE, -0.3, 0.3), Turn(AXE, 0.9, 0.15, Curve::EASE_IN), Meanwhile({Shake(BRANCH)})}),
+      Together({Fade(AXE, 0, 0.2), Show("spr_blockage_piecebark"), Turn(BRANCH, -0.25, 0.5, Curve::EASE_IN),
+                Fade(BRANCH, 0, 0.5), Move("spr_blockage_piecebark", {20, 170}, 0.5, Curve::EASE_IN)}),
+      Together({Turn("spr_blockage_backpack", -1.1, 0.4, Curve::EASE_IN), Fade("spr_blockage_backpack", 0, 0.5),
+                Fade("spr_blockage_belongings", 1, 0.5)}),
+      Wait(0.6),
+  };
+}
+
+Row Blockage() {
+  return Zone{
+      .name = "blockage",
+      .rows = {
+          Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
+          Get{.item = "insense12", .lasting = {Show("inv_insense_1")}, .adds = "insense22"},
+          Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
+          Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
+          Use{.item = "seeds",
+              .play = FeedTheDove(),
+              .lasting = {Delete(DOVE)},
+              .after = {Say("bbt_blockage_see_bird")},
+              .wrong = {Together({Flap(4), Shake(DOVE)})}},
+          Get{.item = "ancientplate", .needs = "use_seeds"},
+          Get{.item = "shatteredsphere", .needs = "use_seeds"},
+          Use{.item = "axe",
+              .play = CutTheBranch(),
+              .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"), Delete("spr_blockage_badge"),
+                          Show("spr_blockage_belongings")},
+              .after = {Take("get_shatteredsphere")},
+              .wrong = {Shake(BRANCH)}},
+          Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
+          Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")}), Wait(0.5),
+                         If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
+      }};
+}
+
+// --- The travellers' box
+
+// Wherever the hairpin is dropped in sight of the box, the talisman on its eaves comes down first.
+struct TalismanComesDown {
+  void Install(Place& place) const {
+    place.OnDrop([&director = place.level.director](const std::string& item) {
+      if (item == "vintagehairpin") director.Take("get_ancienttalisman");
+      return false;
+    });
+  }
+};
+
+Step OpenDoors() {
+  return InOrder({
+      Fade("spr_protectivebox_latch", 0, 0.3),
+      Together({Scale("spr_protectivebox_left", {0, 1}, 0.4, Curve::EASE_IN),
+                Scale("spr_protectivebox_right", {0, 1}, 0.4, Curve::EASE_IN)}),
+      Together({Scale("spr_protectivebox_left_open", {1, 1}, 0.3, Curve::EASE_OUT),
+                Scale("spr_protectivebox_right_open", {-1, 1}, 0.3, Curve::EASE_OUT)}),
+  });
+}
+
+Steps PickTheLock() {
+  const std::string pin = "spr_protectivebox_hairpin";
+  return {Together({Fade(pin, 1, 0.2), Move(pin, {66, 42}, 0.4)}),
+          Repeat(2, {Turn(pin, 0.65, 0.2), Turn(pin, 0.95, 0.2)}), Meanwhile({Fade(pin, 0, 0.3)}), OpenDoors()};
+}
+
+Step OpenBag() {
+  return Together({Scale("spr_protectivebox_flap", {1, 0}, 0.5), Fade("spr_protectivebox_flap", 0, 0.6)});
+}
+
+Condition NoteWasRead() {
+  return Condition([](Level& level) {
+    const Value* entry = level.progress.Find(level.progress.current, "opn_mountaintrail");
+    return entry && Read(*entry, "clk_note", false);
+  });
+}
+
+void MarkNoteRead(Level& level) { level.progress.Entry("opn_mountaintrail")["clk_note"] = true; }
+
+Row ProtectiveBox() {
+  return Zone{
+      .name = "protectivebox",
+      .rows = {
+          Get{"ancienttalisman"},
+          TalismanComesDown(),
+          Look{{Sway("spr_protectivebox_ancienttalisman", Track::ANGLE, -0.04, 0.07, 3)}},
+          Due{.needs = {"get_vintagehairpin", Not("use_vintagehairpin")}, .play = {ShowTutorial(USING)}},
+          Use{.item = "vintagehairpin",
+              .play = PickTheLock(),
+              .lasting = {OpenDoors()},
+              .wrong = {Shake("spr_protectivebox_latch")}},
+          While{"use_vintagehairpin",
+                {Get{"seeds"}, Get{"flint"},
+                 Use{.item = "travelersamulet",
+                     .play = {Bring("travelersamulet", "spr_protectivebox_amulet"),
+                              Show("spr_protectivebox_amulet"), Wait(0.5), OpenBag()},
+                     .lasting = {OpenBag()},
+                     .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
+          While{"use_travelersamulet",
+                {Get{.item = "waterinbottle", .after = {ExplainPart()}},
+                 Get{.item = "insense22", .lasting = {Show("inv_insense_2")}, .adds = "insense22"},
+                 Note{.name = "note", .opened = {Say("bbt_protectivebox_clk_note"), Do(MarkNoteRead)}}}},
+          Look{{If(NoteWasRead(), {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
+      }};
+}
+
+// --- The wall of wishes
+
+constexpr const char* HATCH = "spr_wallofdesires_hatch";
+constexpr const char* STICKS = "spr_wallofdesires_sticks";
+
+// The smoke rises to the face on the door, which lets the giver in.
+Step BurnIncense() {
+  return InOrder({ChangePicture(STICKS, "zz_wallofdesires/sticks-lit"), Enable("obj_wallofdesires_smoke"),
+                  Wait(1.7), Scale("spr_wallofdesires_door", {0.1, 1}, 1.1)});
+}
+
+Steps StrikeFlint() {
+  const std::string flint = "spr_wallofdesires_flint";
+  return {Fade(flint, 1, 0.1), Repeat(2, {Move(flint, {-50, 40}, 0.25), Move(flint, {-70, 66}, 0.15)}),
+          Meanwhile({Fade(flint, 0, 0.3)}), BurnIncense()};
+}
+
+Step LiftHatch() { return InOrder({Show("spr_wallofdesires_lantern"), Wait(0.4), Move(HATCH, {203, -76}, 1.4)}); }
+
+Row WallOfDesires() {
+  return Zone{
+      .name = "wallofdesires",
+      .rows = {
+          Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(COMPOSITES)})}},
+          Use{.item = "insense22",
+              .play = {Bring("insense22", STICKS)},
+              .lasting = {Show(STICKS)},
+              .wrong = {Shake("spr_wallofdesires_door", 3)}},
+          Use{.item = "flint",
+              .event = "use_flint_1",
+              .needs = "use_insense22",
+              .too_early = {Say("bbt_wallofdesires_use_insense22"), PlaySound("aud_wrongapply3")},
+              .play = StrikeFlint(),
+              .lasting = {BurnIncense()},
+              .wrong = {Shake(STICKS, 2)}},
+          While{"use_flint_1", {Get{"axe"}, Get{"binoculars"}}},
+          Use{.item = "redlantern",
+              .play = {Bring("redlantern", "spr_wallofdesires_lantern"), LiftHatch()},
+              .lasting = {LiftHatch()},
+              .wrong = {Move(HATCH, {203, 20}, 0.35), Move(HATCH, {203, 30}, 0.15, Curve::EASE_IN)}},
+          While{"use_redlantern",
+                {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
+                 Get{.item = "partsphere13",
+                     .lasting = {Show("inv_partsphere_1")},
+                     .after = {Take("get_arrowcompass")},
+                     .adds = "partsphere33"}}},
+      }};
+}
+
+// --- The pine with the talismans
+
+constexpr const char* LANTERN = "spr_treewithtalismans_redlantern";
+
+// It is the twin of one that hangs there already.
+Use Hang(const std::string& item, const std::string& half) {
+  const std::string outline = "spr_treewithtalismans_use_" + item + "_outline";
+  return {.item = item,
+             .lasting = {Show("spr_treewithtalismans_ho_obj" + half)},
+             .wrong = {Animate(outline, Track::ALPHA, {{0.2, 1}, {0.5, 1}, {0.7, 0}})}};
+}
+
+Step PartBoughs() {
+  const std::string paws = "spr_treewithtalismans_paws";
+  return InOrder({Shake(paws, 4, 0.4), Together({Scale(paws, {0.3, 1}, 0.9), Fade(paws, 0, 0.9),
+                                                 Fade("spr_treewithtalismans_paws_opened", 1, 0.9)})});
+}
+
+Steps CutTheCord() {
+  const std::string knife = "spr_treewithtalismans_knife";
+  return {Fade(knife, 1, 0.2), Repeat(2, {Move(knife, {70, 44}, 0.18), Move(knife, {40, 70}, 0.18)}),
+          Together({Fade(knife, 0, 0.3), Move(LANTERN, {62, 150}, 0.3, Curve::EASE_IN)})};
+}
+
+Row TreeWithTalismans() {
+  return Zone{
+      .name = "treewithtalismans",
+      .rows = {
+          Get{"vintagehairpin"},
+          Hang("ancienttalisman", "2_1"),
+          Hang("ancientplate", "5_1"),
+          While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
+          While{"win_treewithtalismans",
+                {Get{"travelersamulet"},
+                 Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},
+          Get{.item = "redlantern", .needs = "use_claspknife", .by_itself = true},
+      }};
+}
+
+// --- The trail itself
+
+void ReportFilm(Level& level) {
+  level.engine.phone.LogEvent("Tutorial", {{"step_id", "prehistory_play"}, {"step_number", 13}});
+}
+
+Row Arrival() {
+  return Due{.event = "clk_takeoffhelmet",
+             .play = {Do(ReportFilm), PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
+                      Tell("bbt_mountaintrail_helmet"), ShowTutorial(CLOSE_UPS), GiveTask("findway")}};
+}
+
+Condition HasBearings() { return {"use_selfmadecompass", "use_binoculars"}; }
+
+// It is put down on the fallen pine, facing the peaks.
+Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps& too_early = {}) {
+  const std::string laid = "spr_mountaintrail_" + item;
+  return {.item = item,
+          .place = "obj_mountaintrail_view",
+          .needs = needs,
+          .too_early = too_early,
+          .play = {Bring(item, laid), Fade(laid, 1, 0.25), Wait(0.6)},
+          .lasting = {If(Not(InReplay()), {Show(laid)})},
+          .after = {If(HasBearings(), {GoTo("mg_findway")})},
+          .thought = "bbt_mountaintrail_use_selfmadecompass"};
+}
+
+}  // namespace
+
+Rows level1::MountainTrail() {
+  return {
+      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
+      Arrival(),
+      TalismanComesDown(),
+      Blockage(),
+      ProtectiveBox(),
+      WallOfDesires(),
+      TreeWithTalismans(),
+      Exit{.to = "ho_belongings", .needs = "use_axe"},
+      Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
+      Remark{.object = "obj_mountaintrail_peaks",
+             .when = Not({"get_waterinbottle", "get_insense22"}),
+             .play = {Say("bbt_mountains_first")},
+             .cursor = "CURSOR_QUESTION"},
+      AimAtPeaks("selfmadecompass"),
+      AimAtPeaks("binoculars", "get_selfmadecompass",
+                 {Say("bbt_mountaintrail_use_binoculars_without_compass")}),
+      Exit{.to = "mg_findway", .needs = HasBearings()},
+  };
+}
