@@ -14,7 +14,7 @@ const std::vector<TutorialPage> PAGES = {
     {2, {512, 360}, {{"obj_therapistoffice_clk_therapist", UPPER_RIGHT}}},
     {3, {737, 180}, {{"obj_therapistoffice_to_clk_card", ABOVE}}},
     // Close-ups and items
-    {4, {600, 150}, {{"gzz_mountaintrail_blockage", UPPER_RIGHT}}},
+    {4, {600, 150}, {{"gzz_mountaintrail_blockage", RIGHT}}},
     {5, {500, 100}, {{"spr_blockage_insense12", UPPER_LEFT}}},
     {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP},
     {7, {228, 105}},

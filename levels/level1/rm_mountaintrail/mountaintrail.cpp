@@ -258,7 +258,8 @@ void ReportFilm(Level& level) {
 Row Arrival() {
   return Due{.event = "clk_takeoffhelmet",
              .play = {Do(ReportFilm), PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
-                      Tell("bbt_mountaintrail_helmet"), ShowTutorial(CLOSE_UPS), GiveTask("findway")}};
+                      ShowTutorial(CLOSE_UPS), GiveTask("findway")},
+             .after = {Tell("bbt_mountaintrail_helmet")}};
 }
 
 Condition HasBearings() { return {"use_selfmadecompass", "use_binoculars"}; }
