@@ -16,13 +16,14 @@ constexpr const char* SPARKLE = "assets/levels/common/fx/sparkle_effect";
 
 struct Way {
   const char *operation, *target, *cursor;
+  const char* glimmer = nullptr;
 };
 
 // By the gate's prefix.
 const std::map<std::string, Way> WAYS = {
-    {"gzz", {"GotoSubRoom", "zz_", "CURSOR_LOUPE"}},
-    {"gho", {"GotoRoom", "ho_", "CURSOR_LOUPE"}},
-    {"gmg", {"GotoRoom", "mg_", "CURSOR_LOUPE"}},
+    {"gzz", {"GotoSubRoom", "zz_", "CURSOR_LOUPE", "assets/levels/common/fx/gate_effect"}},
+    {"gho", {"GotoRoom", "ho_", "CURSOR_LOUPE", "assets/levels/common/fx/scene_gate_effect"}},
+    {"gmg", {"GotoRoom", "mg_", "CURSOR_LOUPE", "assets/levels/common/fx/scene_gate_effect"}},
     {"grm", {"GotoRoom", "rm_", "CURSOR_UP"}},
 };
 
@@ -57,6 +58,11 @@ void ExpandGate(pugi::xml_node element) {
   Set(glow, "scale", scale.str());
   Set(glow, "alp", "0");
   Set(glow, "additive", "on");
+
+  if (!to.glimmer) return;
+  pugi::xml_node glimmer = gate.append_child("pfx");
+  Set(glimmer, "name", name + "_glimmer");
+  Set(glimmer, "effect", to.glimmer);
 }
 
 void ExpandThing(pugi::xml_node element) {

@@ -127,6 +127,7 @@ void Subroom::Shrink(Zone& open, bool over_another) {
 void Subroom::EndShrinking(const std::string& zone) {
   Scene& scene = level_.scene;
   level_.interface.HideFrameSubroom(zone);
+  ShowZoneFromAfar(level_, zone);  // once more, for what was still fading when it began to close
   scene.Detach(zone);
   stack_.erase(FindOpen(zone));
   scene.Set(CATCHER, {.z = double(stack_.size()) - 0.5});

@@ -58,8 +58,7 @@ void Modes::Subscribe() {
 }
 
 void Modes::UpdateGates(const std::string& room) {
-  const std::string bare_name = GetObjectName(room), to_zone = "gzz_" + bare_name + "_";
-  if (level_.scene.Children("obj_" + bare_name + "_gates").empty()) return;
+  const std::string to_zone = "gzz_" + GetObjectName(room) + "_";
   const bool sparkle = Has("sparkle_area");
   // Grows on the way: a zone may have gates of its own.
   std::vector<std::string> places = {room};
