@@ -60,37 +60,36 @@ Steps CutTheBranch() {
       Repeat(3, {Turn(AXE, -0.3, 0.3), Turn(AXE, 0.9, 0.15, Curve::EASE_IN), Meanwhile({Shake(BRANCH)})}),
       Together({Fade(AXE, 0, 0.2), Show("spr_blockage_piecebark"), Turn(BRANCH, -0.25, 0.5, Curve::EASE_IN),
                 Fade(BRANCH, 0, 0.5), Move("spr_blockage_piecebark", {20, 170}, 0.5, Curve::EASE_IN)}),
-      Together({Turn("spr_blockage_backpack", -1.1, 0.4, Curve::EASE_IN), Fade("spr_blockage_backpack", 0, 0.5),
-                Fade("spr_blockage_belongings", 1, 0.5)}),
+      Together({Turn("spr_blockage_backpack", -1.1, 0.4, Curve::EASE_IN),
+                Fade("spr_blockage_backpack", 0, 0.5), Fade("spr_blockage_belongings", 1, 0.5)}),
       Wait(0.6),
   };
 }
 
 Row Blockage() {
-  return Zone{
-      .name = "blockage",
-      .rows = {
-          Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
-          Get{.item = "insense12", .lasting = {Show("inv_insense_1")}, .adds = "insense22"},
-          Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
-          Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
-          Use{.item = "seeds",
-              .play = FeedTheDove(),
-              .lasting = {Delete(DOVE)},
-              .after = {Say("bbt_blockage_see_bird")},
-              .wrong = {Together({Flap(4), Shake(DOVE)})}},
-          Get{.item = "ancientplate", .needs = "use_seeds"},
-          Get{.item = "shatteredsphere", .needs = "use_seeds"},
-          Use{.item = "axe",
-              .play = CutTheBranch(),
-              .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"), Delete("spr_blockage_badge"),
-                          Show("spr_blockage_belongings")},
-              .after = {Take("get_shatteredsphere")},
-              .wrong = {Shake(BRANCH)}},
-          Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
-          Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")}), Wait(0.5),
-                         If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
-      }};
+  return Zone{.name = "blockage",
+              .rows = {
+                  Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
+                  Get{.item = "insense12", .lasting = {Show("inv_insense_1")}, .adds = "insense22"},
+                  Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
+                  Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
+                  Use{.item = "seeds",
+                      .play = FeedTheDove(),
+                      .lasting = {Delete(DOVE)},
+                      .after = {Say("bbt_blockage_see_bird")},
+                      .wrong = {Together({Flap(4), Shake(DOVE)})}},
+                  Get{.item = "ancientplate", .needs = "use_seeds"},
+                  Get{.item = "shatteredsphere", .needs = "use_seeds"},
+                  Use{.item = "axe",
+                      .play = CutTheBranch(),
+                      .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"),
+                                  Delete("spr_blockage_badge"), Show("spr_blockage_belongings")},
+                      .after = {Take("get_shatteredsphere")},
+                      .wrong = {Shake(BRANCH)}},
+                  Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
+                  Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")}),
+                                 Wait(0.5), If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
+              }};
 }
 
 // --- The travellers' box
@@ -118,7 +117,8 @@ Step OpenDoors() {
 Steps PickTheLock() {
   const std::string pin = "spr_protectivebox_hairpin";
   return {Together({Fade(pin, 1, 0.2), Move(pin, {66, 42}, 0.4)}),
-          Repeat(2, {Turn(pin, 0.65, 0.2), Turn(pin, 0.95, 0.2)}), Meanwhile({Fade(pin, 0, 0.3)}), OpenDoors()};
+          Repeat(2, {Turn(pin, 0.65, 0.2), Turn(pin, 0.95, 0.2)}), Meanwhile({Fade(pin, 0, 0.3)}),
+          OpenDoors()};
 }
 
 Step OpenBag() {
@@ -178,36 +178,37 @@ Steps StrikeFlint() {
           Meanwhile({Fade(flint, 0, 0.3)}), BurnIncense()};
 }
 
-Step LiftHatch() { return InOrder({Show("spr_wallofdesires_lantern"), Wait(0.4), Move(HATCH, {203, -76}, 1.4)}); }
+Step LiftHatch() {
+  return InOrder({Show("spr_wallofdesires_lantern"), Wait(0.4), Move(HATCH, {203, -76}, 1.4)});
+}
 
 Row WallOfDesires() {
-  return Zone{
-      .name = "wallofdesires",
-      .rows = {
-          Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(COMPOSITES)})}},
-          Use{.item = "insense22",
-              .play = {Bring("insense22", STICKS)},
-              .lasting = {Show(STICKS)},
-              .wrong = {Shake("spr_wallofdesires_door", 3)}},
-          Use{.item = "flint",
-              .event = "use_flint_1",
-              .needs = "use_insense22",
-              .too_early = {Say("bbt_wallofdesires_use_insense22"), PlaySound("aud_wrongapply3")},
-              .play = StrikeFlint(),
-              .lasting = {BurnIncense()},
-              .wrong = {Shake(STICKS, 2)}},
-          While{"use_flint_1", {Get{"axe"}, Get{"binoculars"}}},
-          Use{.item = "redlantern",
-              .play = {Bring("redlantern", "spr_wallofdesires_lantern"), LiftHatch()},
-              .lasting = {LiftHatch()},
-              .wrong = {Move(HATCH, {203, 20}, 0.35), Move(HATCH, {203, 30}, 0.15, Curve::EASE_IN)}},
-          While{"use_redlantern",
-                {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
-                 Get{.item = "partsphere13",
-                     .lasting = {Show("inv_partsphere_1")},
-                     .after = {Take("get_arrowcompass")},
-                     .adds = "partsphere33"}}},
-      }};
+  return Zone{.name = "wallofdesires",
+              .rows = {
+                  Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(COMPOSITES)})}},
+                  Use{.item = "insense22",
+                      .play = {Bring("insense22", STICKS)},
+                      .lasting = {Show(STICKS)},
+                      .wrong = {Shake("spr_wallofdesires_door", 3)}},
+                  Use{.item = "flint",
+                      .event = "use_flint_1",
+                      .needs = "use_insense22",
+                      .too_early = {Say("bbt_wallofdesires_use_insense22"), PlaySound("aud_wrongapply3")},
+                      .play = StrikeFlint(),
+                      .lasting = {BurnIncense()},
+                      .wrong = {Shake(STICKS, 2)}},
+                  While{"use_flint_1", {Get{"axe"}, Get{"binoculars"}}},
+                  Use{.item = "redlantern",
+                      .play = {Bring("redlantern", "spr_wallofdesires_lantern"), LiftHatch()},
+                      .lasting = {LiftHatch()},
+                      .wrong = {Move(HATCH, {203, 20}, 0.35), Move(HATCH, {203, 30}, 0.15, Curve::EASE_IN)}},
+                  While{"use_redlantern",
+                        {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
+                         Get{.item = "partsphere13",
+                             .lasting = {Show("inv_partsphere_1")},
+                             .after = {Take("get_arrowcompass")},
+                             .adds = "partsphere33"}}},
+              }};
 }
 
 // --- The pine with the talismans
@@ -218,8 +219,8 @@ constexpr const char* LANTERN = "spr_treewithtalismans_redlantern";
 Use Hang(const std::string& item, const std::string& half) {
   const std::string outline = "spr_treewithtalismans_use_" + item + "_outline";
   return {.item = item,
-             .lasting = {Show("spr_treewithtalismans_ho_obj" + half)},
-             .wrong = {Animate(outline, Track::ALPHA, {{0.2, 1}, {0.5, 1}, {0.7, 0}})}};
+          .lasting = {Show("spr_treewithtalismans_ho_obj" + half)},
+          .wrong = {Animate(outline, Track::ALPHA, {{0.2, 1}, {0.5, 1}, {0.7, 0}})}};
 }
 
 Step PartBoughs() {
@@ -235,18 +236,17 @@ Steps CutTheCord() {
 }
 
 Row TreeWithTalismans() {
-  return Zone{
-      .name = "treewithtalismans",
-      .rows = {
-          Get{"vintagehairpin"},
-          Hang("ancienttalisman", "2_1"),
-          Hang("ancientplate", "5_1"),
-          While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
-          While{"win_treewithtalismans",
-                {Get{"travelersamulet"},
-                 Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},
-          Get{.item = "redlantern", .needs = "use_claspknife", .by_itself = true},
-      }};
+  return Zone{.name = "treewithtalismans",
+              .rows = {
+                  Get{"vintagehairpin"},
+                  Hang("ancienttalisman", "2_1"),
+                  Hang("ancientplate", "5_1"),
+                  While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
+                  While{"win_treewithtalismans",
+                        {Get{"travelersamulet"},
+                         Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},
+                  Get{.item = "redlantern", .needs = "use_claspknife", .by_itself = true},
+              }};
 }
 
 // --- The trail itself

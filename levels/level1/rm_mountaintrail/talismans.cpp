@@ -45,7 +45,8 @@ class Pairs : public Actor {
       lights.push_back(Show(CopyOf(LIGHT, charm)));
     }
     place.Watch(runs, [=, this](bool on) { level.stage.Blend(on ? lights : LightsOff()); });
-    place.Watch({runs, Condition([&place](Level&) { return place.IsShown(); })}, [this](bool on) { Time(on); });
+    place.Watch({runs, Condition([&place](Level&) { return place.IsShown(); })},
+                [this](bool on) { Time(on); });
 
     const Steps finale = {Fade(PANEL, 0, 0.2), PlaySound("aud_win_treewithtalismans_mountaintrail"), reward};
     place.Mention(finale);
