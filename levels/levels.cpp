@@ -1,6 +1,7 @@
 #include "levels/levels.h"
 
+#include "levels/bar/bar.h"
 #include "levels/level1/level1.h"
 #include "levels/menu/menu.h"
 
-std::vector<LevelPlan> AllLevels() { return {MenuLevel(), Level1()}; }
+std::vector<LevelPlan> AllLevels() { return {MenuLevel(), BarLevel(), Level1()}; }

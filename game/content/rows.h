@@ -18,9 +18,6 @@
 #include "game/content/place.h"
 #include "game/content/steps.h"
 
-// In place of a name that would be derived: there is none.
-constexpr const char* NONE = "-";
-
 // --- What the player does (rows/deeds.cpp)
 
 // Something to take. It is shown and sparkles once its needs are met; its shadow, OBJECT_shadow, goes with it.

@@ -17,6 +17,9 @@
 #include "game/telling/cut_scenes.h"
 #include "game/telling/timed_choice.h"
 
+// In place of a name that would be derived: there is none.
+constexpr const char* NONE = "-";
+
 // --- Objects (steps/objects.cpp)
 
 Step Show(Name object, Here here = Here::current());
@@ -80,7 +83,7 @@ Step PlayFilm(Name video, Soundtrack soundtrack = {}, Here here = Here::current(
 Step Ask(TimedChoice choice, Here here = Here::current());
 
 struct Staging {
-  std::string event = {};                  // keeps the answer, if not "dlg_" and the talk's name
+  std::string event = {};                  // keeps the answer, if not "dlg_" and the talk's name; may be NONE
   std::string figure = {};                 // the character as it stands in the room, hidden meanwhile
   std::string place = {};                  // where to begin, if not where the file says
   std::map<std::string, Steps> acts = {};  // what the room plays, as the file asks for it

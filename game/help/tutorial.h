@@ -20,6 +20,8 @@ class Tutorial {
   // By the number in tutorial_pages.cpp. While another page is on the screen it waits. One that is not
   // wanted, or was seen before, only runs what follows.
   void TutorialShow(int page, Action after = {});
+  // Whether it would be shown now.
+  bool IsWanted(int page);
   bool TutorialIsShown(int page) const;
   void TutorialSetShown(int page);
   // From the first of a row of pages until the last has faded away.
@@ -33,7 +35,6 @@ class Tutorial {
     int page;
     Action after;
   };
-  bool IsWanted(int page);
   void ShowNext();
   void EndRequest();
   void Continue(int page);

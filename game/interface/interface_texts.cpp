@@ -6,6 +6,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/views/frame_subroom.h"
 #include "game/level.h"
+#include "game/places/room.h"
 
 namespace {
 
@@ -17,8 +18,9 @@ void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
   visible ? void(aside_for_.erase(for_whom)) : void(aside_for_.insert(for_whom));
   const bool shown = IsHudVisible();
   level_.scene.Set(HUD, {.input = shown});
-  // It fades away, and is back at once.
-  level_.scene.Animate(HUD, Track::ALPHA, {{shown ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
+  // It fades away, and is back at once. A room that opens without it does not show it first.
+  const bool at_once = shown || level_.room.IsSwitching();
+  level_.scene.Animate(HUD, Track::ALPHA, {{at_once ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
   if (shown) level_.engine.messages.Send("Event_Hud_Show");
 }
 

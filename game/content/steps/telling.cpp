@@ -120,6 +120,7 @@ Step Ask(TimedChoice choice, Here here) {
 Step Converse(Name talk, Staging staging, Here here) {
   const std::string name(talk);
   if (staging.event.empty()) staging.event = "dlg_" + name;
+  if (staging.event == NONE) staging.event.clear();
   Mentions mentions = {{Named::TALK, name, here}};
   if (!staging.figure.empty()) mentions.push_back({Named::OBJECT, staging.figure, here});
   std::vector<Steps> acts;

@@ -1,0 +1,160 @@
+// Where a new game begins. Dr. Amsel asks a question, hands over the patient card, and brings out her box of fears;
+// when four of them are left, she sends the player out into the rain.
+#include "game/content/director.h"
+#include "game/content/rows.h"
+#include "game/help/tutorial.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "game/play/notes.h"
+#include "levels/bar/bar.h"
+#include "levels/bar/rm_therapistoffice/phobia_cards.h"
+
+namespace {
+
+constexpr const char* DOCTOR = "obj_therapistoffice_therapist";
+constexpr const char* REACHING = "anm_therapistoffice_therapist_put_box";
+constexpr const char* BOX = "obj_therapistoffice_clk_box";
+constexpr const char* CARD = "spr_therapistoffice_card";
+constexpr const char* TUTORIAL_OFFER = "obj_therapistoffice_clk_therapist_tutorial";
+constexpr int FIRST_PAGE = 1, CARD_PAGE = 3;  // of the tutorial
+
+// It can be read until the box is open. Unlike other papers, it costs energy both to open and to close.
+class PatientCard : public Actor {
+ public:
+  explicit PatientCard(Place& place) : Actor(place) {
+    place.Add(
+        {"clk_card", "clk_dlg_therapist", {Put(CARD, {.x = 117, .y = -8})}, HintRecord{.use_place = CARD}});
+    place.Claim(
+        CARD, {"clk_dlg_therapist", Not("clk_box")}, [this] { TakeUp(); }, "CURSOR_LOUPE");
+    OnPress(std::string(CARD) + "_big", [this] { PutDown(); });
+    place.Mention({take_up_, thought_, put_down_});
+  }
+
+ private:
+  static constexpr bool SILENT = true;  // it has sounds of its own
+
+  void TakeUp() {
+    if (!level.energy.CheckEnergy("clk_card")) return;
+    level.stage.PlayBeside({take_up_, thought_});
+    level.notes.NoteScale(true, CARD, SILENT, [this] { level.director.Finish("clk_card"); });
+  }
+
+  void PutDown() {
+    if (!level.energy.CheckEnergy("clk_card_big")) return;
+    level.stage.PlayBeside({put_down_});
+    level.notes.NoteScale(false, CARD, SILENT);
+  }
+
+  const Step take_up_ = PlaySound("aud_clk_paper_on_therapistoffice");
+  const Step thought_ = Say("bbt_therapistoffice_after_clk_card");
+  const Step put_down_ = PlaySound("aud_clk_paper_off_therapistoffice");
+};
+
+// Just after the film, the first click on the doctor asks whether the player wants to be shown how to play.
+class TutorialOffer : public Actor {
+ public:
+  explicit TutorialOffer(Place& place) : Actor(place) {
+    OnPress(TUTORIAL_OFFER, [this] {
+      level.stage.Play({Disable(TUTORIAL_OFFER), ShowTutorial(FIRST_PAGE)});
+    });
+  }
+};
+
+Step OfferTutorial() {
+  return If(Condition([](Level& level) { return level.tutorial.IsWanted(FIRST_PAGE); }),
+            {Enable(TUTORIAL_OFFER)});
+}
+
+Step Talk(const std::string& part = "") { return Converse("therapist", {.event = NONE, .place = part}); }
+
+// The room waits behind the task card, or the patient card could be read before she has asked for that.
+Steps FirstWords() {
+  return {Disable("obj_therapistoffice_desk"), GiveTask("see_therapist"), Talk(),
+          Enable("obj_therapistoffice_desk"), ShowTutorial(CARD_PAGE)};
+}
+
+Steps BringOutBox() {
+  return {
+      PlaySound("aud_therapist_box_therapistoffice"),
+      Fade(REACHING, 1, 0.25),
+      Together({Fade(DOCTOR, 0, 0.15), Fade(BOX, 1, 0.25)}),
+      Move(BOX, {714, 508}, 0.35, Curve::EASE_IN),
+      Together({Move(BOX, {709, 550}, 0.6), Scale(BOX, 1, 0.6)}),
+      Fade(DOCTOR, 1, 0.25),
+      Fade(REACHING, 0, 0.15),
+  };
+}
+
+// The lid is seen from above until it stands on edge, and then from within.
+Steps OpenBox() {
+  return {Scale("spr_therapistoffice_box_lid", Vec{1, 0}, 0.3, Curve::EASE_IN),
+          Scale("spr_therapistoffice_box_lining", Vec{1, 1}, 0.4, Curve::EASE_OUT)};
+}
+
+// A click that only meant to send it away would pick the card below it, and a pick is final.
+Step LetThoughtPass() {
+  return Meanwhile({Wait(3.5), Do([](Level& level) { level.interface.BBTHide(); })});
+}
+
+// The moth tries the pane, higher and higher, and drops back.
+Steps Flutter() {
+  const std::string moth = "spr_therapistoffice_moth";
+  const Step beat = Animate(moth, Track::SCALE, {{0.06, Vec{0.35, 1}}, {0.12, Vec{1, 1}}});
+  return {Together({Repeat(20, {beat}), Animate(moth, Track::XY,
+                                                {{0.5, Vec{84, 196}, Curve::EASE_IN_OUT},
+                                                 {0.9, Vec{46, 184}, Curve::EASE_IN_OUT},
+                                                 {1.5, Vec{76, 122}, Curve::EASE_IN_OUT},
+                                                 {2.4, Vec{60, 230}, Curve::EASE_IN_OUT}})})};
+}
+
+}  // namespace
+
+Rows bar::TherapistOffice() {
+  return {
+      Look{{Sway("spr_therapistoffice_pendulum", Track::ANGLE, -0.12, 0.12, 2),
+            Sway("spr_therapistoffice_phone_light", Track::ALPHA, 0.1, 1, 2.6)}},
+      Idle{2.5, 6, {}, {Show("spr_therapistoffice_blink"), Wait(0.14), Hide("spr_therapistoffice_blink")}},
+      Idle{5, 11, {}, Flutter()},
+
+      Visit{.begins = {If(Not("see_intro1"), {HideHud()})}},
+      Due{.event = "see_intro1",
+          .play = {PlayFilm("vid_therapistoffice_intro1"), ShowHud()},
+          .lasting = {Delete("spr_therapistoffice_dark"), Delete("vid_therapistoffice_intro1")},
+          .after = {Say("bbt_therapistoffice_first"), OfferTutorial()}},
+      Own<TutorialOffer>(),
+      Click{.event = "clk_dlg_therapist",
+            .object = "obj_therapistoffice_clk_therapist",
+            .needs = "see_intro1",
+            .after = FirstWords(),
+            .cursor = "CURSOR_DIALOG_CHARACTER"},
+
+      Own<PatientCard>(),
+      Remark{.object = "obj_therapistoffice_to_clk_card",
+             .when = {"clk_dlg_therapist", Not("clk_card")},
+             .play = {Say("bbt_therapistoffice_before_clk_card")},
+             .cursor = "CURSOR_DEFAULT"},
+      Click{.event = "clk_therapist_after_card",
+            .needs = "clk_card",
+            .play = {Talk("box"), InOrder(BringOutBox())},
+            .lasting = {Put(BOX, {.x = 709, .y = 550, .scale = 1, .alp = 1})},
+            .on_entry = true,
+            .cursor = "CURSOR_DIALOG_CHARACTER",
+            .energy = "clk_dlg_therapist_after_card"},
+
+      Click{.event = "clk_box",
+            .object = "obj_therapistoffice_clk_box_input",
+            .needs = "clk_therapist_after_card",
+            .play = {PlaySound("aud_opn_box_therapistoffice"), InOrder(OpenBox()), Wait(0.3)},
+            .lasting = OpenBox(),
+            .after = {Say("bbt_therapistoffice_wrong_clk_box"), LetThoughtPass()}},
+      Remark{.object = "obj_therapistoffice_to_clk_box",
+             .when = {"clk_therapist_after_card", Not("clk_box")},
+             .play = {Say("bbt_therapistoffice_before_clk_box")},
+             .cursor = "CURSOR_DEFAULT"},
+      PhobiaCards(),
+
+      Due{.event = "dlg_therapist", .needs = "win_phobias", .play = {Talk("farewell")}},
+      Due{.needs = "dlg_therapist", .play = {GoTo("rm_bar")}},
+  };
+}

@@ -1,0 +1,102 @@
+// The therapist's office: what the cards leave for the chapters, and what a player finds who comes back half-way.
+#include <gmock/gmock.h>
+
+#include "game/player/phobias.h"
+#include "game/player/progress.h"
+#include "game/telling/conversations.h"
+#include "tests/driver.h"
+
+namespace {
+
+const std::string CARD_READ = "see_intro1 clk_dlg_therapist clk_card";
+const std::string BOX_OPEN = CARD_READ + " clk_therapist_after_card clk_box";
+
+class OfficeTest : public testing::Test {
+ protected:
+  std::string Do(const std::string& command) {
+    const std::string answer = driver.Run(command);
+    EXPECT_THAT(answer, testing::StartsWith("ok")) << command;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  void ComeBack() {
+    Do("switch bar");
+    Do("settle");
+  }
+  void ComeBackAfter(const std::string& events) {
+    Do("start bar");
+    Do("give " + events);
+    ComeBack();
+  }
+  // A digit a pair: 1 is the left card.
+  void Pick(const std::string& sides) {
+    for (const char side : sides) {
+      Do(std::string("click spr_therapistoffice_interactive_phobias_") + side);
+      Do("settle");
+    }
+  }
+  std::string Phobias() {
+    std::string words;
+    for (const Fear kind : {Fear::WEAPONS, Fear::FIGURES, Fear::DANGERS, Fear::CREATURES}) {
+      words += MainPhobia(driver.level().progress, kind, "none") + " ";
+    }
+    return words;
+  }
+  bool IsDone(const std::string& event) { return driver.level().progress.IsEventDone(event); }
+  bool SheSpeaks() { return driver.level().conversations.IsRunning(); }
+
+  Driver driver;
+};
+
+TEST_F(OfficeTest, OneFearOfEachKindRemainsAlsoWhenTheGameIsLeftBetweenPicks) {
+  const struct {
+    const char *before, *after, *phobias;
+  } cases[] = {{"", "11111111", "knifes clowns height snakes "},
+               {"222", "21111", "guns scarecrows darkness rats "},
+               {"121222", "22", "needles dolls drowning insects "},
+               {"2121", "1211", "guns dolls darkness snakes "}};
+  for (const auto& c : cases) {
+    ComeBackAfter(BOX_OPEN);
+    Pick(c.before);
+    ComeBack();
+    EXPECT_FALSE(IsDone("win_phobias"));
+    Pick(c.after);
+    EXPECT_EQ(Phobias(), c.phobias);
+    EXPECT_TRUE(IsDone("win_phobias"));
+  }
+}
+
+TEST_F(OfficeTest, AGameLeftJustAfterTheLastPickIsWonAndTheFarewellFollows) {
+  ComeBackAfter(BOX_OPEN);
+  Pick("1111111");
+  Do("click spr_therapistoffice_interactive_phobias_2");
+  ASSERT_FALSE(IsDone("win_phobias"));
+  ComeBack();
+  EXPECT_EQ(Phobias(), "knifes clowns height insects ");
+  EXPECT_TRUE(IsDone("win_phobias"));
+  EXPECT_TRUE(SheSpeaks());
+}
+
+TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfAndBringsOutTheBoxOnce) {
+  ComeBackAfter(CARD_READ);
+  ASSERT_TRUE(SheSpeaks());
+  Do("read");
+  ComeBack();
+  EXPECT_FALSE(SheSpeaks());
+  EXPECT_EQ(Do("at 512 300"), "obj_therapistoffice_to_clk_box");
+  EXPECT_EQ(driver.engine().scene.Get("obj_therapistoffice_clk_box").alp, 1);
+  Do("click obj_therapistoffice_clk_box_input");
+  Do("settle");
+  EXPECT_TRUE(IsDone("clk_box"));
+}
+
+TEST_F(OfficeTest, TheFirstClickOffersTheTutorialOnlyToWhoeverWouldSeeIt) {
+  for (const bool tutorial : {true, false}) {
+    Do(tutorial ? "start --tutorial bar" : "start bar");
+    Do("read");
+    Do("press 506 340");
+    Do("settle");
+    EXPECT_EQ(IsDone("clk_dlg_therapist"), !tutorial);
+  }
+}
+
+}  // namespace
