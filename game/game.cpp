@@ -11,7 +11,6 @@
 #include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/phone/port.h"
-#include "game/play/input_lock.h"
 
 namespace {
 
@@ -72,8 +71,8 @@ void Game::KeyDown(const std::string& key) {
   int number = 0;
   if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
     engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});
-  } else if (level_ && !level_->dialogs.KeyDown(key) && key == "escape" && !level_->input_lock.IsLocked()) {
-    // The computer's back key: it closes what lies on top, but breaks into nothing that plays.
+  } else if (level_ && !level_->dialogs.KeyDown(key) && key == "escape") {
+    // The computer's back key.
     level_->port.back_key.AndroidBackPressed();
   }
 }

@@ -7,6 +7,7 @@
 #include "engine/backend/silent.h"
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
+#include "game/interface/cards/blackbartext.h"
 #include "game/interface/interface.h"
 #include "game/launch.h"
 #include "game/names.h"
@@ -302,7 +303,10 @@ Vec Driver::PointToPress(const std::string& object) {
     explicit LookThrough(Scene& scene) : scene(scene) { scene.Set(THOUGHT, {.input = false}); }
     ~LookThrough() { scene.Set(THOUGHT, {.input = true}); }
   } look_through(scene);
-  return PointToHit(object);
+  const Vec point = PointToHit(object);
+  engine_->input.Move(point);
+  if (level().interface.Find<BlackBarText>()->KeepsPress()) level().interface.BBTHide();
+  return point;
 }
 
 std::string Driver::Click(const std::string& object) {

@@ -78,7 +78,7 @@ class Driver {
   std::string State(const std::string& path);
   // The point where the object can be hit; throws with the name of what covers it.
   Vec PointToHit(const std::string& object);
-  // The same under a thought, which takes no press away.
+  // The same under a thought, which is sent away first where it would keep the press.
   Vec PointToPress(const std::string& object);
   // The same for an object that may be covered or take no input.
   Vec PointToDrop(const std::string& object);

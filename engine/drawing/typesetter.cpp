@@ -22,6 +22,11 @@ constexpr std::size_t PIXELS_KEPT = 2'000'000;  // in pictures of texts, before 
 constexpr std::size_t SIZES_KEPT = 1000;
 constexpr Colour OUTLINE{0.05, 0.06, 0.09};
 
+// The game's font has only old-style figures, which read as letters: "10" as "Io". Numbers borrow those of another,
+// at the height of its capitals.
+constexpr const char *DIGITS = "0123456789", *FIGURES_FONT = "DejaVu Serif";
+constexpr double FIGURES_SCALE = 0.88;
+
 template <class T>
 struct Unref {
   void operator()(T* object) const { g_object_unref(object); }
@@ -96,6 +101,22 @@ void SetMarkedText(PangoLayout* layout, const std::string& marked) {
   pango_layout_set_text(layout, text.c_str(), int(text.size()));
   pango_layout_set_attributes(layout, colours);
   pango_attr_list_unref(colours);
+}
+
+void UseLiningFigures(PangoLayout* layout) {
+  const std::string_view text = pango_layout_get_text(layout);
+  PangoAttrList* before = pango_layout_get_attributes(layout);
+  PangoAttrList* attributes = before ? pango_attr_list_copy(before) : pango_attr_list_new();
+  for (std::size_t from = 0, to = 0; (from = text.find_first_of(DIGITS, to)) != text.npos;) {
+    to = std::min(text.find_first_not_of(DIGITS, from), text.size());
+    for (PangoAttribute* one : {pango_attr_family_new(FIGURES_FONT), pango_attr_scale_new(FIGURES_SCALE)}) {
+      one->start_index = from;
+      one->end_index = to;
+      pango_attr_list_insert(attributes, one);
+    }
+  }
+  pango_layout_set_attributes(layout, attributes);
+  pango_attr_list_unref(attributes);
 }
 
 // What the layout covers, in its own space: neither the letters' room nor a long tail of one is cut.
@@ -234,6 +255,7 @@ LayoutPtr Typesetter::Details::Set(const std::string& text, const Writing& writi
   } else {
     SetMarkedText(layout.get(), valid.get());
   }
+  UseLiningFigures(layout.get());
   return layout;
 }
 

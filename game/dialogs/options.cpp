@@ -6,6 +6,7 @@
 #include "game/game.h"
 #include "game/interface/controls/controls.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/interface/views/dialog_video.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
@@ -14,8 +15,6 @@
 #include "game/player/modes.h"
 #include "game/player/profiles.h"
 #include "game/telling/audio.h"
-#include "game/telling/conversations.h"
-#include "game/telling/timed_choice.h"
 
 namespace {
 
@@ -49,6 +48,8 @@ void OptionsDialog::Open(const std::string& sender) {
   }
   const bool has_modes = !engine.device.edition.free_to_play;
   scene.Set("dialog_options_button_gamemode", {.visible = has_modes, .input = has_modes});
+  const bool has_credits = !in_game_ || level.overlays.MayLeave();
+  scene.Set("dialog_options_button_credits", {.visible = has_credits, .input = has_credits});
   if (in_game_) Halt(true);
 }
 
@@ -69,8 +70,7 @@ void OptionsDialog::ButtonMouseDown(const std::string& button, const std::string
   } else if (button == "gamemode") {
     level.dialogs.DialogWindowShow("gamemode", "options");
   } else if (button == "credits") {
-    level.bonus_rooms.EnterBonusRm("rm_credits");
-    Close("right");
+    if (level.bonus_rooms.Visit("rm_credits")) Close("right");
   } else {
     if (button == "cancel") Restore();
     Close(button);
@@ -83,11 +83,7 @@ void OptionsDialog::Halt(bool on) {
   }
   scene.PauseLevel(on);
   auto* video = level.interface.Find<DialogVideo>();
-  const bool is_film = video && !video->GetDialogVideoActive().empty();
-  // Nobody leaves a film or a question for the credits.
-  const bool may_leave = !is_film && !level.conversations.IsRunning() && !level.timed_choice.IsOpen();
-  scene.Set("dialog_options_button_credits", {.visible = may_leave, .input = may_leave});
-  if (!is_film) return;
+  if (!video || video->GetDialogVideoActive().empty()) return;
   video->PauseVideo(on);
   level.engine.sound.PauseAll(on);
 }

@@ -29,7 +29,7 @@ const std::vector<TutorialPage> PAGES = {
     {14, {512, 240}, {{"obj_int_button_skip_button", ABOVE}, {"obj_int_button_reset_impl", ABOVE}}},
     // The map
     {15, {264, 345}, {{"obj_int_button_map_button", UPPER_RIGHT}}, NOSKIP},
-    {16, {512, 150}, {}, NOSKIP},
+    {16, {640, 0}, {}, NOSKIP},
     // What is there to be collected
     {17, {512, 300}, {{"spr_int_achievements_back", LEFT}}, NOSKIP},
     {18, {512, 50}, {{"spr_mountaintrail_collect2_item1", UPPER_RIGHT}}, NOSKIP},

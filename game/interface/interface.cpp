@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "game/interface/overlays.h"
 #include "game/interface/widgets.h"
 #include "game/level.h"
 
 namespace {
 
 constexpr double TOP_DEPTH = 665;
-constexpr double WINDOW_DEPTH = 664;
+constexpr double WINDOW_DEPTH = 1600;  // above locks and thoughts
 
 constexpr const char* HUD_WIDGETS[] = {
     "int_inventory",    "int_button_hint",         "int_button_map",
@@ -66,7 +67,10 @@ void Interface::WidgetSetVisible(const std::string& type, bool visible, bool fad
                        [this, name, visible] { level_.scene.Set(name, {.visible = visible}); });
 }
 
-void Interface::AddIntToList(const std::string& widget) { overlays_.push_back(widget); }
+void Interface::AddIntToList(const std::string& widget) {
+  level_.overlays.MakeWayFor(widget);
+  overlays_.push_back(widget);
+}
 
 void Interface::RemoveIntFromList(const std::string& widget) {
   const auto last = std::find(overlays_.rbegin(), overlays_.rend(), widget);
@@ -84,11 +88,4 @@ bool Interface::HideInt(const std::string& widget) {
   if (found == widgets_.end() || std::ranges::find(overlays_, widget) == overlays_.end()) return false;
   found->second->SkipClick();
   return true;
-}
-
-void Interface::HideCards() {
-  for (const char* card : {"int_dialog_hint", "int_character_new"}) {
-    const auto found = widgets_.find(card);
-    if (found != widgets_.end()) found->second->Hide();
-  }
 }

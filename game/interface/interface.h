@@ -55,8 +55,6 @@ class Interface {
   std::string HideInt();
   // Closes that one, wherever it lies; false when it is not open.
   bool HideInt(const std::string& widget);
-  // The cards that make room for whatever the player opens next.
-  void HideCards();
 
   // --- Items, "inv_key" (interface_inventory.cpp)
   // Flies the scene object into the bar, where it becomes the item; on the way it turns into the picture, if

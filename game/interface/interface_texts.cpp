@@ -70,7 +70,6 @@ void Interface::DialogHintHide() {
 }
 
 void Interface::DialogVideoShow(const std::string& video, const VideoOptions& options) {
-  BBTHide();
   HudSetVisible(false, "film");
   if (DialogVideo* screen = Find<DialogVideo>()) screen->Show(video, options);
 }

@@ -6,7 +6,7 @@
 class LockWidget : public Widget {
  public:
   static constexpr const char* NAME = "int_lock";
-  static constexpr double DEPTH = 1490;  // above all but the thoughts on the black bar
+  static constexpr double DEPTH = 1490;  // above all but thoughts and windows
   explicit LockWidget(Level& level) : Widget(level, NAME) {}
   void Init(double) override { Widget::Init(DEPTH); }
 };

@@ -11,16 +11,110 @@
 #include "game/play/notes.h"
 #include "game/telling/conversations.h"
 
+namespace {
+
+enum Kinds {
+  THOUGHT = 1,
+  // What the player only looks at.
+  CARD = 2,
+  VIEW = 4,   // fills the screen
+  PANEL = 8,  // is played in, as a zone is
+  // What the story waits for.
+  NOTICE = 16,  // any click answers it, and so does the back key
+  SCENE = 32,
+  WINDOW = 64,
+};
+
+struct Overlay {
+  const char* widget;
+  Kinds kind;
+  int closes;  // the kinds that make way for it
+};
+
+constexpr Overlay OVERLAYS[] = {
+    {"int_dialog", CARD, CARD},
+    {"int_dialog_hint", CARD, CARD | PANEL},
+    {"int_character_inf", CARD, CARD},
+    {"int_character_new", CARD, CARD},
+    {"int_puzzlehelp", VIEW, CARD},
+    {"int_map", VIEW, THOUGHT | CARD | PANEL},
+    {"int_strategy_guide", VIEW, THOUGHT | CARD},
+    {"int_deploy_inv", PANEL, CARD},
+    {"int_complex_inv", PANEL, CARD},
+    {"int_dialog_task", NOTICE, CARD | PANEL},
+    {"int_tutorial", NOTICE, 0},  // explains what lies below it
+    {"int_dialog_video", SCENE, THOUGHT | CARD | VIEW},
+    {"int_window", WINDOW, THOUGHT | CARD},
+};
+constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW};
+
+const Overlay& Find(const std::string& widget) {
+  const auto found = std::ranges::find(OVERLAYS, widget, &Overlay::widget);
+  return found == std::end(OVERLAYS) ? ANY_OTHER : *found;
+}
+
+bool IsOpen(const Level& level, int kinds) {
+  return std::ranges::any_of(level.interface.overlays(),
+                             [kinds](const std::string& widget) { return Find(widget).kind & kinds; });
+}
+
+}  // namespace
+
+// --- Questions
+
 bool Overlays::IsClear() const {
-  const Engine& engine = level_.engine;
-  if (engine.IsPaused() || engine.IsSwitching() || level_.scene.IsLevelPaused()) return false;
-  if (level_.room.IsSwitching() || level_.subroom.IsAnim() || level_.input_lock.IsLocked()) return false;
-  if (!engine.input.Dragged().empty() || !level_.notes.NoteIsClose()) return false;
-  // These go on while their widget fades away.
-  if (level_.conversations.IsRunning() || level_.tutorial.IsBusy()) return false;
+  if (level_.engine.IsPaused() || level_.scene.IsLevelPaused() || !MayLeave()) return false;
+  return level_.engine.input.Dragged().empty() && level_.notes.NoteIsClose() && !IsOpen(level_, ~PANEL);
+}
+
+bool Overlays::IsWaiting() const {
+  // Conversations and films go on while their widget fades away.
+  return IsOpen(level_, NOTICE | SCENE) || level_.conversations.IsRunning() || IsFilm();
+}
+
+bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting() && !level_.tutorial.IsBusy(); }
+
+bool Overlays::IsUnderWay() const {
+  return level_.engine.IsSwitching() || level_.room.IsSwitching() || level_.subroom.IsAnim() ||
+         level_.input_lock.IsLocked();
+}
+
+bool Overlays::IsFilm() const {
   const auto* film = level_.interface.Find<DialogVideo>();
-  if (film && !film->GetDialogVideoActive().empty()) return false;
-  return std::ranges::all_of(level_.interface.overlays(), [](const std::string& widget) {
-    return widget == "int_deploy_inv" || widget == "int_complex_inv";
-  });
+  return film && !film->GetDialogVideoActive().empty();
+}
+
+// --- Closing
+
+void Overlays::MakeWayFor(const std::string& widget) { Close(Find(widget).closes, widget); }
+
+void Overlays::PutAway() { Close(THOUGHT | CARD | VIEW | PANEL); }
+
+void Overlays::Close(int kinds, const std::string& except) {
+  Interface& interface = level_.interface;
+  if (!level_.engine.input.Dragged().empty()) level_.engine.input.CancelDrag();
+  interface.PopupHide();
+  if (kinds & THOUGHT) interface.BBTHide();
+  // A copy, since each leaves the list as it closes.
+  for (const std::string& widget : std::vector(interface.overlays())) {
+    if (widget != except && (Find(widget).kind & kinds)) interface.HideInt(widget);
+  }
+}
+
+bool Overlays::StepBack() {
+  Interface& interface = level_.interface;
+  auto* windows = interface.Find<WindowStack>();
+  if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
+  const std::string top = interface.GetIntShown();
+  if (!level_.engine.input.Dragged().empty()) {
+    level_.engine.input.CancelDrag();
+  } else if (!top.empty() && (Find(top).kind != SCENE || top == DialogVideo::NAME)) {
+    interface.HideInt(top);
+  } else if (!IsWaiting()) {
+    return false;
+  } else if (!IsFilm()) {
+    // Nobody walks away from a question, but the game can be halted over it.
+    level_.engine.messages.Send("Event_ButtonMenu_Click");
+  }
+  return true;
 }

@@ -1,5 +1,15 @@
-// What lies over the place that the player is in.
+// What may open over what. The whole rule:
+//
+// - Whatever opens ends a drag, and what the player only looks at makes way for it (the table in overlays.cpp).
+// - What the story waits for, such as a conversation, a film, the win card or the task card, stays until it is
+//   answered. No stray press reaches it, and no way leads past it into another room.
+// - Windows open over everything and lie above everything, locks included.
+// - The back key closes what lies on top, but breaks into nothing that plays.
+//
+// An overlay comes under the rule by entering the interface's list. One that the table does not know is waited for.
 #pragma once
+
+#include <string>
 
 class Level;
 
@@ -11,7 +21,22 @@ class Overlays {
   // for a click, nothing plays or changes, and the hand is empty. Thoughts, tooltips and award cards come and
   // go by themselves and do not count. Cheap enough for every frame.
   bool IsClear() const;
+  // Whether the story waits for something on the screen.
+  bool IsWaiting() const;
+  // Whether the player may step out of the story, into the credits or another bonus room.
+  bool MayLeave() const;
+
+  // The widget is about to open.
+  void MakeWayFor(const std::string& widget);
+  // The room is about to be left for a bonus room.
+  void PutAway();
+  // The back key; false when nothing lies over the place, so that the key is the place's own.
+  bool StepBack();
 
  private:
+  bool IsUnderWay() const;
+  bool IsFilm() const;
+  void Close(int kinds, const std::string& except = "");
+
   Level& level_;
 };

@@ -67,19 +67,11 @@ void WindowStack::Hide(const std::string& window) {
 
 bool WindowStack::GetIntShown(bool without_profile) {
   const std::string top = GetTop();
-  if (!top.empty()) {
-    const bool must_stay = top == "wnd_dialog_gdpr" || (without_profile && top == "wnd_dialog_addprofile");
-    if (!must_stay) CloseTop();
-    if (list_.empty()) scene.PauseLevel(false);
-    return true;
-  }
-  if (level.interface.HideInt("int_dialog_video")) return false;  // the key may do more than skip it
-  for (const char* overlay :
-       {"int_deploy_inv", "int_complex_inv", "int_strategy_guide", "int_map", "int_dialog_hint",
-        "int_character_inf", "int_character_new", "int_dialog", "int_tutorial"}) {
-    if (level.interface.HideInt(overlay)) return true;
-  }
-  return false;
+  if (top.empty()) return false;
+  const bool must_stay = top == "wnd_dialog_gdpr" || (without_profile && top == "wnd_dialog_addprofile");
+  if (!must_stay) CloseTop();
+  if (list_.empty()) scene.PauseLevel(false);
+  return true;
 }
 
 void WindowStack::CloseTop() {

@@ -31,8 +31,8 @@ class WindowStack : public Widget {
   void Hide() override { Hide(GetTop()); }
   void SkipClick() override { CloseTop(); }
 
-  // The phone's back key: closes what lies on top, a window or another overlay, and tells whether there was
-  // anything. The first player must be named, so that nobody gets past that window while there is none.
+  // The phone's back key: closes the top window, and tells whether there was one. The first player must be
+  // named, so that nobody gets past that window while there is none.
   bool GetIntShown(bool without_profile = false);
 
   bool IsOpen(const std::string& window) const;

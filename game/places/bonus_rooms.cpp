@@ -1,16 +1,21 @@
 #include "game/places/bonus_rooms.h"
 
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/places/navigation.h"
-#include "game/play/items.h"
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
+bool BonusRooms::Visit(const std::string& room) {
+  if (!level_.overlays.MayLeave()) return false;
+  EnterBonusRm(room);
+  return true;
+}
+
 void BonusRooms::EnterBonusRm(const std::string& room) {
   if (!level_.FindModule(room)) return;
-  level_.items.HideDeployInv();
-  level_.interface.HideCards();
+  level_.overlays.PutAway();
   level_.navigation.GotoRoom(room, true);
   // Only now, since the room that is left puts its own away and brings others back.
   level_.interface.HudSetVisible(false, "bonus room");

@@ -12,6 +12,8 @@ class BonusRooms {
 
   // "rm_achievements"; nothing happens where the room is not there.
   void EnterBonusRm(const std::string& room);
+  // The same at the player's wish; false while the story cannot be left.
+  bool Visit(const std::string& room);
   // Called by the room when it closes.
   void ExitBonusRm();
 

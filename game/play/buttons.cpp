@@ -9,7 +9,6 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/play/items.h"
 #include "game/play/scenes.h"
 #include "game/player/modes.h"
 #include "game/player/profiles.h"
@@ -41,16 +40,11 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
                     [this](const Value& record) { ButtonSkip_Click(Read(record, "skip_ready", false)); });
 }
 
-void Buttons::ButtonMenu_Click() {
-  level_.interface.HideCards();
-  level_.dialogs.DialogWindowShow("options", "game");
-}
+void Buttons::ButtonMenu_Click() { level_.dialogs.DialogWindowShow("options", "game"); }
 
 void Buttons::ButtonMap_Click() {
   level_.audio.PlayAudio("sfx", "common/audio/aud_openmap");
   level_.navigation.CloseSubRoomAll();
-  level_.interface.HideCards();
-  level_.items.HideDeployInv();
   level_.interface.MapShow();
   if (level_.tutorial.TutorialIsShown(Tutorial::MAP_BUTTON)) level_.tutorial.TutorialShow(Tutorial::MAP);
 }
@@ -62,7 +56,6 @@ void Buttons::ButtonGuide_Click() {
     level_.engine.device.OpenAddress(engine.config.Get("guide_address", ""));
     return;
   }
-  level_.interface.HideCards();
   level_.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
   level_.interface.StrategyGuideShow();
 }

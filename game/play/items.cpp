@@ -115,7 +115,6 @@ bool Items::ShowDeployInv(const std::string& item) {
   level_.hints.DeleteHintFx();
   panel->Show(item);
   level_.navigation.CloseSubRoomAll();
-  level_.interface.HideCards();
   return true;
 }
 

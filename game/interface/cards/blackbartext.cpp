@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/interface/controls/texts.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/player/progress.h"
 
@@ -9,6 +10,7 @@ namespace {
 
 constexpr const char* CATCHER = "obj_int_blackbartext_transpanent";
 constexpr const char* BAR = "obj_int_blackbartext";
+constexpr const char* BAND = "spr_int_blackbartext";
 constexpr const char* TEXT = "txt_int_blackbartext";
 constexpr const char* ICON = "spr_int_blackbartext_icon";
 
@@ -28,6 +30,7 @@ constexpr double TEXT_HEIGHT = 84;
 void BlackBarText::Init(double z) {
   Widget::Init(z);
   scene.Bind(CATCHER, On::PRESS, [this] {
+    if (KeepsPress()) return Hide();
     // The player need not click twice to go on, nor read the same again for having clicked where it came
     // from.
     read_ = scene.Get(TEXT).writing.key;
@@ -37,9 +40,13 @@ void BlackBarText::Init(double z) {
   });
 }
 
+bool BlackBarText::KeepsPress() const {
+  return scene.Get(NAME).input && (level.engine.input.IsDroppedOn(BAND) || level.overlays.IsWaiting());
+}
+
 void BlackBarText::WideScreenUpdate() {
   const bool wide = level.engine.IsWide();
-  scene.Set("spr_int_blackbartext", {.scale_x = wide ? 1 : 0.8, .scale_y = wide ? 1 : 1.2});
+  scene.Set(BAND, {.scale_x = wide ? 1 : 0.8, .scale_y = wide ? 1 : 1.2});
   scene.Set(TEXT, {.width = wide ? 800 : 700});
   PlaceWords();
 }

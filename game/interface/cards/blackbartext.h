@@ -18,6 +18,8 @@ class BlackBarText : public Widget {
   // The icon is a picture that stands in for the sign.
   void Show(const std::string& text, const std::string& icon = "");
   void Hide() override;
+  // Whether a press where the pointer is would only send the thought away, and not go on to what lies below.
+  bool KeepsPress() const;
 
  private:
   struct Line {

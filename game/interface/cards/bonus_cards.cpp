@@ -6,6 +6,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/telling/audio.h"
@@ -62,9 +63,14 @@ void BonusCard::SlideIn() {
 
 // Where nobody sees it the card waits, and stays for the whole time afterwards.
 void BonusCard::Stay() {
-  scene.StartTimer(timer_, STAY_SECONDS, [this] {
-    if (level.interface.IsHudVisible()) Hide();
-  });
+  scene.StartTimer(timer_, STAY_SECONDS, [this] { HideIfSeen(); });
+}
+
+// It also outlasts the win card, over which it leads nowhere.
+void BonusCard::HideIfSeen() {
+  if (!level.interface.IsHudVisible()) return;
+  if (!level.overlays.IsWaiting()) return Hide();
+  scene.StartBackgroundTimer(timer_, STAY_SECONDS, [this] { HideIfSeen(); });
 }
 
 void BonusCard::Hide() {
@@ -77,8 +83,7 @@ void BonusCard::Hide() {
 }
 
 void BonusCard::Leave() {
-  Hide();
-  level.bonus_rooms.EnterBonusRm(way_.room);
+  if (level.bonus_rooms.Visit(way_.room)) Hide();
 }
 
 // --- What each says

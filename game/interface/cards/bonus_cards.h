@@ -28,6 +28,7 @@ class BonusCard : public Widget {
 
  private:
   void Stay();
+  void HideIfSeen();
   void Leave();
 
   const Way way_;

@@ -5,7 +5,6 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
-#include "game/play/items.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -21,8 +20,10 @@ constexpr double DESCRIPTION_HEIGHT = 120;
 
 void DialogTask::Init(double z) {
   Widget::Init(z);
-  scene.Bind(CARD, On::PRESS, [this] { shown_ ? Hide() : ShowText(scene, DESCRIPTION); });
+  scene.Bind(CARD, On::PRESS, [this] { SkipClick(); });
 }
+
+void DialogTask::SkipClick() { shown_ ? Hide() : ShowText(scene, DESCRIPTION); }
 
 void DialogTask::Toggle(const std::string& task, const std::string& state, Action closed) {
   if (closed) closed_.push_back(std::move(closed));
@@ -31,7 +32,6 @@ void DialogTask::Toggle(const std::string& task, const std::string& state, Actio
 
 void DialogTask::Show(const std::string& task, const std::string& state) {
   level.audio.PlayAudio("sfx", "common/audio/aud_global_task");
-  level.items.HideDeployInv();
   level.interface.RemoveIntFromList(NAME);  // a card that still writes itself begins anew
   level.interface.AddIntToList(NAME);
   scene.Set(HEADER, {.text = "str_dialog_task_header_" + state});

@@ -1,5 +1,5 @@
-// The card that tells the player's present task: its words write themselves. The first click shows all of
-// them, the next one closes the card.
+// The card that tells the player's present task: its words write themselves. It takes every click, wherever:
+// the first shows all of them, the next one closes the card.
 #pragma once
 
 #include <string>
@@ -17,6 +17,7 @@ class DialogTask : public Widget {
   // is to follow runs when the card has gone.
   void Toggle(const std::string& task, const std::string& state, Action closed);
   void Hide() override;
+  void SkipClick() override;
 
  private:
   void Show(const std::string& task, const std::string& state);

@@ -8,6 +8,7 @@
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
 
@@ -48,7 +49,7 @@ void TutorialBubble::Init(double z) {
   scene.Bind(CATCHER, On::PRESS, [this] {
     level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
     // Most pages ask for just that click.
-    level.engine.input.PassPress();
+    if (!level.overlays.IsWaiting()) level.engine.input.PassPress();
   });
 }
 

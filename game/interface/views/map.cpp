@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
-#include "game/game.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -25,7 +24,7 @@ constexpr const char* SHEET = "obj_map_general";
 constexpr const char* PLAYER = "obj_map_marker_player_here";
 constexpr const char* CLOUDS_TIMER = "tmr_map_clouds";
 constexpr double CLOUDS_DELAY = 0.6;
-constexpr double NAME_HEIGHT = 48;
+constexpr double NAME_HEIGHT = 48, LEGEND_ROW = 42;
 const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
 
 constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
@@ -49,7 +48,7 @@ void Map::Init(double z) {
   BindHover(level, MAP, "", "CURSOR_DOWN");
   scene.Bind("obj_map_btn_close", On::PRESS, [this] { Hide(); });
   for (const auto& [button, room] : BONUS_ROOMS) {
-    scene.Bind(button, On::PRESS, [this, room = std::string(room)] { VisitBonusRoom(room); });
+    scene.Bind(button, On::PRESS, [this, room = std::string(room)] { level.bonus_rooms.Visit(room); });
   }
 }
 
@@ -98,8 +97,7 @@ void Map::Show() {
   for (const std::string& room : rooms_) ShowPlace(room, marks[room]);
   ShowPlayer();
   ShowClouds();
-  scene.Set("obj_map_legend_task", {.visible = level.modes.Has("tasks")});
-  scene.Set("obj_map_legend_piece", {.visible = level.modes.Has("tasks") && level.game.HasBonusRooms()});
+  ShowLegend();
   for (const auto& [button, room] : BONUS_ROOMS) {
     const bool there = level.FindModule(room);
     scene.Set(button, {.visible = there, .input = there});
@@ -116,7 +114,15 @@ void Map::ShowPlace(const std::string& room, const RoomMarks& marks) {
   scene.Set(marker, {.visible = locked || may_mark, .picture = look});
   scene.Set("spr_map_place_marker_focus" + suffix,
             {.visible = locked || may_mark, .picture = look + "_focus"});
-  scene.Set("spr_map_place_piece" + suffix, {.visible = marks.collect && may_mark});
+}
+
+// It stands on its last row, and is as high as the signs that the game mode has.
+void Map::ShowLegend() {
+  const bool has_tasks = level.modes.Has("tasks");
+  const double more = has_tasks ? LEGEND_ROW : 0;
+  scene.Set("obj_map_legend_task", {.y = -LEGEND_ROW, .visible = has_tasks});
+  scene.Set("grd_map_legend", {.y = -more / 2});
+  scene.SetFromText("grd_map_legend", "fit", "270 " + std::to_string(2 * LEGEND_ROW + more));
 }
 
 // In a scene or mini-game the player is where it leads back to.
@@ -154,11 +160,6 @@ void Map::BlowCloudsAway() {
 void Map::Travel(const std::string& room) {
   if (level.room.GetCurrent() != room) level.navigation.GotoRoom(room);
   Hide();
-}
-
-void Map::VisitBonusRoom(const std::string& room) {
-  Hide();
-  level.bonus_rooms.EnterBonusRm(room);
 }
 
 void Map::Hide() {

@@ -31,11 +31,11 @@ class Map : public ScreenView {
  private:
   void AddPlace(const std::string& picture);
   void ShowPlace(const std::string& room, const RoomMarks& marks);
+  void ShowLegend();
   void ShowPlayer();
   void ShowClouds();
   void BlowCloudsAway();
   void Travel(const std::string& room);
-  void VisitBonusRoom(const std::string& room);
   bool IsVisited(const std::string& room) const;
   bool IsLocked(const std::string& room) const;
 

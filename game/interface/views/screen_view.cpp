@@ -11,8 +11,6 @@
 void ScreenView::Open() {
   if (std::exchange(shown_, true)) return;
   level.interface.AddIntToList(name);
-  level.interface.BBTHide();
-  ShowTask(false);
   level.room.Cover(true);
   FadeIn(scene, view_);
 }
@@ -21,13 +19,6 @@ void ScreenView::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
   level.audio.PlayAudio("sfx", "common/audio/" + close_sound_);
-  ShowTask(true);
   level.room.Cover(false);
   FadeOut(scene, view_);
-}
-
-// The only part of the heads-up display that would lie over the view.
-void ScreenView::ShowTask(bool shown) {
-  level.interface.WidgetSetVisible("InterfaceWidget_Button_Task", shown);
-  level.interface.WidgetSetInput("InterfaceWidget_Button_Task", shown);
 }

@@ -20,8 +20,6 @@ class ScreenView : public Widget {
   bool IsShown() const { return shown_; }
 
  private:
-  void ShowTask(bool shown);
-
   const std::string view_, close_sound_;
   bool shown_ = false;
 };

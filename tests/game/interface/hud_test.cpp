@@ -344,7 +344,8 @@ TEST_F(HudTest, ATaskIsToldOnceAndCanBeLookedUp) {
   Run("close");
   Start();
   for (const bool shown : {true, false}) {
-    Run("click obj_int_button_task");
+    const Vec button = *driver.engine().input.PointOn("obj_int_button_task");
+    Run("press " + std::to_string(button.x) + " " + std::to_string(button.y));
     Run("settle");
     EXPECT_EQ(IsShown("obj_int_dialog_task"), shown);
   }

@@ -8,6 +8,7 @@
 #include "game/interface/cards/panel_notification.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/loupe.h"
+#include "game/interface/overlays.h"
 #include "game/interface/views/map.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/module.h"
@@ -114,16 +115,15 @@ TEST_F(ViewsTest, TheMapTakesThePlayerToRoomsThatWereEntered) {
 TEST_F(ViewsTest, TheMapTellsAsMuchAsTheGameModeAllows) {
   struct Case {
     int mode;
-    bool tasks, marker, piece;
+    bool tasks, marker;
   };
-  for (const Case& game : {Case{0, true, true, true}, Case{1, false, true, true}, Case{2, true, false, false},
-                           Case{3, true, true, true}, Case{3, false, false, false}}) {
+  for (const Case& game : {Case{0, true, true}, Case{1, false, true}, Case{2, true, false},
+                           Case{3, true, true}, Case{3, false, false}}) {
     SCOPED_TRACE(testing::Message() << "mode " << game.mode << ", tasks " << game.tasks);
     level().kx_global["gamemode"] = game.mode;
     level().kx_global["gamemode_custom"]["tasks"] = game.tasks;
     OpenMap();
     EXPECT_EQ(level().scene.Get("spr_map_place_marker_kitchen").visible, game.marker);
-    EXPECT_EQ(level().scene.Get("spr_map_place_piece_kitchen").visible, game.piece);
     EXPECT_THAT(Run("get spr_map_place_marker_kitchen picture"), HasSubstr(game.marker ? "light" : "marker"));
     // Also where nothing is marked, the rooms can be chosen.
     Run("click obj_map_place_marker_kitchen");
@@ -300,7 +300,7 @@ TEST_F(ViewsTest, NoOrderOfOpeningAndClosingLocksThePlayerOut) {
       [this] { interface().ShowAchievements("ho_one_min"); },
       [this] { interface().Find<PieceCard>()->Show(3); },
       [this] { interface().HideInt(); },
-      [this] { interface().HideCards(); },
+      [this] { level().overlays.PutAway(); },
       [this] { driver.Run("click gzz_kitchen_cupboard"); },  // unless it is covered
       [this] { level().navigation.CloseSubRoomAll(); },
   };
