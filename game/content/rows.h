@@ -32,10 +32,11 @@ struct Get {
   Steps after = {};
   std::string adds =
       {};  // the item of which this is a piece; it counts them, and cannot be used before the last
-  std::string flies = {};   // the picture that it turns into on the way to the bar
-  bool by_itself = false;   // handed over as soon as it is due; it needs no object then
-  bool free = false;        // of energy
-  std::string energy = {};  // what is paid for, if not the event
+  std::string flies = {};         // the picture that it turns into on the way to the bar
+  bool by_itself = false;         // handed over as soon as it is due; it needs no object then
+  bool free = false;              // of energy
+  std::string energy = {};        // what is paid for, if not the event
+  Condition free_when = Never();  // of two things that lie together, only the first costs energy
 
   void Install(Place& place) const;
 };

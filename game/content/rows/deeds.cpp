@@ -140,7 +140,7 @@ void Get::Install(Place& place) const {
   place.Claim(
       Or(area, thing), possible,
       [=, this, &level] {
-        if (Pay(level, *this, deed)) take();
+        if (free_when(level) || Pay(level, *this, deed)) take();
       },
       "CURSOR_GET");
   if (!place.IsPanel()) return;
