@@ -66,30 +66,28 @@ Steps CutTheBranch() {
   };
 }
 
-Row Blockage() {
-  return Zone{.name = "blockage",
-              .rows = {
-                  Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
-                  Get{.item = "insense12", .lasting = {Show("inv_insense_1")}, .adds = "insense22"},
-                  Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
-                  Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
-                  Use{.item = "seeds",
-                      .play = FeedTheDove(),
-                      .lasting = {Delete(DOVE)},
-                      .after = {Say("bbt_blockage_see_bird")},
-                      .wrong = {Together({Flap(4), Shake(DOVE)})}},
-                  Get{.item = "ancientplate", .needs = "use_seeds"},
-                  Get{.item = "shatteredsphere", .needs = "use_seeds"},
-                  Use{.item = "axe",
-                      .play = CutTheBranch(),
-                      .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"),
-                                  Delete("spr_blockage_badge"), Show("spr_blockage_belongings")},
-                      .after = {Take("get_shatteredsphere")},
-                      .wrong = {Shake(BRANCH)}},
-                  Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
-                  Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")}),
-                                 Wait(0.5), If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
-              }};
+Rows Blockage() {
+  return {
+      Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
+      Get{.item = "insense12", .lasting = {Show("inv_insense_1")}, .adds = "insense22"},
+      Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
+      Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
+      Use{.item = "seeds",
+          .play = FeedTheDove(),
+          .lasting = {Delete(DOVE)},
+          .after = {Say("bbt_blockage_see_bird")},
+          .wrong = {Together({Flap(4), Shake(DOVE)})}},
+      Get{.item = "ancientplate", .needs = "use_seeds", .free_when = "get_shatteredsphere"},
+      Get{.item = "shatteredsphere", .needs = "use_seeds", .free_when = "get_ancientplate"},
+      Use{.item = "axe",
+          .play = CutTheBranch(),
+          .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"), Delete("spr_blockage_badge"),
+                      Show("spr_blockage_belongings")},
+          .after = {Take("get_shatteredsphere")},
+          .wrong = {Shake(BRANCH)}},
+      Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
+      Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")})}},
+  };
 }
 
 // --- The travellers' box
@@ -134,31 +132,29 @@ Condition NoteWasRead() {
 
 void MarkNoteRead(Level& level) { level.progress.Entry("opn_mountaintrail")["clk_note"] = true; }
 
-Row ProtectiveBox() {
-  return Zone{
-      .name = "protectivebox",
-      .rows = {
-          Get{"ancienttalisman"},
-          TalismanComesDown(),
-          Look{{Sway("spr_protectivebox_ancienttalisman", Track::ANGLE, -0.04, 0.07, 3)}},
-          Due{.needs = {"get_vintagehairpin", Not("use_vintagehairpin")}, .play = {ShowTutorial(USING)}},
-          Use{.item = "vintagehairpin",
-              .play = PickTheLock(),
-              .lasting = {OpenDoors()},
-              .wrong = {Shake("spr_protectivebox_latch")}},
-          While{"use_vintagehairpin",
-                {Get{"seeds"}, Get{"flint"},
-                 Use{.item = "travelersamulet",
-                     .play = {Bring("travelersamulet", "spr_protectivebox_amulet"),
-                              Show("spr_protectivebox_amulet"), Wait(0.5), OpenBag()},
-                     .lasting = {OpenBag()},
-                     .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
-          While{"use_travelersamulet",
-                {Get{.item = "waterinbottle", .after = {ExplainPart()}},
-                 Get{.item = "insense22", .lasting = {Show("inv_insense_2")}, .adds = "insense22"},
-                 Note{.name = "note", .opened = {Say("bbt_protectivebox_clk_note"), Do(MarkNoteRead)}}}},
-          Look{{If(NoteWasRead(), {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
-      }};
+Rows ProtectiveBox() {
+  return {
+      Get{"ancienttalisman"},
+      TalismanComesDown(),
+      Look{{Sway("spr_protectivebox_ancienttalisman", Track::ANGLE, -0.04, 0.07, 3)}},
+      Due{.needs = {"get_vintagehairpin", Not("use_vintagehairpin")}, .play = {ShowTutorial(USING)}},
+      Use{.item = "vintagehairpin",
+          .play = PickTheLock(),
+          .lasting = {OpenDoors()},
+          .wrong = {Shake("spr_protectivebox_latch")}},
+      While{"use_vintagehairpin",
+            {Get{"seeds"}, Get{"flint"},
+             Use{.item = "travelersamulet",
+                 .play = {Bring("travelersamulet", "spr_protectivebox_amulet"),
+                          Show("spr_protectivebox_amulet"), Wait(0.5), OpenBag()},
+                 .lasting = {OpenBag()},
+                 .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
+      While{"use_travelersamulet",
+            {Get{.item = "waterinbottle", .after = {ExplainPart()}},
+             Get{.item = "insense22", .lasting = {Show("inv_insense_2")}, .adds = "insense22"},
+             Note{.name = "note", .opened = {Say("bbt_protectivebox_clk_note"), Do(MarkNoteRead)}}}},
+      Look{{If(NoteWasRead(), {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
+  };
 }
 
 // --- The wall of wishes
@@ -182,33 +178,32 @@ Step LiftHatch() {
   return InOrder({Show("spr_wallofdesires_lantern"), Wait(0.4), Move(HATCH, {203, -76}, 1.4)});
 }
 
-Row WallOfDesires() {
-  return Zone{.name = "wallofdesires",
-              .rows = {
-                  Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(COMPOSITES)})}},
-                  Use{.item = "insense22",
-                      .play = {Bring("insense22", STICKS)},
-                      .lasting = {Show(STICKS)},
-                      .wrong = {Shake("spr_wallofdesires_door", 3)}},
-                  Use{.item = "flint",
-                      .event = "use_flint_1",
-                      .needs = "use_insense22",
-                      .too_early = {Say("bbt_wallofdesires_use_insense22"), PlaySound("aud_wrongapply3")},
-                      .play = StrikeFlint(),
-                      .lasting = {BurnIncense()},
-                      .wrong = {Shake(STICKS, 2)}},
-                  While{"use_flint_1", {Get{"axe"}, Get{"binoculars"}}},
-                  Use{.item = "redlantern",
-                      .play = {Bring("redlantern", "spr_wallofdesires_lantern"), LiftHatch()},
-                      .lasting = {LiftHatch()},
-                      .wrong = {Move(HATCH, {203, 20}, 0.35), Move(HATCH, {203, 30}, 0.15, Curve::EASE_IN)}},
-                  While{"use_redlantern",
-                        {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
-                         Get{.item = "partsphere13",
-                             .lasting = {Show("inv_partsphere_1")},
-                             .after = {Take("get_arrowcompass")},
-                             .adds = "partsphere33"}}},
-              }};
+Rows WallOfDesires() {
+  return {
+      Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(COMPOSITES)})}},
+      Use{.item = "insense22",
+          .play = {Bring("insense22", STICKS)},
+          .lasting = {Show(STICKS)},
+          .wrong = {Shake("spr_wallofdesires_door", 3)}},
+      Use{.item = "flint",
+          .event = "use_flint_1",
+          .needs = "use_insense22",
+          .too_early = {Say("bbt_wallofdesires_use_insense22"), PlaySound("aud_wrongapply3")},
+          .play = StrikeFlint(),
+          .lasting = {BurnIncense()},
+          .wrong = {Shake(STICKS, 2)}},
+      While{"use_flint_1", {Get{"axe"}, Get{"binoculars"}}},
+      Use{.item = "redlantern",
+          .play = {Bring("redlantern", "spr_wallofdesires_lantern"), LiftHatch()},
+          .lasting = {LiftHatch()},
+          .wrong = {Move(HATCH, {203, 20}, 0.35), Move(HATCH, {203, 30}, 0.15, Curve::EASE_IN)}},
+      While{"use_redlantern",
+            {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
+             Get{.item = "partsphere13",
+                 .lasting = {Show("inv_partsphere_1")},
+                 .after = {Take("get_arrowcompass")},
+                 .adds = "partsphere33"}}},
+  };
 }
 
 // --- The pine with the talismans
@@ -235,18 +230,17 @@ Steps CutTheCord() {
           Together({Fade(knife, 0, 0.3), Move(LANTERN, {62, 150}, 0.3, Curve::EASE_IN)})};
 }
 
-Row TreeWithTalismans() {
-  return Zone{.name = "treewithtalismans",
-              .rows = {
-                  Get{"vintagehairpin"},
-                  Hang("ancienttalisman", "2_1"),
-                  Hang("ancientplate", "5_1"),
-                  While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
-                  While{"win_treewithtalismans",
-                        {Get{"travelersamulet"},
-                         Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},
-                  Get{.item = "redlantern", .needs = "use_claspknife", .by_itself = true},
-              }};
+Rows TreeWithTalismans() {
+  return {
+      Get{"vintagehairpin"},
+      Hang("ancienttalisman", "2_1"),
+      Hang("ancientplate", "5_1"),
+      While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
+      While{"win_treewithtalismans",
+            {Get{"travelersamulet"},
+             Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},
+      Get{.item = "redlantern", .needs = "use_claspknife", .by_itself = true},
+  };
 }
 
 // --- The trail itself
@@ -284,12 +278,14 @@ Rows level1::MountainTrail() {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
       Arrival(),
       TalismanComesDown(),
-      Blockage(),
-      ProtectiveBox(),
-      WallOfDesires(),
-      TreeWithTalismans(),
+      Zone{.name = "blockage", .rows = Blockage()},
+      Zone{.name = "protectivebox", .rows = ProtectiveBox()},
+      Zone{.name = "wallofdesires", .rows = WallOfDesires()},
+      Zone{.name = "treewithtalismans", .rows = TreeWithTalismans()},
       Exit{.to = "ho_belongings", .needs = "use_axe"},
       Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
+      Due{.needs = {WasShown(CLOSE_UPS), Any({WasShown(TAKING), "get_insense12"})},
+          .play = {ShowTutorial(COLLECTIBLES)}},
       Remark{.object = "obj_mountaintrail_peaks",
              .when = Not({"get_waterinbottle", "get_insense22"}),
              .play = {Say("bbt_mountains_first")},
