@@ -8,6 +8,7 @@
 #include "game/game.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/names.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/events.h"
@@ -89,8 +90,16 @@ const struct {
     {"InterfaceWidget_morph", 25, In::BONUS},
 };
 
+// What belongs to a story in progress.
+constexpr std::string_view NOT_IN_REPLAYS[] = {
+    "InterfaceWidget_BtnGuide", "InterfaceWidget_Inventory", "InterfaceWidget_BtnLock", "InterfaceWidget_BtnMap",
+    "InterfaceWidget_Map", "InterfaceWidget_BtnCharinf", "InterfaceWidget_Button_Task", "InterfaceWidget_Tutorial"};
+
 void AddWidgets(Level& level) {
+  const bool replay = !ReplayedModule(level).empty();
   for (const auto& widget : WIDGETS) {
+    if (replay && std::ranges::count(NOT_IN_REPLAYS, widget.type) > 0) continue;
+    if (IsRevisit(level) && widget.type == std::string_view("InterfaceWidget_BtnHint")) continue;
     if (IsWanted(level, widget.in)) level.interface.WidgetAdd(widget.type, widget.z);
   }
 }
@@ -132,6 +141,10 @@ bool LoadProgress(Level& level) {
   if (!level.profiles.Load()) {
     level.engine.Trace("FATAL ERROR!!! Save doesn't exist!");
     return false;
+  }
+  if (!ReplayedModule(level).empty()) {
+    PrepareReplay(level);
+    return true;
   }
   const LevelPlan& plan = level.plan;
   level.kx_global["currentprogress"] = level.progress.current = plan.progress_type;

@@ -7,6 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/module.h"
@@ -62,6 +63,7 @@ void Director::Load() {
   for (const auto& place : places_) place->Load();
   loaded_ = true;
   Refresh();
+  if (IsRevisit(level_)) return;
   level_.scene.Create(CLOCK, Kind::GROUP, Scene::LEVEL);
   level_.scene.EveryFrame(CLOCK, [this](double) { EveryFrame(); });
 }

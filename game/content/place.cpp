@@ -114,7 +114,7 @@ bool Place::IsDroppedOn(const std::string& object) const {
 
 void Place::Record(::Mention mention) {
   if (mention.here.line() == 0) mention.here = here_;
-  if (mention.kind == ::Mention::Kind::TALK) mention.of = module;
+  if (mention.kind == ::Mention::Kind::TALK || mention.kind == ::Mention::Kind::STEP) mention.of = module;
   level.director.mentions.push_back(std::move(mention));
 }
 

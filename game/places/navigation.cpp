@@ -6,6 +6,7 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/names.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
@@ -25,6 +26,11 @@ Navigation::Navigation(Level& level) : level_(level), subscriptions_(level.engin
 }
 
 bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
+  const std::string replayed = ReplayedModule(level_);
+  if (!replayed.empty() && room != replayed && !dontsave) {
+    LeaveReplay(level_);
+    return true;
+  }
   if (!level_.scene.Exists(room)) {
     level_.engine.Trace("There is no room called " + room);
     return false;

@@ -9,6 +9,7 @@
 #include "game/interface/search/taskminipanel.h"
 #include "game/interface/search/taskpanel.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/module.h"
@@ -162,7 +163,7 @@ void Scenes::DialogHo_Hide(const std::string& place) {
 void Scenes::Leave(const std::string& place) {
   if (level_.progress.current == REPLAY) {
     level_.achievements.PassingSecretWin();
-    return leave_replay ? leave_replay() : level_.game.LevelSwitch("menu", "mysteryroom");
+    return LeaveReplay(level_);
   }
   const Module* module = level_.FindModule(place);
   if (module && !module->exitroom.empty()) level_.navigation.GotoRoom(module->exitroom);

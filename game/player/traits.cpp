@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
+#include "game/replay.h"
 
 namespace {
 
@@ -55,6 +56,7 @@ void Traits::ChoiceReset() {
 
 TraitChanges Traits::ChoiceSet(const TraitChanges& changes) {
   TraitChanges moved;
+  if (!ReplayedModule(level_).empty()) return moved;
   if (!Set().is_object()) ChoiceReset();
   for (const auto& [trait, change] : changes) {
     const auto value = Set().find(trait);

@@ -95,7 +95,7 @@ void TimedChoices::Answer(int answer) {
   listens_ = false;
   level_.scene.Delete(FUSE);
   SaveAnswer(level_.progress, choice_->event, answer);
-  if (!IsReplay()) level_.traits.ChoiceSet(choice_->options[answer - 1].traits);
+  level_.traits.ChoiceSet(choice_->options[answer - 1].traits);
   level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
   panel()->Close(answer, [this, answer] {
     choice_.reset();

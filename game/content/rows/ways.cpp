@@ -5,6 +5,7 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/names.h"
 #include "game/phone/exit_lights.h"
 #include "game/places/room.h"
@@ -70,7 +71,9 @@ void Exit::Install(Place& place) const {
   const std::string way =
       Or(gate, "g" + GetObjectPrefix(to) + "_" + GetObjectName(place.module) + "_" + GetObjectName(to));
   const Condition over = until.IsGiven() ? until : to_room ? Never() : Finished(to);
-  const Condition open = {place.Needing(needs), Not(over)};
+  // A replayed game can always be left; a revisited room has a way out of its own.
+  const Condition in_replay = to_room && !IsRevisit(level) ? Always() : Never();
+  const Condition open = ReplayedModule(level).empty() ? Condition{place.Needing(needs), Not(over)} : in_replay;
   place.Mention(Mention::Kind::OBJECT, to);
   place.Mention(lit);
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});

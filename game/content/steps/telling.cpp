@@ -4,6 +4,7 @@
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/play/notes.h"
 #include "game/telling/audio.h"
 #include "game/telling/conversations.h"
@@ -82,7 +83,7 @@ Step SayOneOf(Name text, int variants, Here here) {
 
 Step GiveTask(Name task, Here here) {
   const std::string name(task);
-  return Awaiting([name](Level& level, Action done) { level.interface.KeyTaskAdd(name, std::move(done)); },
+  return Awaiting([name](Level& level, Action done) { ReplayedModule(level).empty() ? level.interface.KeyTaskAdd(name, std::move(done)) : done(); },
                   {{Named::TEXT, "str_dialog_task_" + name, here}});
 }
 

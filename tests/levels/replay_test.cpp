@@ -1,0 +1,102 @@
+// Every scene and mini-game can be played again and every room revisited, and the story takes no notice.
+#include "game/replay.h"
+
+#include "game/interface/overlays.h"
+#include "game/names.h"
+#include "levels/levels.h"
+#include "tests/playing.h"
+#include "tests/sample/sample.h"
+
+namespace {
+
+struct Entry {
+  std::string level, module;
+};
+
+std::vector<Entry> Entries(bool rooms) {
+  std::vector<LevelPlan> levels = AllLevels();
+  levels.push_back(SampleLevel());
+  std::vector<Entry> entries;
+  for (const LevelPlan& plan : levels) {
+    for (const ModulePlan& module : plan.modules) {
+      const bool is_room = module.name.starts_with("rm_");
+      if (is_room == rooms && (!is_room || plan.progress_type == "std")) entries.push_back({plan.name, module.name});
+    }
+  }
+  return entries;
+}
+
+class Replay : public Playing, public testing::WithParamInterface<Entry> {
+ protected:
+  void SetUp() override {
+    Do({"start --edition collector " + GetParam().level, "switch menu game"});
+    story_ = Story();
+    Enter();
+  }
+  void TearDown() override { EXPECT_EQ(Story(), story_); }
+
+  void Enter() {
+    StartReplay(level(), GetParam().level, GetParam().module);
+    Ask("settle");
+    EXPECT_EQ(Ask("room"), GetParam().module);
+  }
+  // By the gate that leads to a room.
+  void Leave() {
+    for (const Placed& placed : level().scene.Layout()) {
+      if (!placed.takes_input || !placed.object->name.starts_with("grm_") || placed.object->bindings.empty()) continue;
+      Do({"click " + placed.object->name});
+      break;
+    }
+    EXPECT_TRUE(level().IsMenu());
+  }
+
+ private:
+  Value Story() {
+    Value state = level().kx_global;
+    state["progress"].erase("scr");
+    return {state["progress"], state["currentprogress"], state["task_current"]};
+  }
+
+  Value story_;
+};
+
+using GameReplay = Replay;
+
+TEST_P(GameReplay, CanBeLeftAndGoesOn) {
+  const std::string entry = "state progress.scr.win_" + GetObjectName(GetParam().module);
+  Do({"read"});
+  const std::string state = Ask(entry + ".state");
+  EXPECT_EQ(Ask(entry + ".start"), "1");
+  Leave();
+  Enter();
+  EXPECT_EQ(Ask(entry + ".state"), state);
+}
+
+class Revisit : public Replay {
+ protected:
+  std::vector<std::string> Collectibles() {
+    std::vector<std::string> objects;
+    for (const Placed& placed : level().scene.Layout()) {
+      const std::string& name = placed.object->name;
+      if (name.find("_collect") != name.npos && placed.object->bindings.contains(On::PRESS)) objects.push_back(name);
+    }
+    return objects;
+  }
+};
+
+TEST_P(Revisit, NothingPlaysAndWhatWasLeftCanBeFetched) {
+  Ask("wait 2");
+  EXPECT_TRUE(level().overlays.IsClear());
+  const auto lies_here = [](const ProgressRow& row) { return row.room == GetParam().module; };
+  EXPECT_EQ(std::ssize(Collectibles()), std::ranges::count_if(level().plan.progress, lies_here));
+  for (const std::string& object : Collectibles()) Do({"click " + object, "wait 6"});
+  Leave();
+  Enter();
+  EXPECT_THAT(Collectibles(), testing::IsEmpty());
+}
+
+const auto NAME = [](const auto& info) { return info.param.level + "_" + info.param.module; };
+INSTANTIATE_TEST_SUITE_P(Levels, GameReplay, testing::ValuesIn(Entries(false)), NAME);
+INSTANTIATE_TEST_SUITE_P(Levels, Revisit, testing::ValuesIn(Entries(true)), NAME);
+
+}  // namespace
