@@ -8,7 +8,6 @@
 #include "game/game.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/replay.h"
 #include "game/names.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/events.h"
@@ -19,6 +18,7 @@
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
+#include "game/replay.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -91,9 +91,10 @@ const struct {
 };
 
 // What belongs to a story in progress.
-constexpr std::string_view NOT_IN_REPLAYS[] = {
-    "InterfaceWidget_BtnGuide", "InterfaceWidget_Inventory", "InterfaceWidget_BtnLock", "InterfaceWidget_BtnMap",
-    "InterfaceWidget_Map", "InterfaceWidget_BtnCharinf", "InterfaceWidget_Button_Task", "InterfaceWidget_Tutorial"};
+constexpr std::string_view NOT_IN_REPLAYS[] = {"InterfaceWidget_BtnGuide",    "InterfaceWidget_Inventory",
+                                               "InterfaceWidget_BtnLock",     "InterfaceWidget_BtnMap",
+                                               "InterfaceWidget_Map",         "InterfaceWidget_BtnCharinf",
+                                               "InterfaceWidget_Button_Task", "InterfaceWidget_Tutorial"};
 
 void AddWidgets(Level& level) {
   const bool replay = !ReplayedModule(level).empty();
@@ -243,12 +244,6 @@ bool ReturnToBar(Level& level) {
   CommonOf(level, "bar")["gamestart"] = true;
   level.game.LevelSwitch("bar");
   return true;
-}
-
-std::string MainPhobia(const Level& level, int category, const std::string& otherwise) {
-  const Value* cards = level.progress.Find("bar", "win_phobias");
-  const Value::json_pointer pick("/main_phobias/" + std::to_string(category - 1));
-  return cards && cards->contains(pick) ? cards->at(pick).get<std::string>() : otherwise;
 }
 
 bool IsChapterFinished(const Level& level, int chapter) {

@@ -24,11 +24,6 @@ bool RelaunchChapter(Level& level, const std::string& chapter);
 // From a chapter's end to where the frame story was left.
 bool ReturnToBar(Level& level);
 
-// --- What the frame story leaves for the chapters
-
-// The fear that the player has chosen among weapons (1), figures (2), places (3) or creatures (4): "dolls".
-std::string MainPhobia(const Level& level, int category, const std::string& otherwise);
-
 // --- What the chapters leave for the frame story, by their number from 1 to 3
 
 // Whether the film of its ending was seen.

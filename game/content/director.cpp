@@ -7,12 +7,12 @@
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
-#include "game/replay.h"
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/module.h"
 #include "game/places/room.h"
 #include "game/player/progress.h"
+#include "game/replay.h"
 #include "game/telling/audio.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/replay.h"
 #include "game/names.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
@@ -14,6 +13,7 @@
 #include "game/places/room.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
+#include "game/replay.h"
 
 namespace {
 

@@ -9,7 +9,6 @@
 #include "game/interface/search/taskminipanel.h"
 #include "game/interface/search/taskpanel.h"
 #include "game/level.h"
-#include "game/replay.h"
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/module.h"
@@ -19,6 +18,7 @@
 #include "game/play/input_lock.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
+#include "game/replay.h"
 #include "game/telling/audio.h"
 
 namespace {

@@ -5,6 +5,7 @@
 
 #include "game/places/module.h"
 #include "game/places/room.h"
+#include "game/player/phobias.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
 #include "tests/driver.h"
@@ -52,10 +53,10 @@ TEST_F(StoryTest, TraitsBeginWithAChapterAndStayWhenItIsEnteredAgain) {
 }
 
 TEST_F(StoryTest, AFearThatWasNotChosenYetIsTheReadersOwn) {
-  EXPECT_EQ(MainPhobia(level(), 1, "knifes"), "knifes");
+  EXPECT_EQ(MainPhobia(level().progress, Fear::WEAPONS, "knifes"), "knifes");
   driver.Run(R"(set progress.bar.win_phobias.main_phobias ["guns", "dolls"])");
-  EXPECT_EQ(MainPhobia(level(), 2, "clowns"), "dolls");
-  EXPECT_EQ(MainPhobia(level(), 4, "rats"), "rats");
+  EXPECT_EQ(MainPhobia(level().progress, Fear::FIGURES, "clowns"), "dolls");
+  EXPECT_EQ(MainPhobia(level().progress, Fear::CREATURES, "rats"), "rats");
 }
 
 }  // namespace

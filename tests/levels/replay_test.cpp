@@ -11,6 +11,7 @@ namespace {
 
 struct Entry {
   std::string level, module;
+  friend void PrintTo(const Entry& entry, std::ostream* out) { *out << entry.module; }
 };
 
 std::vector<Entry> Entries(bool rooms) {
@@ -20,7 +21,8 @@ std::vector<Entry> Entries(bool rooms) {
   for (const LevelPlan& plan : levels) {
     for (const ModulePlan& module : plan.modules) {
       const bool is_room = module.name.starts_with("rm_");
-      if (is_room == rooms && (!is_room || plan.progress_type == "std")) entries.push_back({plan.name, module.name});
+      if (is_room == rooms && (!is_room || plan.progress_type == "std"))
+        entries.push_back({plan.name, module.name});
     }
   }
   return entries;
@@ -43,7 +45,8 @@ class Replay : public Playing, public testing::WithParamInterface<Entry> {
   // By the gate that leads to a room.
   void Leave() {
     for (const Placed& placed : level().scene.Layout()) {
-      if (!placed.takes_input || !placed.object->name.starts_with("grm_") || placed.object->bindings.empty()) continue;
+      if (!placed.takes_input || !placed.object->name.starts_with("grm_") || placed.object->bindings.empty())
+        continue;
       Do({"click " + placed.object->name});
       break;
     }
@@ -78,7 +81,9 @@ class Revisit : public Replay {
     std::vector<std::string> objects;
     for (const Placed& placed : level().scene.Layout()) {
       const std::string& name = placed.object->name;
-      if (name.find("_collect") != name.npos && placed.object->bindings.contains(On::PRESS)) objects.push_back(name);
+      if (name.starts_with("spr_" + GetObjectName(GetParam().module) + "_collect") &&
+          placed.object->bindings.contains(On::PRESS))
+        objects.push_back(name);
     }
     return objects;
   }

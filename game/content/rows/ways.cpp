@@ -5,11 +5,11 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/replay.h"
 #include "game/names.h"
 #include "game/phone/exit_lights.h"
 #include "game/places/room.h"
 #include "game/play/items.h"
+#include "game/replay.h"
 
 namespace {
 
@@ -73,7 +73,8 @@ void Exit::Install(Place& place) const {
   const Condition over = until.IsGiven() ? until : to_room ? Never() : Finished(to);
   // A replayed game can always be left; a revisited room has a way out of its own.
   const Condition in_replay = to_room && !IsRevisit(level) ? Always() : Never();
-  const Condition open = ReplayedModule(level).empty() ? Condition{place.Needing(needs), Not(over)} : in_replay;
+  const Condition open =
+      ReplayedModule(level).empty() ? Condition{place.Needing(needs), Not(over)} : in_replay;
   place.Mention(Mention::Kind::OBJECT, to);
   place.Mention(lit);
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});

@@ -4,8 +4,8 @@
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/replay.h"
 #include "game/play/notes.h"
+#include "game/replay.h"
 #include "game/telling/audio.h"
 #include "game/telling/conversations.h"
 
@@ -83,8 +83,11 @@ Step SayOneOf(Name text, int variants, Here here) {
 
 Step GiveTask(Name task, Here here) {
   const std::string name(task);
-  return Awaiting([name](Level& level, Action done) { ReplayedModule(level).empty() ? level.interface.KeyTaskAdd(name, std::move(done)) : done(); },
-                  {{Named::TEXT, "str_dialog_task_" + name, here}});
+  return Awaiting(
+      [name](Level& level, Action done) {
+        ReplayedModule(level).empty() ? level.interface.KeyTaskAdd(name, std::move(done)) : done();
+      },
+      {{Named::TEXT, "str_dialog_task_" + name, here}});
 }
 
 Step ShowTutorial(int page) {
