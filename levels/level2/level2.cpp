@@ -1,0 +1,56 @@
+#include "levels/level2/level2.h"
+
+#include "game/content/planned_module.h"
+#include "game/story.h"
+
+using namespace level2;
+
+namespace {
+
+constexpr const char* STORY = R"(
+  beg_level2 opn_cafe dlg_friends1 see_deathcall1 clk_oliviaphone dlg_friends2 see_olivialeaves see_weeklater
+
+  opn_library clk_notelibrary get_cassiopeiaconstellation clk_sticker get_sealedbox get_librarianfigurine
+  use_librarianfigurine get_orionconstellation get_chain
+  use_cassiopeiaconstellation use_orionconstellation get_griffinsign get_feather
+
+  win_townlegend
+
+  opn_cemetery
+
+  win_boardgame
+
+  opn_nearlake
+
+  win_inwater
+
+  opn_nearhospital
+
+  win_corridors
+
+  opn_inhospital
+
+  win_inshaft see_finalstory2
+
+  get_collect_item_2_1@rm_library
+  get_collect_item_2_2@rm_nearlake
+  get_collect_item_2_3@rm_inhospital
+  get_collect2_obj_6@rm_cemetery
+  get_collect2_obj_7@rm_library
+  get_collect2_obj_8@rm_nearhospital
+  get_collect2_obj_9@rm_nearlake
+  get_collect2_obj_10@rm_inhospital
+)";
+
+}  // namespace
+
+LevelPlan Level2() {
+  return {
+      .name = "level2",
+      .progress_type = "std",
+      .start_room = "rm_cafe",
+      .modules = {},
+      .progress = Story(STORY),
+      .start = StartStory,
+  };
+}
