@@ -70,7 +70,7 @@ LevelPlan Level1() {
       .name = "level1",
       .progress_type = "std",
       .start_room = "rm_mountaintrail",
-      .modules = {Plan("rm_mountaintrail", MountainTrail)},
+      .modules = {Plan("rm_mountaintrail", MountainTrail), Plan("mg_findway", FindWay)},
       .progress = Story(STORY),
       .combination = Plan("level1_inv", Items),
       .start = StartStory,

@@ -111,11 +111,49 @@ TEST_F(Games, TheHintShowsTheFirstStepOfAChain) {
   EXPECT_THAT(Hint(), ElementsAre("spr_attic_axe", "spr_attic_frame"));
 }
 
-TEST_F(Games, OnlySoManyTasksAreListedAtOnce) {
-  Start("ho_attic", []() -> Rows { return {Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .at_once = 2}}; });
+struct Strip {
+  void Install(Place& place) const {
+    Scene& scene = place.level.scene;
+    scene.Create("obj_attic_taskpanel", Kind::GROUP);
+    double x = 0;
+    for (const std::string task : {"bottle", "doll", "mask"}) {
+      scene.Create("spr_attic_taskpanel_" + task, Kind::GROUP, "obj_attic_taskpanel");
+      scene.Set("spr_attic_taskpanel_" + task, {.x = x += 100});
+    }
+  }
+};
+
+TEST_F(Games, PicturesMoveUpInAListThatShowsOnlySoMany) {
+  Start("ho_attic", []() -> Rows {
+    return {Strip(), Exit{"rm_kitchen"},
+            Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .pictures = true, .at_once = 2}};
+  });
+  const auto picture = [this](const std::string& task) {
+    return level().scene.Get("spr_attic_taskpanel_" + task);
+  };
+  EXPECT_TRUE(level().scene.IsLive("obj_attic_taskpanel"));
+  EXPECT_EQ(picture("mask").alp, 0);
   EXPECT_FALSE(TakesInput("spr_attic_mask"));
-  Do("click spr_attic_doll");
+  Do("click spr_attic_bottle");
+  EXPECT_EQ(picture("bottle").alp, 0);
+  EXPECT_EQ(picture("doll").x, 100);
+  EXPECT_EQ(picture("mask").x, 200);
   Do("click spr_attic_mask");
+  Do("click grm_attic_kitchen");
+  EXPECT_TRUE(level().scene.Get("obj_int_taskpanel").visible) << "the next scene has words";
+}
+
+TEST_F(Games, AReplayIsLeftAtItsWinBeforeTheStoryGoesOn) {
+  Start("mg_shrine", []() -> Rows {
+    Rows rows = Shrine();
+    rows.push_back(Due{.event = "see_finalstory3", .needs = "win_shrine"});
+    return rows;
+  });
+  level().progress.current = "scr";
+  level().scenes.leave_replay = [this] { level().navigation.GotoRoom("rm_kitchen"); };
+  for (const std::string stone : {"1", "1", "3"}) Do("click spr_shrine_stone" + stone);
+  EXPECT_EQ(Do("room"), "rm_kitchen");
+  EXPECT_FALSE(level().progress.IsEventDone("see_finalstory3"));
 }
 
 TEST_F(Games, AGameThatIsWonFromOutsideIsLeftAndGivesTheBarBack) {
