@@ -8,9 +8,9 @@
 #include <iostream>
 #include <thread>
 
-#include "engine/platform/folders.h"
 #include "game/places/room.h"
 #include "tests/driver.h"
+#include "tests/players/walkthrough.h"
 
 namespace {
 
@@ -109,12 +109,10 @@ class Walk {
 
 int main(int argc, char** argv) try {
   const std::string level = argc > 1 ? argv[1] : "";
-  std::ifstream steps(DataFolder() + "/assets/levels/" + level + "/walkthrough.txt");
-  if (!steps) throw std::runtime_error("there is no walkthrough of the level '" + level + "'");
+  const std::vector<std::string> steps = ReadWalkthrough(level);
+  if (steps.empty()) throw std::runtime_error("there is no walkthrough of the level '" + level + "'");
   Walk walk(level);
-  for (std::string step; std::getline(steps, step);) {
-    if (!step.empty() && step[0] != '#') walk.Play(step);
-  }
+  for (const std::string& step : steps) walk.Play(step);
   walk.Report();
 } catch (const std::exception& fault) {
   std::cerr << fault.what() << "\n";

@@ -26,6 +26,20 @@ constexpr double LONGEST_SETTLE = 120;
 // Covers the room while a thought is shown, and lets a press through to what lies below.
 constexpr const char* THOUGHT = "obj_int_blackbartext_transpanent";
 
+class LookingThrough {
+ public:
+  LookingThrough(Scene& scene, bool looks) : scene_(scene), looks_(looks) { LetThrough(true); }
+  ~LookingThrough() { LetThrough(false); }
+
+ private:
+  void LetThrough(bool on) {
+    if (looks_) scene_.Set(THOUGHT, {.input = !on});
+  }
+
+  Scene& scene_;
+  const bool looks_;
+};
+
 std::string Join(const std::vector<std::string>& words) {
   std::string line;
   for (const std::string& word : words) line += (line.empty() ? "" : " ") + word;
@@ -267,9 +281,9 @@ std::string Driver::Settle() {
   };
   // What ends in one tick may start something in the next.
   int quiet = 0;
-  for (double passed = 0; quiet < 3; passed += Engine::TICK) {
+  for (double passed = 0; quiet < 3; passed += settle_tick) {
     if (passed > LONGEST_SETTLE) throw std::runtime_error("nothing settles; is the input still locked?");
-    Step(1);
+    Step(1, settle_tick);
     quiet = busy() ? 0 : quiet + 1;
   }
   return "";
@@ -294,16 +308,24 @@ void Driver::Press(Vec point) {
   Step(1);
 }
 
+bool Driver::ShowsThought() {
+  const Object* thought = engine_->scene.Find(BlackBarText::NAME);
+  return thought && thought->input;
+}
+
+bool Driver::CanPress(const std::string& object) {
+  if (!engine_->scene.IsLive(object)) return false;
+  const LookingThrough thought(engine_->scene, ShowsThought());
+  const auto point = engine_->input.PointOn(object);
+  return point && engine_->input.ObjectAt(*point) == object;
+}
+
 Vec Driver::PointToPress(const std::string& object) {
-  Scene& scene = engine_->scene;
   if (level().interface.InventoryHas(object)) BringIntoView(object);
-  if (object == THOUGHT || !scene.Exists(THOUGHT)) return PointToHit(object);
-  struct LookThrough {
-    Scene& scene;
-    explicit LookThrough(Scene& scene) : scene(scene) { scene.Set(THOUGHT, {.input = false}); }
-    ~LookThrough() { scene.Set(THOUGHT, {.input = true}); }
-  } look_through(scene);
+  const bool has_thought = object != THOUGHT && ShowsThought();
+  const LookingThrough thought(engine_->scene, has_thought);
   const Vec point = PointToHit(object);
+  if (!has_thought) return point;
   engine_->input.Move(point);
   if (level().interface.Find<BlackBarText>()->KeepsPress()) level().interface.BBTHide();
   return point;

@@ -48,8 +48,17 @@ class Driver {
   // Those that a test brings along, beside the game's own or in their place.
   std::vector<LevelPlan> levels;
 
+  // In steps of so many seconds time passes while `settle` waits.
+  double settle_tick = Engine::TICK;
+
   // Where a window would paint.
   Action after_step;
+
+  // What a player sees at a glance. A thought keeps no press from the object.
+  bool CanPress(const std::string& object);
+  bool ShowsThought();
+  // Whether more than a thought waits for `read`.
+  bool HasToRead() { return !NextToRead().empty(); }
 
   // For tests that look closer.
   Engine& engine() { return *engine_; }
@@ -78,7 +87,7 @@ class Driver {
   std::string State(const std::string& path);
   // The point where the object can be hit; throws with the name of what covers it.
   Vec PointToHit(const std::string& object);
-  // The same under a thought, which is sent away first where it would keep the press.
+  // The same under a thought, which is sent away first where it would keep the press, and for an item out of view.
   Vec PointToPress(const std::string& object);
   // The same for an object that may be covered or take no input.
   Vec PointToDrop(const std::string& object);

@@ -26,9 +26,11 @@ const std::map<std::string, std::string> GOES_ON = {
 }  // namespace
 
 std::string Driver::NextToRead() {
-  const auto overlay = GOES_ON.find(level().interface.GetIntShown());
+  const std::string top = level().interface.GetIntShown();
+  const auto overlay = GOES_ON.find(top);
   if (overlay != GOES_ON.end()) return engine_->scene.Get(overlay->second).input ? overlay->second : "";
-  return level().notes.NoteIsClose() ? "" : level().notes.GetOpenNote() + "_big";
+  const bool has_note = !level().notes.NoteIsClose() && (top.empty() || top == "int_deploy_inv");
+  return has_note ? level().notes.GetOpenNote() + "_big" : "";
 }
 
 std::string Driver::ReadOn() {

@@ -1,5 +1,5 @@
 // What the levels name must be there: objects, pictures, texts, sounds, events and items. Whatever is missing fails,
-// with the place that names it.
+// with the place that names it. So does what the player has to click and cannot get at.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -8,26 +8,80 @@
 #include "engine/platform/folders.h"
 #include "game/content/director.h"
 #include "game/content/files.h"
+#include "game/names.h"
 #include "game/telling/talk.h"
 #include "levels/levels.h"
 #include "tests/driver.h"
+#include "tests/players/moves.h"
+#include "tests/players/ways.h"
 #include "tests/sample/sample.h"
 
 namespace {
 
 using Named = Mention::Kind;
 
+// What a window of 1024 x 768 shows of a place, beside the heads-up display.
+class NarrowWindow {
+ public:
+  // The levels themselves begin with films.
+  NarrowWindow() {
+    driver_.Run("start --edition collector --size 1024x768 sample");
+    driver_.Run("read");
+  }
+
+  bool Shows(Level& level, const std::string& target) {
+    const Scene& scene = level.scene;
+    const std::string place = PlaceAround(level, target);
+    if (place.empty() || Slides(scene.Get(target))) return true;
+    const Object& object = scene.Get(target);
+    const Vec size = scene.Size(target), corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
+    const Rect area = object.area.value_or(Rect{corner.x, corner.y, size.x, size.y});
+    // Its middle is enough; of something large, so is a part that the player will find.
+    int seen = 0;
+    for (const double across : {.1, .3, .5, .7, .9}) {
+      for (const double down : {.1, .3, .5, .7, .9}) {
+        const Vec point = scene.ToField(target, {area.x + area.w * across, area.y + area.h * down});
+        if (IsFree(OnScreen(scene, place, point))) seen += across == .5 && down == .5 ? ENOUGH : 1;
+      }
+    }
+    return seen >= ENOUGH || (area.w >= WHOLE.w && area.h >= WHOLE.h);
+  }
+
+ private:
+  static constexpr int ENOUGH = 10;
+  static constexpr Rect WHOLE{0, 0, 1024, 768};
+
+  // What lies behind a crop is moved into view.
+  static bool Slides(const Object& object) { return object.crop || (object.parent && Slides(*object.parent)); }
+  // Where zones and panels come to rest.
+  static Vec OnScreen(const Scene& scene, const std::string& place, Vec point) {
+    if (GetObjectPrefix(place) == "zz") return Vec{512, 364} + scene.FromField(place, point);
+    if (GetObjectPrefix(place) == "inv") return Vec{512, 330} + scene.FromField("deploy_" + place, point);
+    return point;
+  }
+  bool IsFree(Vec point) {
+    const Engine& engine = driver_.engine();
+    return WHOLE.Contains(point) && !engine.scene.IsBelow(engine.input.ObjectAt(point), Scene::INTERFACE);
+  }
+
+  Driver driver_;
+};
+
 class ContentCheck {
  public:
   explicit ContentCheck(const std::string& name) {
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
-    for (const std::string& trace : driver_.TakeTraces()) faults_.insert(trace);
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
+    const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
+    for (const auto& [event, moves] : ReadMoves(name, report)) {
+      if (Position(event) < 0) Report("the level does not list the event " + event, moves.module + "/moves.txt");
+    }
     for (const auto& file : std::filesystem::recursive_directory_iterator(Folder())) {
       if (!file.path().filename().string().starts_with("dlg_") || file.path().extension() != ".txt") continue;
-      ReadTalk(file.path(), [this](const std::string& fault) { faults_.insert(fault); });
+      ReadTalk(file.path(), report);
     }
+    for (const std::string& trace : driver_.TakeTraces()) faults_.insert(trace);
   }
 
   // A line each: what is missing, and where it is named.
@@ -43,6 +97,26 @@ class ContentCheck {
     if (!object.writing.literal && !text.empty() && !level().engine.strings.Has(text)) {
       Report("no text " + text, object.source);
     }
+    if (!object.story.empty()) CheckStory(object.story);
+    CheckTooltip(object);
+  }
+
+  void CheckStory(const std::string& story) {
+    const Storyboard& board = level().engine.storyboards.Get(story);
+    if (board.shots.empty()) Report("no shots", story);
+    for (const Shot& shot : board.shots) {
+      if (!HasPicture(shot.picture)) Report("no picture " + shot.picture, story);
+      for (const std::string& sound : shot.sounds) {
+        if (level().engine.sound.Length("assets/levels/common/audio/" + sound) == 0) Report("no sound " + sound, story);
+      }
+    }
+  }
+
+  void CheckTooltip(const Object& object) {
+    std::string operation, cursor, text;
+    std::istringstream(level().scene.GetBinding(object.name, On::ENTER).command) >> operation >> cursor >> text;
+    if (operation == "GateMouseEnter" && !text.empty() && !level().engine.strings.Has("pop_" + text))
+      Report("no text pop_" + text, object.source);
   }
 
   void Check(const Mention& mention) {
@@ -55,8 +129,11 @@ class ContentCheck {
   std::string FaultOf(const Mention& mention) {
     const std::string& name = mention.name;
     switch (mention.kind) {
-      case Named::OBJECT:
-      case Named::TARGET: return level().scene.Exists(name) ? "" : "no object";
+      case Named::TARGET:
+        if (level().scene.Exists(name) && !window_.Shows(level(), name))
+          return "outside a narrow window or under the heads-up display:";
+        [[fallthrough]];
+      case Named::OBJECT: return level().scene.Exists(name) ? "" : "no object";
       case Named::PICTURE: return HasPicture(PicturePath(level(), mention.of, name)) ? "" : "no picture";
       case Named::TEXT: return level().engine.strings.Has(name) ? "" : "no text";
       case Named::SOUND: return HasSound(level(), name) ? "" : "no sound";
@@ -103,6 +180,7 @@ class ContentCheck {
   }
 
   Driver driver_;
+  NarrowWindow window_;
   std::set<std::string> faults_;
 };
 
@@ -123,5 +201,16 @@ TEST_P(Content, NothingThatItNamesIsMissing) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Content, testing::ValuesIn(LevelNames()),
                          [](const auto& info) { return info.param; });
+
+// The chapters keep their steps in one record: a name that two of them list is done in both at once.
+TEST(Events, NoTwoLevelsOfOneRecordShareAName) {
+  std::map<std::pair<std::string, std::string>, std::string> owners;
+  for (const LevelPlan& plan : AllLevels()) {
+    for (const ProgressRow& row : plan.progress) {
+      const auto [owner, is_new] = owners.try_emplace({plan.progress_type, row.event}, plan.name);
+      EXPECT_TRUE(is_new) << row.event << " is listed by " << owner->second << " and by " << plan.name;
+    }
+  }
+}
 
 }  // namespace

@@ -7,17 +7,23 @@
 #include <random>
 #include <set>
 
-#include "engine/platform/folders.h"
+#include "game/content/director.h"
 #include "game/interface/interface.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/notes.h"
+#include "game/player/progress.h"
+#include "game/story.h"
 #include "tests/driver.h"
+#include "tests/levels/played.h"
+#include "tests/players/walkthrough.h"
 #include "tests/scratch_folder.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr int PARTS = 3, RELOADS = 60;
 
 std::string Do(Driver& driver, const std::string& command) {
   const std::string answer = driver.Run(command);
@@ -44,62 +50,102 @@ struct View {
       : room(driver.Run("room")), items(driver.Run("inventory")), clickable(Clickable(driver)) {}
 };
 
-class Walk : public testing::TestWithParam<const char*> {
+class Walking : public testing::Test {
  protected:
-  void Start(Driver& driver, const std::string& players) const {
-    Do(driver, "start --profiles " + players + " " + GetParam());
-    Settle(driver);
+  void Start(const std::string& level) {
+    level_ = level;
+    Start(player_, folder_.path());
   }
-  // The player has read the last thought.
-  static void Settle(Driver& driver) {
-    Do(driver, "settle");
-    driver.level().interface.BBTHide();
+  void Start(Driver& driver, const std::string& players) const {
+    driver.settle_tick = HURRIED_TICK;
+    Do(driver, WALK_START + ("--profiles " + players + " " + level_));
     Do(driver, "settle");
   }
 
   // Another program goes on from what is on the disk now.
   void ExpectTheSameAfterAReload() {
     // A card, a panel or a note over the room is a moment that nobody returns to.
-    if (!player_.level().interface.overlays().empty() || !player_.level().notes.NoteIsClose()) return;
+    Level& level = player_.level();
+    if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose()) return;
     // What is on the disk now, as if the program had been killed.
     const ScratchFolder copy;
     fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
     Driver returned;
     Start(returned, copy.path());
-    for (const std::string& zone : player_.level().navigation.GetListSubRoom()) {
-      returned.level().navigation.GotoSubRoom(zone);
-      Do(returned, "settle");
+    Do(returned, "read");
+    for (const std::string& zone : level.navigation.GetListSubRoom()) {
+      returned.level().director.OpenZone(zone);
+      Do(returned, "read");
     }
     const View before(player_), after(returned);
     EXPECT_EQ(after.room, before.room);
     EXPECT_EQ(after.items, before.items);
     EXPECT_EQ(after.clickable, before.clickable);
+    EXPECT_THAT(returned.TakeTraces(), testing::IsEmpty());
   }
 
+  std::string level_;
   const ScratchFolder folder_;
   Driver player_;
 };
 
+class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
+ protected:
+  void ExpectTheBestEnding() {
+    const Level& now = player_.level();
+    const LevelPlan& plan = *player_.game().FindPlan(level_);
+    EXPECT_NE(now.plan.name, level_) << "the level has not led on";
+    for (const ProgressRow& row : plan.progress) {
+      const Value* entry = now.progress.Find(plan.progress_type, row.event);
+      EXPECT_TRUE(row.room.empty() || (entry && Read(*entry, "done", false))) << row.event << " was left lying";
+    }
+    if (std::isdigit(level_.back())) {
+      EXPECT_EQ(ChapterEnding(now, level_.back() - '0'), 3);
+    }
+  }
+};
+
 TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
-  const std::string level = GetParam();
-  std::ifstream steps(DataFolder() + "/assets/levels/" + level + "/walkthrough.txt");
-  ASSERT_TRUE(steps) << level << " has no walkthrough";
-  Start(player_, folder_.path());
-  for (std::string step; std::getline(steps, step);) {
-    if (step.empty() || step[0] == '#') continue;
-    SCOPED_TRACE(step);
-    Do(player_, step);
-    Settle(player_);
-    if (!HasFailure()) ExpectTheSameAfterAReload();
+  const auto [level, part] = GetParam();
+  const std::vector<std::string> steps = ReadWalkthrough(level);
+  ASSERT_FALSE(steps.empty()) << level << " has no walkthrough";
+  const std::size_t first = steps.size() * part / PARTS, end = steps.size() * (part + 1) / PARTS;
+  Start(level);
+  for (std::size_t i = 0; i < end; ++i) {
+    SCOPED_TRACE("step " + std::to_string(i + 1) + ": " + steps[i]);
+    Do(player_, steps[i]);
+    Do(player_, "settle");
+    EXPECT_THAT(player_.TakeTraces(), testing::IsEmpty());
+    if (!HasFailure() && i >= first && i % EveryNth(steps.size(), RELOADS) == 0) ExpectTheSameAfterAReload();
     if (HasFailure()) return;
   }
+  if (end == steps.size()) ExpectTheBestEnding();
 }
 
+INSTANTIATE_TEST_SUITE_P(Levels, Walk, LevelParts(PARTS), PartName);
+
+class Walkthrough : public testing::TestWithParam<std::string> {};
+
+TEST_P(Walkthrough, IsWhatRowsAndMovesSay) {
+  std::ostringstream played, kept;
+  PrintWalkthrough(GetParam(), played);
+  kept << std::ifstream(WalkthroughFile(GetParam())).rdbuf();
+  EXPECT_TRUE(played.str() == kept.str())
+      << "Print it anew: build/drive --walk " << GetParam() << " > its folder's walkthrough.txt";
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, Walkthrough, PlayedLevels(), LevelName);
+
 // Somebody who clicks and drags wherever they like, faster than anything ends, never locks the game up.
-TEST_P(Walk, NoClickIsOneTooMany) {
+TEST_F(Walking, NoClickIsOneTooMany) {
   constexpr int ROUNDS = 40, CLICKS = 15;
+  const auto settle = [this] {
+    Do(player_, "settle");
+    player_.level().interface.BBTHide();
+    Do(player_, "settle");
+  };
   player_.levels = {{.name = "menu"}};
-  Start(player_, folder_.path());
+  Start("sample");
   std::mt19937 random(1);
   const auto draw = [&](std::size_t count) { return random() % count; };
   std::string log;
@@ -116,18 +162,15 @@ TEST_P(Walk, NoClickIsOneTooMany) {
       log += step + " -> " + player_.Run(step) + "\n";
       if (draw(3) == 0) Do(player_, "wait 0.3");
     }
-    Settle(player_);
-    if (player_.level().IsMenu()) Start(player_, folder_.path());
+    settle();
+    if (player_.level().IsMenu()) Start("sample");
     while (player_.level().interface.overlays().size() > 0 && draw(4)) {
       log += "back from " + player_.level().interface.HideInt() + "\n";
-      Settle(player_);
+      settle();
     }
     ExpectTheSameAfterAReload();
   }
   if (HasFailure()) std::cout << log;
 }
-
-INSTANTIATE_TEST_SUITE_P(Levels, Walk, testing::Values("sample"),
-                         [](const auto& info) { return std::string(info.param); });
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
+#include "tests/players/walkthrough.h"
 #include "tests/scratch_folder.h"
 
 using testing::ElementsAre;
@@ -186,14 +187,13 @@ TEST_F(HudTest, APhoneThatIsPutAwayAndTakenUpAgainGoesOnAsItWas) {
 // --- Game modes
 
 TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {
-  Start();
+  Start("--edition collector");
   SetMode(Modes::HARDCORE);
   Run(std::string("click ") + HINT);
   EXPECT_EQ(Run("get txt_int_dialog text"), "hnt_not_ready");
   interface().DialogHide();
 
-  std::ifstream steps(DataFolder() + "/assets/levels/sample/walkthrough.txt");
-  for (std::string step; std::getline(steps, step);) {
+  for (const std::string& step : ReadWalkthrough("sample")) {
     Run("settle");
     Run(step);
     Run("settle");

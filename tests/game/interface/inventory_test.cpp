@@ -253,6 +253,17 @@ TEST_F(InventoryTest, EveryItemCanBeReached) {
   }
 }
 
+TEST_F(InventoryTest, TheDriverOpensAndScrollsTheBarToAnItem) {
+  AddMany(9);
+  interface().InventoryAutoHideSet(true);
+  for (const std::string item : {"inv_1", "inv_9"}) {
+    Wait(12);
+    ASSERT_FALSE(IsOpen());
+    Run("drag " + item + " obj_shed_use");
+  }
+  EXPECT_THAT(shed().used, ElementsAre("1", "9"));
+}
+
 TEST_F(InventoryTest, ABarThatHidesOpensWhenItIsNeeded) {
   AddMany(2);
   input().Move(NOWHERE);
