@@ -5,6 +5,7 @@
 #include "game/content/files.h"
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
+#include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -72,6 +73,15 @@ bool IsSpent(Level& level, const Use& use, const std::string& event) {
   if (use.keeps.IsGiven()) return !use.keeps(level);
   return std::ranges::all_of(level.director.items[use.item].uses, [&](const std::string& other) {
     return other == event || level.progress.IsEventDone(other);
+  });
+}
+
+// Places may overlap, and one that is not ready must not swallow the drop.
+bool FitsAnotherUse(const Place& place, const std::string& item) {
+  Level& level = place.level;
+  return std::ranges::any_of(level.director.items[item].uses, [&](const std::string& event) {
+    const HintRecord& use = *level.hints.Find(event);
+    return use.IsPossible() && level.scene.IsBelow(use.use_place, place.Root()) && place.IsDroppedOn(use.use_place);
   });
 }
 
@@ -143,10 +153,6 @@ void Get::Install(Place& place) const {
         if (free_when(level) || Pay(level, *this, deed)) take();
       },
       "CURSOR_GET");
-  if (!place.IsPanel()) return;
-  place.At(Place::Moment::PRE_CLOSE, [=, &level] {
-    if (possible(level) && !level.stage.IsBusy()) take();
-  });
 }
 
 void Use::Install(Place& at) const {
@@ -175,6 +181,7 @@ void Use::Install(Place& at) const {
   at.OnDrop([=, this, &at, &level](const std::string& dropped) {
     if (dropped != item || level.progress.IsEventDone(deed) || !at.IsDroppedOn(object)) return false;
     if (!possible(level) || !HasAllPieces(level, item)) {
+      if (FitsAnotherUse(at, item)) return false;
       level.stage.Play(too_early);
       return !too_early.empty();
     }

@@ -10,6 +10,7 @@
 #include "game/places/room.h"
 #include "game/play/items.h"
 #include "game/replay.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -31,17 +32,20 @@ void OpenGate(Place& place, const std::string& gate, const Condition& open, Acti
   });
 }
 
-// The first visit of a room is a step of the story; the hint shows the open way that leads there.
+// The first visit of a room is a step of the story; the hint shows an open way that leads there. Of several that is one
+// which the player can get to: the way back from what lies beyond the room is open long before.
 void HintAtWay(Place& place, const std::string& room, const std::string& gate, const Condition& open) {
   const std::string event = "opn_" + GetObjectName(room);
-  place.Watch({open, Not(event)}, [=, &place](bool leads_on) {
-    if (!leads_on) return;
-    place.level.hints.Add(event,
-                          {.room = place.from ? place.from->module : place.module,
-                           .zz = place.from ? place.name : "",
-                           .zz_gate = place.gate,
-                           .use_place = gate,
-                           .possible = [open, &place] { return open(place.level) && place.CanBeReached(); }});
+  const auto leads_on = [open, &place] { return open(place.level) && place.CanBeReached(); };
+  place.OnRefresh([=, &place, &level = place.level] {
+    if (level.progress.IsEventDone(event) || !open(level)) return;
+    const HintRecord* known = level.hints.Find(event);
+    if (known && (known->IsPossible() || !leads_on())) return;
+    level.hints.Add(event, {.room = place.from ? place.from->module : place.module,
+                            .zz = place.from ? place.name : "",
+                            .zz_gate = place.gate,
+                            .use_place = gate,
+                            .possible = leads_on});
   });
 }
 
@@ -61,6 +65,16 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
 
 void CloseWhen(Place& place, const Condition& over) {
   place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_IT), CloseZone()}); });
+}
+
+// Only when the player closes it: while steps play, they are what does.
+void TakeWhatLiesReady(const Place& panel) {
+  Level& level = panel.level;
+  if (level.stage.IsBusy()) return;
+  for (const std::string& event : panel.events()) {
+    const HintRecord* step = level.hints.Find(event);
+    if (step && step->type == HintRecord::Type::GET && step->IsPossible()) level.director.Take(event);
+  }
 }
 
 }  // namespace
@@ -114,6 +128,7 @@ void Panel::Install(Place& owner) const {
   panel.gate = panel.name;
   panel.open = Condition([&panel](Level& level) { return level.interface.InventoryHas(panel.name); });
   panel.Install(rows);
+  panel.At(Place::Moment::PRE_CLOSE, [&panel] { TakeWhatLiesReady(panel); });
   CloseWhen(panel, over);
   panel.OnRefresh([&panel, &level, over] {
     if (!panel.open(level)) return;
