@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int MOST_TRIES = 60;    // of one step: a puzzle that is solved by its hints takes one for each move
+constexpr int MOST_WAITS = 6;     // for something to happen by itself
 constexpr int MOST_CLICKS = 300;  // on one way, in one search, in one talk
 constexpr const char *TALK = "int_dialog_character", *CHOICE = "int_timed_choice";
 constexpr const char* RESET = "obj_int_button_reset_impl";
@@ -45,9 +46,10 @@ void Player::PlayAStep() {
   for (const ProgressRow& row : level().plan.progress) {
     if (!IsDone(row.event) && ObstacleTo(row.event).empty()) by_tries[tries_[row.event]].push_back(row.event);
   }
-  const std::string event = by_tries.empty() ? "" : Choose(by_tries.begin()->second);
-  if (++tries_[event] > MOST_TRIES) GiveUp(event.empty() ? WhatIsLeft() : event + " does not get done");
-  event.empty() ? Do("wait 1") : Take(event);
+  if (by_tries.empty()) return ++tries_["waiting"] > MOST_WAITS ? GiveUp(WhatIsLeft()) : Do("wait 5");
+  const std::string event = Choose(by_tries.begin()->second);
+  if (++tries_[event] > MOST_TRIES) GiveUp(event + " does not get done");
+  Take(event);
 }
 
 // --- What the player knows
