@@ -34,7 +34,8 @@ class NarrowWindow {
     const std::string place = PlaceAround(level, target);
     if (place.empty() || Slides(scene.Get(target))) return true;
     const Object& object = scene.Get(target);
-    const Vec size = scene.Size(target), corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
+    const Vec size = scene.Size(target),
+              corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
     const Rect area = object.area.value_or(Rect{corner.x, corner.y, size.x, size.y});
     // Its middle is enough; of something large, so is a part that the player will find.
     int seen = 0;
@@ -52,7 +53,9 @@ class NarrowWindow {
   static constexpr Rect WHOLE{0, 0, 1024, 768};
 
   // What lies behind a crop is moved into view.
-  static bool Slides(const Object& object) { return object.crop || (object.parent && Slides(*object.parent)); }
+  static bool Slides(const Object& object) {
+    return object.crop || (object.parent && Slides(*object.parent));
+  }
   // Where zones and panels come to rest.
   static Vec OnScreen(const Scene& scene, const std::string& place, Vec point) {
     if (GetObjectPrefix(place) == "zz") return Vec{512, 364} + scene.FromField(place, point);
@@ -75,7 +78,8 @@ class ContentCheck {
     for (const Mention& mention : level().director.mentions) Check(mention);
     const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
     for (const auto& [event, moves] : ReadMoves(name, report)) {
-      if (Position(event) < 0) Report("the level does not list the event " + event, moves.module + "/moves.txt");
+      if (Position(event) < 0)
+        Report("the level does not list the event " + event, moves.module + "/moves.txt");
     }
     for (const auto& file : std::filesystem::recursive_directory_iterator(Folder())) {
       if (!file.path().filename().string().starts_with("dlg_") || file.path().extension() != ".txt") continue;
@@ -107,14 +111,16 @@ class ContentCheck {
     for (const Shot& shot : board.shots) {
       if (!HasPicture(shot.picture)) Report("no picture " + shot.picture, story);
       for (const std::string& sound : shot.sounds) {
-        if (level().engine.sound.Length("assets/levels/common/audio/" + sound) == 0) Report("no sound " + sound, story);
+        if (level().engine.sound.Length("assets/levels/common/audio/" + sound) == 0)
+          Report("no sound " + sound, story);
       }
     }
   }
 
   void CheckTooltip(const Object& object) {
     std::string operation, cursor, text;
-    std::istringstream(level().scene.GetBinding(object.name, On::ENTER).command) >> operation >> cursor >> text;
+    std::istringstream(level().scene.GetBinding(object.name, On::ENTER).command) >> operation >> cursor >>
+        text;
     if (operation == "GateMouseEnter" && !text.empty() && !level().engine.strings.Has("pop_" + text))
       Report("no text pop_" + text, object.source);
   }

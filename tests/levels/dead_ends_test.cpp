@@ -50,7 +50,7 @@ class Interrupted : public Recorded {
   Interrupted(Driver& driver, const std::string& level, int part) : Recorded(driver, level), part_(part) {}
 
  private:
-  struct Leaving {};  // no std::exception, which the driver would take for its own
+  struct Leaving {};                      // no std::exception, which the driver would take for its own
   static constexpr int MOST_CHANGES = 3;  // between two steps: answers, finds, moves
 
   void Play() override {
@@ -105,7 +105,8 @@ constexpr int SEEDS = 3, SEEDS_IN_FULL = 24;
 // the free edition, where the energy runs out now and then.
 class Runner : public Recorded {
  public:
-  Runner(Driver& driver, const std::string& level, int seed) : Recorded(driver, level), seed_(seed), random_(seed) {
+  Runner(Driver& driver, const std::string& level, int seed)
+      : Recorded(driver, level), seed_(seed), random_(seed) {
     collects = false;
   }
 
@@ -114,7 +115,8 @@ class Runner : public Recorded {
   bool PaysEnergy() const { return seed_ % 2 == 1; }
 
   void Play() override {
-    Recorded::Run("start --seed " + std::to_string(seed_) + (PaysEnergy() ? " --edition free " : " ") + level_name);
+    Recorded::Run("start --seed " + std::to_string(seed_) + (PaysEnergy() ? " --edition free " : " ") +
+                  level_name);
     driver.engine().device.clock = [now = now_] { return *now; };
     Do("set gamemode " + std::to_string(Modes::HARDCORE));
     level().modes.UpdateGameMode();
@@ -157,7 +159,8 @@ class Hasty : public testing::TestWithParam<LevelPart> {};
 
 TEST_P(Hasty, ReachesAnEnding) {
   const auto [level, first] = GetParam();
-  for (int seed = first; seed < SEEDS_IN_FULL && !HasFailure(); seed += SEEDS * EveryNth(SEEDS_IN_FULL, SEEDS)) {
+  for (int seed = first; seed < SEEDS_IN_FULL && !HasFailure();
+       seed += SEEDS * EveryNth(SEEDS_IN_FULL, SEEDS)) {
     Driver driver;
     Runner(driver, level, seed).ExpectAnEnding();
   }

@@ -64,7 +64,8 @@ class HintFollower : public Player {
       const std::string& name = placed.object->name;
       if (name.starts_with(GLOW)) objects.push_back(name.substr(GLOW.size()));
     }
-    std::ranges::stable_partition(objects, [this](const std::string& name) { return level().scene.Get(name).candrag; });
+    std::ranges::stable_partition(
+        objects, [this](const std::string& name) { return level().scene.Get(name).candrag; });
     return objects;
   }
   bool FollowHint() {
@@ -96,7 +97,8 @@ class HintFollower : public Player {
     EXPECT_TRUE(hint.is_step || !hint.objects.empty() || !hint.room.empty()) << "nothing to do in " << place;
     for (const std::string& object : hint.objects) {
       // The bar opens and scrolls to an item.
-      EXPECT_TRUE(level().interface.InventoryHas(object) || driver.CanPress(object)) << object << " in " << place;
+      EXPECT_TRUE(level().interface.InventoryHas(object) || driver.CanPress(object))
+          << object << " in " << place;
     }
   }
   // The heads-up display must leave room for whatever can be clicked.
@@ -105,7 +107,8 @@ class HintFollower : public Player {
     const Input& input = driver.engine().input;
     for (const Placed& placed : scene.Layout()) {
       const std::string& name = placed.object->name;
-      if (!placed.takes_input || placed.object->bindings.empty() || !scene.IsBelow(name, Scene::LEVEL)) continue;
+      if (!placed.takes_input || placed.object->bindings.empty() || !scene.IsBelow(name, Scene::LEVEL))
+        continue;
       const auto point = input.PointOn(name);
       const std::string hit = point ? input.ObjectAt(*point) : "";
       EXPECT_FALSE(scene.IsBelow(hit, Scene::INTERFACE)) << hit << " covers " << name << " in " << place;

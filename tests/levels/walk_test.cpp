@@ -66,7 +66,8 @@ class Walking : public testing::Test {
   void ExpectTheSameAfterAReload() {
     // A card, a panel or a note over the room is a moment that nobody returns to.
     Level& level = player_.level();
-    if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose()) return;
+    if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
+      return;
     // What is on the disk now, as if the program had been killed.
     const ScratchFolder copy;
     fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
@@ -97,7 +98,8 @@ class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
     EXPECT_NE(now.plan.name, level_) << "the level has not led on";
     for (const ProgressRow& row : plan.progress) {
       const Value* entry = now.progress.Find(plan.progress_type, row.event);
-      EXPECT_TRUE(row.room.empty() || (entry && Read(*entry, "done", false))) << row.event << " was left lying";
+      EXPECT_TRUE(row.room.empty() || (entry && Read(*entry, "done", false)))
+          << row.event << " was left lying";
     }
     if (std::isdigit(level_.back())) {
       EXPECT_EQ(ChapterEnding(now, level_.back() - '0'), 3);

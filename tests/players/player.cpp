@@ -67,7 +67,8 @@ int Player::CountDone() {
 // What is clicked to take it; empty for any other event.
 std::string Player::CollectibleOf(const std::string& event) {
   if (!event.starts_with("get_collect")) return "";
-  const std::string room = GetObjectName(std::ranges::find(level().plan.progress, event, &ProgressRow::event)->room);
+  const std::string room =
+      GetObjectName(std::ranges::find(level().plan.progress, event, &ProgressRow::event)->room);
   if (room.empty()) return "";
   if (event.starts_with("get_collect_morph")) return "obj_" + room + "_collect_morph_item";
   if (event.starts_with("get_collect_item")) return "spr_" + room + "_collect_item";
@@ -85,7 +86,8 @@ std::string Player::PlaceOfStep(const std::string& event) {
     const HintRecord* step = level().hints.Find(row.event);
     return row.event == event || (step && !IsDone(row.event));
   });
-  return next->event != event || moves.commands.empty() || IsReading(moves.commands.front()) ? "" : moves.module;
+  return next->event != event || moves.commands.empty() || IsReading(moves.commands.front()) ? ""
+                                                                                             : moves.module;
 }
 
 std::string Player::ObstacleTo(const std::string& event) {
@@ -112,7 +114,8 @@ std::string Player::WhatIsLeft() {
   std::string left;
   int named = 0;
   for (const ProgressRow& row : level().plan.progress) {
-    if (!IsDone(row.event) && ++named <= MOST_NAMED) left += "\n  " + row.event + ": " + ObstacleTo(row.event);
+    if (!IsDone(row.event) && ++named <= MOST_NAMED)
+      left += "\n  " + row.event + ": " + ObstacleTo(row.event);
   }
   return left.empty() ? "all is done, but the level does not end" : "nothing can be done" + left;
 }
@@ -155,7 +158,8 @@ void Player::Take(const std::string& event) {
 
 void Player::Collect() {
   for (const ProgressRow& row : level().plan.progress) {
-    if (!collects || row.room.empty() || IsDone(row.event) || !driver.CanPress(CollectibleOf(row.event))) continue;
+    if (!collects || row.room.empty() || IsDone(row.event) || !driver.CanPress(CollectibleOf(row.event)))
+      continue;
     Begin(row.event);
     Do("click " + CollectibleOf(row.event));
     if (!Attend()) return;
@@ -182,7 +186,8 @@ void Player::PerformSomehow(const std::string& event) {
   if (level().scenes.GetCurrentMiniGame().empty()) return Do("wait 1");
   Skip();
   // A puzzle that cannot be skipped is played again from its beginning.
-  if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0) Do(std::string("click ") + RESET);
+  if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0)
+    Do(std::string("click ") + RESET);
 }
 
 // False when the record names nothing to click.
@@ -308,7 +313,8 @@ std::string Player::EventThatAsks() {
     if (step && step->type == HintRecord::Type::SEE) return row.event;
     const auto moves = moves_.find(row.event);
     const bool talks = moves != moves_.end() && std::ranges::any_of(moves->second.commands, IsReading);
-    if (talks && other.empty() && (step || moves->second.module == level().room.GetCurrent())) other = row.event;
+    if (talks && other.empty() && (step || moves->second.module == level().room.GetCurrent()))
+      other = row.event;
   }
   return other;
 }

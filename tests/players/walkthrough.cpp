@@ -18,7 +18,8 @@ class Writer : public Player {
       : Player(driver, level, Style::BY_THE_BOOK), out_(out) {
     const std::string answer = Player::Run(WALK_START + level);
     if (answer.starts_with("error")) throw Stuck(answer);
-    out_ << "# Printed by 'build/drive --walk " << level << "' from the rows and the moves.txt: change those.\n"
+    out_ << "# Printed by 'build/drive --walk " << level
+         << "' from the rows and the moves.txt: change those.\n"
          << "# It follows '" << WALK_START << level << "', with 'settle' after each line.\n";
   }
 
@@ -51,7 +52,9 @@ class Writer : public Player {
     constexpr int MOST_TRIES = 30;
     // The way to its room may lead through one that is missing.
     const HintRecord* step = level().hints.Find(event);
-    const std::string room = event.starts_with("opn_") ? "rm_" + GetObjectName(event) : step ? step->room : "";
+    const std::string room = event.starts_with("opn_") ? "rm_" + GetObjectName(event)
+                             : step                    ? step->room
+                                                       : "";
     if (!ObstacleTo(event).empty() && level().FindModule(room) && level().room.GetCurrent() != room) {
       Begin(event);
       Do("goto " + room);

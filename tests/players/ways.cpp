@@ -37,7 +37,8 @@ Clicks ByMap(Driver& driver, const std::string& room) {
   Level& level = driver.level();
   const Place* place = level.director.Find(room);
   const std::string marker = "obj_map_place_marker_" + GetObjectName(room);
-  const bool is_offered = level.scene.Exists(marker) && level.director.CanTravelTo(room) && !place->map_lock(level);
+  const bool is_offered =
+      level.scene.Exists(marker) && level.director.CanTravelTo(room) && !place->map_lock(level);
   return is_offered && driver.CanPress(MAP_BUTTON) ? Clicks{MAP_BUTTON, marker} : Clicks{};
 }
 

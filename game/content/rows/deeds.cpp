@@ -81,7 +81,8 @@ bool FitsAnotherUse(const Place& place, const std::string& item) {
   Level& level = place.level;
   return std::ranges::any_of(level.director.items[item].uses, [&](const std::string& event) {
     const HintRecord& use = *level.hints.Find(event);
-    return use.IsPossible() && level.scene.IsBelow(use.use_place, place.Root()) && place.IsDroppedOn(use.use_place);
+    return use.IsPossible() && level.scene.IsBelow(use.use_place, place.Root()) &&
+           place.IsDroppedOn(use.use_place);
   });
 }
 

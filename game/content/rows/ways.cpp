@@ -9,8 +9,8 @@
 #include "game/phone/exit_lights.h"
 #include "game/places/room.h"
 #include "game/play/items.h"
-#include "game/replay.h"
 #include "game/player/progress.h"
+#include "game/replay.h"
 
 namespace {
 

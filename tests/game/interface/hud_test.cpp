@@ -1,7 +1,6 @@
 // The buttons of the heads-up display, the task card and the tutorial, as a player uses them.
 #include <gmock/gmock.h>
 
-
 #include "game/help/tutorial.h"
 #include "game/interface/buttons/button_cd.h"
 #include "game/interface/buttons/puzzlehelp.h"

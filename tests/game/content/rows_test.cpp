@@ -1,0 +1,263 @@
+// The rules of the rows that a walk through the sample level cannot see. They borrow its objects.
+#include "game/content/rows.h"
+
+#include <gmock/gmock.h>
+
+#include "game/content/planned_module.h"
+#include "game/player/progress.h"
+#include "tests/driver.h"
+#include "tests/players/player.h"
+#include "tests/sample/sample.h"
+
+namespace {
+
+constexpr const char *DOOR = "obj_kitchen_use_key", *ROPE = "obj_kitchen_use_knife";
+
+class RowsTest : public testing::Test {
+ protected:
+  // The kitchen with other rows, and their events.
+  void Start(Rows (*kitchen)(), const std::string& events, Rows (*items)() = SampleItems) {
+    LevelPlan plan = SampleLevel();
+    plan.modules.front() = Plan("rm_kitchen", kitchen);
+    plan.combination = Plan("sample_inv", items);
+    plan.progress = Story("opn_kitchen " + events);
+    driver.levels = {plan};
+    Open();
+    Do("read");
+  }
+  void Open() { ASSERT_EQ(driver.Run("start --profiles " + players.path() + " sample"), "ok"); }
+  void Reload() {
+    driver.Run("close");
+    Open();
+    Do("read");
+  }
+  std::string Do(const std::string& command) {
+    const std::string answer = driver.Run(command);
+    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
+    EXPECT_EQ(driver.Run("settle"), "ok") << "after " << command;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  void Drop(const std::string& item, const std::string& place) { Do("drag inv_" + item + " " + place); }
+  bool IsDone(const std::string& event) { return driver.level().progress.IsEventDone(event); }
+  std::string Thought() { return driver.ShowsThought() ? Do("get txt_int_blackbartext text") : ""; }
+
+  const ScratchFolder players;
+  Driver driver;
+};
+
+Row Gift(const std::string& item) { return Get{.item = item, .by_itself = true}; }
+
+Rows TwoDues() {
+  return {
+      Zone{.name = "cupboard", .until = Never(), .rows = {Get{"candle"}}},
+      Due{.event = "see_first",
+          .needs = "get_candle",
+          .play = {Wait(2)},
+          .lasting = {Show("spr_kitchen_ladder")}},
+      Due{.event = "see_second", .needs = "get_candle", .play = {Wait(2)}},
+  };
+}
+
+TEST_F(RowsTest, WhatIsDueWaitsUntilItsPlaceIsUncoveredPlaysInOrderAndBeginsAgain) {
+  Start(TwoDues, "get_candle see_first see_second");
+  Do("click gzz_kitchen_cupboard");
+  Do("click spr_cupboard_candle");
+  Do("wait 5");
+  Do("click obj_int_button_map_button");  // closes the zone
+  Do("wait 5");
+  ASSERT_EQ(Do("zones") + Do("windows"), "int_map");
+  EXPECT_FALSE(IsDone("see_first"));
+
+  driver.Run("click obj_map_btn_close");
+  driver.Run("wait 1.5");
+  driver.Run("close");
+  Open();
+  driver.Run("wait 1.8");
+  EXPECT_FALSE(IsDone("see_first"));
+  EXPECT_EQ(driver.Run("get spr_kitchen_ladder alp"), "ok 0.0");
+  driver.Run("wait 1.5");
+  EXPECT_TRUE(IsDone("see_first"));
+  EXPECT_FALSE(IsDone("see_second"));
+  Reload();
+  EXPECT_TRUE(IsDone("see_second"));
+  EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "1.0");
+}
+
+Rows SharedPlace() {
+  return {Gift("key"), Gift("knife"), Use{.item = "key", .place = DOOR, .thought = "bbt_kitchen_first"},
+          Use{.item = "knife", .place = DOOR, .thought = "bbt_kitchen_ladder"}};
+}
+
+TEST_F(RowsTest, TwoUsesShareAPlaceInAnyOrderAndItsThoughtIsOfWhatIsLeft) {
+  Start(SharedPlace, "get_key get_knife use_key use_knife");
+  Do(std::string("click ") + DOOR);
+  EXPECT_EQ(Thought(), "bbt_kitchen_first");
+  Drop("knife", DOOR);
+  EXPECT_EQ(Do("inventory"), "key");
+  EXPECT_TRUE(driver.CanPress(DOOR));
+  Drop("key", DOOR);
+  EXPECT_TRUE(IsDone("use_key") && IsDone("use_knife"));
+  EXPECT_FALSE(driver.CanPress(DOOR));
+}
+
+Rows Pieces() {
+  return {Get{.item = "bit", .object = "spr_kitchen_knife", .adds = "key"},
+          Get{.item = "bow", .object = "spr_kitchen_farmer", .adds = "key"}, Use{"key"}};
+}
+
+TEST_F(RowsTest, AnItemInPiecesCountsThemAndServesOnlyWhole) {
+  Start(Pieces, "get_bit get_bow use_key");
+  Do("click spr_kitchen_farmer");
+  Reload();
+  EXPECT_EQ(Do("get txt_key_count says"), "1/2");
+  Drop("key", DOOR);
+  EXPECT_FALSE(IsDone("use_key"));
+  Do("click spr_kitchen_knife");
+  EXPECT_EQ(Do("inventory"), "key");
+  EXPECT_EQ(Do("get txt_key_count visible"), "false");
+  Drop("key", DOOR);
+  Reload();
+  EXPECT_TRUE(IsDone("use_key"));
+  EXPECT_EQ(Do("inventory"), "");
+}
+
+Rows TwoUses() {
+  return {Gift("knife"), Use{.item = "knife", .event = "use_rope", .place = ROPE, .play = {Wait(2)}},
+          Use{.item = "knife", .event = "use_door", .place = DOOR}};
+}
+
+TEST_F(RowsTest, AnItemIsSpentWithItsLastUseWhicheverThatIs) {
+  Start(TwoUses, "get_knife use_rope use_door");
+  Drop("knife", DOOR);
+  Reload();
+  EXPECT_EQ(Do("inventory"), "knife");
+  driver.Run(std::string("drag inv_knife ") + ROPE);
+  driver.Run("wait 1");
+  EXPECT_EQ(driver.Run("inventory"), "ok");
+  Reload();
+  Drop("knife", ROPE);
+  Reload();
+  EXPECT_EQ(Do("inventory"), "");
+}
+
+Rows NotYet() {
+  return {
+      Gift("key"),
+      Gift("matches"),
+      Get{"knife"},
+      Zone{.name = "cupboard",
+           .needs = "get_knife",
+           .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}}},
+      Use{.item = "matches", .event = "use_rope", .place = ROPE, .needs = "get_knife"},
+      Use{.item = "matches",
+          .event = "use_lock",
+          .place = DOOR,
+          .needs = "use_rope",
+          .too_early = {Say("bbt_kitchen_ladder")}},
+      Use{.item = "matches", .event = "use_hinge", .place = DOOR, .needs = "get_knife"},
+  };
+}
+
+TEST_F(RowsTest, ADropCountsOnlyWhereTheGateIsOpenAndTheNeedsAreMet) {
+  Start(NotYet, "get_key get_matches get_knife use_key use_rope use_lock use_hinge");
+  Drop("key", "gzz_kitchen_cupboard");
+  EXPECT_EQ(Do("zones"), "");
+  Drop("matches", ROPE);
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
+  Drop("matches", DOOR);
+  EXPECT_EQ(Thought(), "bbt_kitchen_ladder");
+  EXPECT_FALSE(IsDone("use_rope") || IsDone("use_lock") || IsDone("use_hinge"));
+
+  Do("click spr_kitchen_knife");
+  Drop("matches", DOOR);
+  EXPECT_TRUE(IsDone("use_hinge")) << "the use above it, which comes too early, has swallowed the drop";
+  Drop("key", "gzz_kitchen_cupboard");
+  EXPECT_EQ(Do("zones"), "zz_cupboard");
+  EXPECT_FALSE(IsDone("use_key"));
+}
+
+Rows TwoResults() {
+  return {Panel{.item = "oldlantern",
+                .rows = {Use{"candle"}, Get{.item = "lantern", .play = {Wait(0.3)}},
+                         Get{.item = "matches", .object = "spr_oldlantern_flame"}}}};
+}
+
+TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
+  Start(
+      []() -> Rows {
+        return {Gift("oldlantern"), Gift("candle")};
+      },
+      "get_oldlantern get_candle use_candle get_lantern get_matches", TwoResults);
+  Do("click inv_oldlantern");
+  Do("click spr_int_deploy_inv_close");
+  EXPECT_EQ(Do("inventory"), "oldlantern candle");
+  Do("click inv_oldlantern");
+  Drop("candle", "obj_oldlantern_use_candle");
+  Reload();
+  EXPECT_EQ(Do("inventory"), "oldlantern");
+  Do("click inv_oldlantern");
+  Do("click spr_int_deploy_inv_close");
+  EXPECT_EQ(Do("inventory"), "matches lantern");  // the lantern takes its time
+}
+
+TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {
+  Start(
+      []() -> Rows {
+        return {Zone{.name = "cupboard", .rows = {Get{"candle"}, Note{"letter", "clk_letter"}}}};
+      },
+      "get_candle clk_letter");
+  Do("click gzz_kitchen_cupboard");
+  Do("click spr_cupboard_candle");
+  Do("click spr_cupboard_letter");
+  Reload();
+  EXPECT_FALSE(IsDone("clk_letter"));
+  Do("click gzz_kitchen_cupboard");
+  Do("click spr_cupboard_letter");
+  Do("click spr_cupboard_letter_big");
+  EXPECT_TRUE(IsDone("clk_letter"));
+  EXPECT_EQ(Do("zones"), "");
+  EXPECT_FALSE(driver.CanPress("gzz_kitchen_cupboard"));
+}
+
+Rows Locks() {
+  return {Look{{Disable(DOOR)}}, Get{"knife"}, Exit{.to = "rm_trail", .until = "get_knife"},
+          MapLock{Not("clk_farmer")}, Click{.event = "clk_farmer", .object = "spr_kitchen_farmer"}};
+}
+
+TEST_F(RowsTest, TheMapRefusesARoomThatIsLockedOrThatNoOpenWayLeadsTo) {
+  Start(Locks, "clk_farmer opn_trail see_light get_knife");
+  const auto map_leads_to = [this](const std::string& room) {
+    Do("click obj_int_button_map_button");
+    const bool leads = driver.CanPress("obj_map_place_marker_" + room);
+    Do("click obj_map_btn_close");
+    return leads;
+  };
+  Do("click grm_kitchen_trail");
+  EXPECT_FALSE(map_leads_to("kitchen"));
+  Do("click grm_trail_kitchen");
+  EXPECT_TRUE(map_leads_to("trail"));
+  Do("click spr_kitchen_farmer");
+  Do("click grm_kitchen_trail");
+  EXPECT_TRUE(map_leads_to("kitchen"));
+  Do("click grm_trail_kitchen");
+  Do("click spr_kitchen_knife");
+  EXPECT_FALSE(map_leads_to("trail"));
+  Reload();
+  EXPECT_FALSE(map_leads_to("trail"));
+}
+
+// The first answer shuts the only way on.
+Rows Gamble() {
+  return {Due{.event = "choice_door", .play = {Ask({.event = "choice_door", .options = {{}, {}}})}},
+          Exit{.to = "rm_trail", .needs = Answered("choice_door", 2)}};
+}
+
+TEST_F(RowsTest, APlayerInADeadEndSaysWhatIsInTheWay) {
+  Start(Gamble, "choice_door opn_trail see_light");
+  Player player(driver, "sample", Player::Style::SOMEHOW);
+  EXPECT_THAT([&] { player.PlayToTheEnd(); },
+              testing::ThrowsMessage<Player::Stuck>(testing::HasSubstr("see_light: rm_trail is shut")));
+  EXPECT_TRUE(IsDone("choice_door"));
+}
+
+}  // namespace
