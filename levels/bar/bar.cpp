@@ -26,7 +26,7 @@ LevelPlan BarLevel() {
       .name = "bar",
       .progress_type = "bar",
       .start_room = "rm_therapistoffice",
-      .modules = {Plan("rm_therapistoffice", TherapistOffice)},
+      .modules = {Plan("rm_therapistoffice", TherapistOffice), Plan("rm_storycharts", StoryCharts)},
       .progress = Story(STORY),
       .start = StartStory,
   };

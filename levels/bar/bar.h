@@ -9,5 +9,6 @@ LevelPlan BarLevel();
 namespace bar {
 
 Rows TherapistOffice();
+Rows StoryCharts();
 
 }  // namespace bar
