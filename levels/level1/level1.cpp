@@ -20,19 +20,19 @@ constexpr const char* STORY = R"(
   clk_opencap use_waterinbottle use_piecebark use_arrowcompass get_selfmadecompass
   use_selfmadecompass use_binoculars win_findway see_waytovillage
 
-  opn_abandonedvillage clk_monsters1 see_ghost1 dlg_ghost1 choice_1_1
-  get_woodencup use_woodencup get_bronzelotus get_fireworksrecipe get_partsphere23
-  use_bronzelotus get_partsphere33 get_reisin
+  opn_abandonedvillage clk_monsters1
+  get_woodencup use_woodencup get_reisin get_partsphere23
+  get_bronzelotus use_bronzelotus get_fireworksrecipe get_partsphere33
   use_partsphere33 use_reisin get_jadesphere
-  use_jadesphere get_housekey use_housekey
+  use_jadesphere get_housekey get_wick choice_1_1 use_housekey get_ancientlock
 
   opn_oldkitchen see_scare1 win_window get_forceps use_forceps
   get_figurineidol1 get_figurineidol2 use_figurineidol1 use_figurineidol2
   get_handlelocker use_handlelocker win_drawes
   get_sulfur get_charcoal use_sulfur use_charcoal use_potassiumnitrate get_gunpowderfireworks
-  get_winevessel get_wick use_winevessel use_gunpowderfireworks use_wick get_ancientfirework
+  get_winevessel use_winevessel use_gunpowderfireworks use_wick get_ancientfirework
   see_monster3
-  use_ancientfirework use_flint2 get_beatingheart use_beatingheart see_purifiyng get_ancientlock
+  use_ancientfirework use_flint2 see_ghost1 dlg_ghost1 get_beatingheart use_beatingheart see_purifiyng
 
   opn_villageplace see_scare_in_water dlg_ghost2 see_memories1 win_childhoodmemories
   use_ancientlock get_ancientcoin get_jadehorn clk_readnote
@@ -70,7 +70,8 @@ LevelPlan Level1() {
       .name = "level1",
       .progress_type = "std",
       .start_room = "rm_mountaintrail",
-      .modules = {Plan("rm_mountaintrail", MountainTrail), Plan("mg_findway", FindWay)},
+      .modules = {Plan("rm_mountaintrail", MountainTrail), Plan("mg_findway", FindWay),
+                  Plan("rm_abandonedvillage", AbandonedVillage)},
       .progress = Story(STORY),
       .combination = Plan("level1_inv", Items),
       .start = StartStory,
