@@ -86,6 +86,7 @@ struct Note {
   Steps lasting = {};
   Steps after = {};
   bool at_opening = false;  // the event is done as soon as it is open
+  bool free = true;         // or every opening and closing asks for energy
 
   void Install(Place& place) const;
 };

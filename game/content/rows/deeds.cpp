@@ -227,14 +227,16 @@ void Note::Install(Place& place) const {
     };
   }
   const Action open = [=, this, &level] {
+    if (!free && !level.energy.CheckEnergy(event)) return;
     level.notes.NoteScale(true, small, false, [=, this, &level] {
       if (at_opening) read();
       level.stage.Play(opened);
     });
   };
   place.Claim(small, place.Needing(needs), open, "CURSOR_LOUPE");
-  level.scene.Bind(small + "_big", On::PRESS,
-                   [=, &level] { level.notes.NoteScale(false, small, false, read); });
+  level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
+    if (free || level.energy.CheckEnergy("clk_note_big")) level.notes.NoteScale(false, small, false, read);
+  });
   place.At(Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);
   });
