@@ -112,6 +112,8 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   Turn(run_->course.First());
 }
 
+bool Conversations::LetsClickThrough() const { return run_ && run_->Now().act == Page::Act::UNTIL_CLICK; }
+
 void Conversations::LeadTo(const std::string& place) {
   if (!run_) return;
   const auto found = run_->talk.places.find(place);

@@ -134,7 +134,8 @@ Step Converse(Name talk, Staging staging, Here here) {
     Conversation conversation{name, staging.event, std::move(done), staging.figure, staging.place};
     for (const auto& act : staging.acts) {
       conversation.acts[act.first] = [&level, steps = act.second](Action over) {
-        level.stage.Play(steps, std::move(over));
+        level.conversations.LetsClickThrough() ? level.stage.PlayBeside(steps, std::move(over))
+                                               : level.stage.Play(steps, std::move(over));
       };
     }
     level.conversations.DialogCharacterStart(std::move(conversation));
