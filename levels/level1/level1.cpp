@@ -34,22 +34,23 @@ constexpr const char* STORY = R"(
   see_monster3
   use_ancientfirework use_flint2 see_ghost1 dlg_ghost1 get_beatingheart use_beatingheart see_purifiyng
 
-  opn_villageplace see_scare_in_water dlg_ghost2 see_memories1 win_childhoodmemories
-  use_ancientlock get_ancientcoin get_jadehorn clk_readnote
+  opn_villageplace see_memories1 win_childhoodmemories dlg_ghost2 get_brokenlantern
+  see_scare_in_water use_ancientlock get_jadehorn get_ancientcoin
   use_ancientcoin get_jadeeye use_jadehorn use_jadeeye get_chisel get_silkscarf get_coloredglass
   use_chisel win_oldfountain
-  get_kettle use_kettle get_bowl use_bowl get_teabrush use_teabrush
-  see_memories2 dlg_ghost_youthmemories
-  get_brokenlantern get_candle use_coloredglass use_candle use_flint3 get_burninglantern
-  use_burninglantern get_puppet use_puppet win_memoriesdeath dlg_ghost3 see_waythroughthefog
+  get_kettle use_kettle get_bowl use_bowl
+  see_memories2 dlg_ghost_youthmemories dlg_ghost3 get_teabrush get_puppet
+  use_teabrush get_candle get_needlewiththread get_oldsnake
+  use_coloredglass use_candle use_flint3 get_burninglantern
+  use_burninglantern use_puppet win_memoriesdeath see_waythroughthefog
 
   opn_outskirtsvillage get_stonedragon use_stonedragon
-  get_oldsnake get_strangeskull get_needlewiththread get_scissors get_coilsnake
+  clk_readnote get_strangeskull get_scissors get_coilsnake
   use_silkscarf use_scissors use_needlewiththread use_coilsnake get_kite
-  use_kite get_bottlepaint use_bottlepaint win_paint
+  use_kite get_bell23 get_bottlepaint use_bottlepaint win_paint
   get_shovel use_shovel get_littlekey use_littlekey get_fan get_paper get_silverbar
   use_paper use_flint4 use_fan use_silverbar get_gongplate
-  use_gongplate get_mysteriousamulet get_bell13 get_bell23 get_bell33
+  use_gongplate get_mysteriousamulet get_bell13 get_bell33
   use_mysteriousamulet use_bell get_amuletfrommonsters
   use_amuletfrommonsters see_breakingbarrier win_incave see_finalstory1
 
@@ -71,7 +72,7 @@ LevelPlan Level1() {
       .progress_type = "std",
       .start_room = "rm_mountaintrail",
       .modules = {Plan("rm_mountaintrail", MountainTrail), Plan("mg_findway", FindWay),
-                  Plan("rm_abandonedvillage", AbandonedVillage)},
+                  Plan("rm_abandonedvillage", AbandonedVillage), Plan("rm_villageplace", VillagePlace)},
       .progress = Story(STORY),
       .combination = Plan("level1_inv", Items),
       .start = StartStory,

@@ -1,0 +1,21 @@
+// From the ghost's second talk until her death is told, the creature that the player fears goes by in the fog.
+#pragma once
+
+#include "game/content/place.h"
+
+class ShadowsInTheFog : public Actor {
+ public:
+  explicit ShadowsInTheFog(Place& place);
+
+ private:
+  void Refresh() override;
+  void PreOpen() override;
+
+  void WaitForNext();
+  void GoBy();
+
+  const Condition haunted_;
+  const Step going_by_;
+  bool was_haunted_ = false;
+  bool is_news_ = false;  // the first after the talk gets a thought
+};

@@ -1,0 +1,245 @@
+// The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
+// table her youth, the theatre her death; only then does the fog leave the moon gate.
+#include "game/content/seek.h"
+#include "levels/level1/level1.h"
+#include "levels/level1/rm_villageplace/ghost.h"
+#include "levels/level1/rm_villageplace/shadows.h"
+
+namespace {
+
+Step PutDown(Name item, Name picture) { return InOrder({Bring(item, picture), Fade(picture, 1, 0.3)}); }
+
+// --- The shadow theatre
+
+constexpr Name LANTERN = "spr_shadowplay_lantern", PUPPET = "spr_shadowplay_puppet";
+constexpr Name LOCK = "spr_shadowplay_lock";
+
+// From 0, hanging, to 1, rolled up.
+Step RollCanvas(double part, double seconds) {
+  return Together({Scale("spr_shadowplay_canvas", {1, 1 - 0.9 * part}, seconds),
+                   Move("spr_shadowplay_roller", {0, 120 - 263 * part}, seconds)});
+}
+
+// The stone sinks as the canvas rises.
+Step Hoist(double part, double seconds) {
+  return Together({RollCanvas(part, seconds), Move("obj_shadowplay_tackle", {276, 110 * part}, seconds),
+                   Scale("spr_shadowplay_rope", {1, 1 + 0.65 * part}, seconds)});
+}
+
+Step LowerLitCanvas() { return Together({Hoist(0, 0.9), Fade("spr_shadowplay_canvas_lit", 1, 1.2)}); }
+
+Step BeginPlayIf(const Condition& ready) {
+  return If(ready, {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)});
+}
+
+Step Dangle(Name object) {
+  return Animate(object, Track::ANGLE, {{0.2, 0.14}, {0.5, -0.1}, {0.8, 0.05}, {1, 0}});
+}
+
+Rows ShadowPlay() {
+  const Condition staged = {"use_burninglantern", "use_puppet"};
+  return {
+      Use{.item = "ancientlock",
+          .play = {PutDown("ancientlock", LOCK), Wait(0.3), Hoist(1, 1.4)},
+          .lasting = {Show(LOCK)},
+          .wrong = {Together(
+              {Dangle("spr_shadowplay_ring"), InOrder({RollCanvas(0.08, 0.35), RollCanvas(0, 0.25)})})}},
+      While{
+          "use_ancientlock",
+          {Get{"jadehorn"},
+           Use{.item = "burninglantern",
+               .play = {PutDown("burninglantern", LANTERN), Dangle(LANTERN), BeginPlayIf("use_puppet")},
+               .lasting = {Show(LANTERN), Sway("spr_shadowplay_lantern_glow", Track::ALPHA, 0.5, 0.35, 1.3)},
+               .wrong = {Meanwhile({Fade(LANTERN, 0.25, 0.4), Fade(LANTERN, 0, 0.4)})}},
+           Use{.item = "puppet",
+               .play = {PutDown("puppet", PUPPET), Dangle(PUPPET), BeginPlayIf("use_burninglantern")},
+               .lasting = {Show(PUPPET)},
+               .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}}},
+      Look{{If(staged, {LowerLitCanvas()}, {If("use_ancientlock", {Hoist(1, 0)})})}},
+  };
+}
+
+// --- The fountain
+
+constexpr Name WATER = "spr_oldfountain_water", STONE = "spr_oldfountain_stone";
+
+// A face gathers in the water beside the moon, and comes out of it.
+Steps WaterScare() {
+  const Name face = "spr_oldfountain_face";
+  return {PlaySound("aud_firstclick_zz_oldfountain"),
+          Fade(face, 0.3, 1.5),
+          Put("pfx_oldfountain_splash", {.active = true}),
+          Together({Fade(face, 1, 0.08), Tint(face, {1, 1, 1}, 0.1), Scale(face, 1.1, 0.14, Curve::EASE_OUT),
+                    Move(face, {0, 10}, 0.14, Curve::EASE_OUT)}),
+          Shake(face, 12, 0.8),
+          Together({Fade(face, 0, 0.25), Scale(face, {0.4, 0.2}, 0.25), Move(face, {30, 110}, 0.25)})};
+}
+
+Steps Drain() {
+  const Name chisel = "spr_oldfountain_chisel";
+  return {PutDown("chisel", chisel),
+          Repeat(3, {Move(chisel, {236, -122}, 0.08), Meanwhile({Shake(STONE, 3, 0.15)}),
+                     Move(chisel, {250, -136}, 0.2)}),
+          Together({Fade(chisel, 0, 0.3), Move(STONE, {180, -30}, 0.3, Curve::EASE_IN),
+                    Turn(STONE, -0.8, 0.3), Fade(STONE, 0, 0.4)}),
+          Together({Move(WATER, {0, 90}, 2), Scale(WATER, {1, 0.85}, 2), Fade(WATER, 0, 2)})};
+}
+
+Seek LuckyThings() {
+  const Step uncover =
+      Together({Fade("spr_oldfountain_kettle", 1, 0.3), Fade("spr_oldfountain_leaves", 0, 0.6)});
+  Seek seek = {.needs = "use_chisel", .tasks = {}, .play = {uncover, Wait(0.4)}, .lasting = {uncover}};
+  for (int i = 1; i <= 7; ++i) {
+    seek.tasks.push_back({.name = std::to_string(i), .object = "spr_mho_oldfountain_" + std::to_string(i)});
+  }
+  return seek;
+}
+
+Rows OldFountain() {
+  return {
+      Get{"bowl"},
+      Click{.event = "see_scare_in_water",
+            .object = "obj_oldfountain_scare_water",
+            .needs = Not("use_chisel"),
+            .play = WaterScare(),
+            .after = {Say("bbt_villageplace_scare_whater")},
+            .optional = true,
+            .free = true},
+      Use{.item = "chisel",
+          .play = Drain(),
+          .lasting = {Delete(WATER), Delete(STONE), Delete("spr_villageplace_water")},
+          .wrong = {Shake(STONE, 3)}},
+      LuckyThings(),
+      Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
+  };
+}
+
+// --- The tea house
+
+Rows TeaHouse() {
+  const Step warm = Fade("spr_teahouse_embers", 1, 0.8);
+  return {
+      Get{"ancientcoin"},
+      Use{.item = "kettle",
+          .play = {PutDown("kettle", "spr_teahouse_kettle"), warm},
+          .lasting = {Show("spr_teahouse_kettle"), warm},
+          .thought = NONE},
+      Use{.item = "bowl",
+          .play = {PutDown("bowl", "spr_teahouse_bowl")},
+          .lasting = {Show("spr_teahouse_bowl")},
+          .thought = NONE},
+  };
+}
+
+// --- The pagoda
+
+constexpr Name WEB = "spr_miniaturepagoda_web", SEAT = "spr_miniaturepagoda_seat";
+constexpr Name PAPER = "spr_miniaturepagoda_paper";
+
+Steps SweepWeb() {
+  const Name brush = "spr_miniaturepagoda_brush";
+  return {Fade(brush, 1, 0.3),
+          Together(
+              {Fade(WEB, 0, 1.4), Repeat(2, {Move(brush, {50, -130}, 0.35), Move(brush, {-90, -90}, 0.35)})}),
+          Fade(brush, 0, 0.3)};
+}
+
+Step OpenDoors() {
+  return InOrder({Fade(SEAT, 0, 0.3), Together({Scale("spr_miniaturepagoda_left", {0.08, 1}, 0.7),
+                                                Scale("spr_miniaturepagoda_right", {-0.08, 1}, 0.7)})});
+}
+
+Rows MiniaturePagoda() {
+  return {
+      Get{"oldsnake"},
+      Look{{Sway("spr_miniaturepagoda_oldsnake", Track::ANGLE, -0.04, 0.06, 3.4)}},
+      Use{.item = "teabrush", .play = SweepWeb(), .lasting = {Delete(WEB)}, .wrong = {Shake(WEB, 4, 0.7)}},
+      While{"use_teabrush", {Get{"candle"}, Get{"needlewiththread"}}},
+      Use{.item = "stonedragon",
+          .play = {PutDown("stonedragon", "spr_miniaturepagoda_dragon"), Turn(SEAT, 3.14, 1), OpenDoors()},
+          .lasting = {OpenDoors()},
+          .wrong = {Shake(SEAT, 3)}},
+      Note{.name = "paper",
+           .event = "clk_readnote",
+           .needs = "use_stonedragon",
+           .opened = {PlaySound("aud_clk_readnote_villageplace"), Say("bbt_villageplace_clk_note")},
+           .lasting = {Put(PAPER, {.x = 106, .y = 143, .z = 1, .scale = 0.5, .ang = 0.2})},
+           .at_opening = true,
+           .free = false},
+      While{"clk_readnote", {Get{"strangeskull"}, Get{"scissors"}}},
+  };
+}
+
+// --- The plum tree
+
+constexpr Name KITE = "spr_villageplace_kite", BUNDLE = "spr_villageplace_bundle";
+
+Step KiteClimbs() {
+  return Together({Fade(KITE, 1, 0.3), Scale(KITE, 0.62, 2.4),
+                   Animate(KITE, Track::XY,
+                           {{0.9, Vec{640, 340}, Curve::EASE_OUT},
+                            {1.7, Vec{520, 110}, Curve::EASE_IN_OUT},
+                            {2.4, Vec{388, 150}, Curve::EASE_IN}}),
+                   Animate(KITE, Track::ANGLE, {{0.6, 0.4}, {1.6, -0.5}, {2.2, -0.7}, {2.4, -0.1}})});
+}
+
+Rows PlumTree() {
+  const Name sparkle = "pfx_villageplace_use_kite_sparkle";
+  const Step glint = If(Not("use_kite"), {Animate(sparkle, Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})});
+  return {
+      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), glint}},
+      Idle{.least = 10, .most = 20, .play = {glint}},
+      Use{.item = "kite",
+          .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
+          .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
+                      Show("spr_villageplace_cloth")},
+          .thought = NONE},
+      Get{.item = "bell23",
+          .needs = "use_kite",
+          .lasting = {Show("inv_bell_2")},
+          .adds = "bell",
+          .flies = "assets/levels/level1/level1_inv/bell2"},
+      Get{.item = "bottlepaint", .needs = "use_kite"},
+      Look{{If({"get_bell23", "get_bottlepaint"}, {Delete(KITE)})}},
+  };
+}
+
+// --- The moon gate
+
+Rows MoonGate() {
+  const Name left = "spr_villageplace_fog_left", right = "spr_villageplace_fog_right";
+  const Step thread = Fade("spr_villageplace_thread", 1, 1.2);
+  return {
+      Look{{Sway(left, Track::ANGLE, -0.3, 0.3, 11), Sway(right, Track::ANGLE, 0.3, -0.3, 8)}},
+      Due{.event = "see_waythroughthefog",
+          .needs = "win_memoriesdeath",
+          .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0, 3),
+                             Fade(right, 0, 3), InOrder({Wait(2), thread})})},
+          .lasting = {Delete(left), Delete(right), thread},
+          .after = {Say("bbt_villageplace_after_anim_fog")}},
+      Exit{.to = "rm_outskirtsvillage", .needs = "see_waythroughthefog"},
+      Remark{.object = "grm_villageplace_outskirtsvillage",
+             .play = {Say("bbt_villageplace_fog")},
+             .cursor = "CURSOR_QUESTION"},
+  };
+}
+
+}  // namespace
+
+Rows level1::VillagePlace() {
+  const Condition staged = {"use_burninglantern", "use_puppet"};
+  const Name footlight = "spr_villageplace_mg_memoriesdeath";
+  return {
+      Exit{.to = "rm_abandonedvillage"},
+      While{Always(), GhostInTheSquare()},
+      Own<ShadowsInTheFog>(),
+      Zone{.name = "shadowplay", .rows = ShadowPlay()},
+      Zone{.name = "oldfountain", .rows = OldFountain()},
+      Zone{.name = "teahouse", .rows = TeaHouse()},
+      Zone{.name = "miniaturepagoda", .rows = MiniaturePagoda()},
+      Exit{.to = "mg_memoriesdeath", .needs = staged},
+      Look{{If(staged, {Sway(footlight, Track::ALPHA, 0.4, 0.3, 1.7)})}},
+      While{Always(), MoonGate()},
+      While{Always(), PlumTree()},
+  };
+}
