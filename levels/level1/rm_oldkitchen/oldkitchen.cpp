@@ -1,0 +1,252 @@
+// The kitchen of Jun's house. The monsters keep the player in it until the shutters are latched and a firework is
+// made; much later its stove casts the plate of the gong.
+#include "game/content/rows.h"
+#include "levels/level1/level1.h"
+#include "levels/level1/rm_oldkitchen/latches.h"
+
+namespace {
+
+Step Flicker(const std::string& flame, double size, double seconds) {
+  return Sway(flame, Track::SCALE, {size, size}, {0.92 * size, 1.12 * size}, seconds);
+}
+
+// --- The window
+
+Step PassesOutside() {
+  const std::string room = "rm_oldkitchen", monster = "spr_oldkitchen_monster3";
+  const Vec closer = {34 - 0.2 * 512, -0.2 * 384};  // the room grows from its corner
+  return InOrder({
+      PlaySound("aud_inthehouse_scr"),
+      Together({Scale(room, 1.2, 0.5), Move(room, closer, 0.5)}),
+      Show(monster),
+      Animate(monster, Track::XY,
+              {{0.3, {-110, 76}}, {0.55, {-20, 56}}, {0.7, {14, 70}}, {1.4, {18, 72}}, {1.6, {120, 56}}, {1.9, {300, 76}}}),
+      Together({Scale(room, 1, 1), Move(room, {0, 0}, 1)}),
+  });
+}
+
+Step SlamShutters() {
+  return Together({Scale("spr_window_left", {1, 1}, 0.22, Curve::EASE_IN),
+                   Scale("spr_window_right", {-1, 1}, 0.22, Curve::EASE_IN)});
+}
+
+Steps ComesAtTheWindow() {
+  const std::string monster = "spr_window_monster";
+  return {
+      PlaySound("aud_close_window_oldkitchen"),
+      Wait(1),
+      Together({Show(monster), Move(monster, {0, 20}, 0.18, Curve::EASE_OUT), Scale(monster, 1.15, 0.18)}),
+      Together({Shake("spr_window_lattice", 8, 0.6), Scale(monster, 1.3, 0.7)}),
+      SlamShutters(),
+      Hide(monster),
+      Shake("obj_window_pull", 9, 0.7),
+      Fade("obj_window_items", 1, 0.5),
+  };
+}
+
+Rows Window() {
+  return {Due{.event = "see_scare1",
+              .play = ComesAtTheWindow(),
+              .lasting = {SlamShutters(), Show("obj_window_items"), ChangePicture("spr_oldkitchen_beam", "beam-thin")},
+              .after = {Say("bbt_oldkitchen_window")}},
+          level1::WindowLatches()};
+}
+
+// --- The stove
+
+constexpr const char* PAPER = "spr_hearth_paper";
+constexpr const char* FAN = "spr_hearth_fan";
+constexpr const char* SILVER = "spr_hearth_silver";
+constexpr const char* SMOULDER = "obj_hearth_smoulder";
+
+Condition Burns() { return {"use_paper", "use_flint4", "use_fan"}; }
+
+Steps ReachThroughBars() {
+  const std::string forceps = "spr_hearth_forceps";
+  return {Together({Fade(forceps, 1, 0.2), Move(forceps, {-250, 200}, 0.4)}),
+          Together({Shake("spr_hearth_figurineidol1", 3), Turn(forceps, -0.15, 0.4)}),
+          Together({Move(forceps, {-206, 216}, 0.3), Turn(forceps, 0.2, 0.3)}),
+          Together({Shake("spr_hearth_charcoal", 3), Fade(forceps, 0, 0.4)})};
+}
+
+Step StrikeFlint() {
+  const std::string flint = "spr_hearth_flint";
+  return InOrder({Fade(flint, 1, 0.1), Repeat(2, {Move(flint, {140, 116}, 0.25), Move(flint, {112, 150}, 0.15)}),
+                  Together({Fade(flint, 0, 0.3), Fade(SMOULDER, 1, 0.5)})});
+}
+
+Step WaveFan() { return Repeat(3, {Turn(FAN, -0.7, 0.18), Turn(FAN, 0.2, 0.18)}); }
+
+Step Blaze() {
+  return Together({Fade("obj_hearth_fire", 1, 0.5), Scale("obj_hearth_fire", 1, 0.9, Curve::EASE_OUT),
+                   Fade("spr_hearth_firelight", 1, 0.9), Fade(PAPER, 0, 0.6), Fade(FAN, 0, 0.6), Fade(SMOULDER, 0, 0.3),
+                   Show("obj_oldkitchen_fire"), Show("obj_oldkitchen_firelight")});
+}
+
+Step CastPlate() {
+  const std::string melt = "spr_hearth_melt";
+  return InOrder({PlaySound("aud_silver_gong_oldkitchen"), Tint(SILVER, {1, 0.55, 0.25}, 0.7),
+                  Together({Scale(SILVER, {1.1, 0.3}, 0.9), Fade(SILVER, 0, 0.9), Fade(melt, 1, 0.9)}),
+                  Show("spr_hearth_gongplate"), Wait(0.3), Fade(melt, 0, 1)});
+}
+
+Step Kindle() {
+  return InOrder({PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze(), If("use_silverbar", {CastPlate()})});
+}
+
+Step Lay(const std::string& item, const std::string& object) {
+  return InOrder({Bring(item, object), Fade(object, 1, 0.25)});
+}
+
+Rows Hearth() {
+  const Steps rattle = {Shake("spr_hearth_mould", 2)};
+  return {
+      Use{.item = "forceps", .play = ReachThroughBars(), .wrong = {Shake("spr_hearth_bars", 2)}},
+      While{"use_forceps",
+            {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
+             Use{.item = "paper", .play = {Lay("paper", PAPER)}, .wrong = rattle},
+             Use{.item = "flint",
+                 .event = "use_flint4",
+                 .needs = "use_paper",
+                 .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
+                 .play = {StrikeFlint(), If("use_fan", {Kindle()})},
+                 .wrong = rattle},
+             Use{.item = "fan", .play = {Lay("fan", FAN), If("use_flint4", {Kindle()}, {WaveFan()})}, .wrong = rattle},
+             Use{.item = "silverbar", .play = {Lay("silverbar", SILVER), If(Burns(), {CastPlate()})}, .wrong = rattle}}},
+      Get{.item = "gongplate", .needs = {Burns(), "use_silverbar"}},
+      Look{{If(Burns(), {Blaze()},
+               {If("use_paper", {Show(PAPER)}), If("use_flint4", {Show(SMOULDER)}), If("use_fan", {Show(FAN)}),
+                If("use_silverbar", {Show(SILVER)})})}},
+      Look{{Flicker("spr_hearth_fire", 1, 0.5), Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
+            Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
+  };
+}
+
+// --- The locker
+
+Step OpenLocker() {
+  return InOrder({
+      Together({Fade("obj_locker_fittings", 0, 0.15), Fade("spr_locker_rag", 0, 0.3),
+                Scale("spr_locker_left", {0, 1}, 0.5, Curve::EASE_IN),
+                Scale("spr_locker_right", {0, 1}, 0.5, Curve::EASE_IN)}),
+      Together({Scale("spr_locker_left_open", {1, 1}, 0.3, Curve::EASE_OUT),
+                Scale("spr_locker_right_open", {-1, 1}, 0.3, Curve::EASE_OUT)}),
+  });
+}
+
+Rows Locker() {
+  const Step rattle = Shake("obj_locker_doors", 3);
+  return {Get{"forceps"}, Use{.item = "handlelocker",
+                              .play = {Lay("handlelocker", "spr_locker_handle"), rattle, OpenLocker()},
+                              .lasting = {OpenLocker()},
+                              .wrong = {rattle}}};
+}
+
+// --- The shelves
+
+constexpr const char* STASH_DOOR = "spr_shelves_stash_door";
+
+// The idols weep red, and it runs down their pedestals to the door.
+Step OpenStash() {
+  const std::string tears = "spr_shelves_tears";
+  return InOrder({PlaySound("aud_blood_open_secret_zz_shelves"),
+                  Together({Fade(tears, 1, 0.4), Animate(tears, Track::SCALE, {{0, {1, 0.2}}, {1.7, {1, 1}}})}),
+                  Move(STASH_DOOR, {0, -144}, 1.4)});
+}
+
+Use SetIdol(const std::string& number, const Condition& other_is_set) {
+  const std::string item = "figurineidol" + number, idol = "spr_shelves_idol" + number;
+  return {.item = item,
+          .place = "obj_shelves_use_figurineidol",
+          .play = {Lay(item, idol), If(other_is_set, {OpenStash()})},
+          .lasting = {Show(idol), If(other_is_set, {OpenStash()})},
+          .wrong = {Shake(STASH_DOOR, 2)}};
+}
+
+Step OpenCasket() {
+  return InOrder({Scale("spr_shelves_lid", {1, 0}, 0.25, Curve::EASE_IN),
+                  Scale("spr_shelves_lid_open", {1, 1}, 0.3, Curve::EASE_OUT)});
+}
+
+Rows Shelves() {
+  const std::string key = "spr_shelves_key";
+  return {
+      Get{"winevessel"},
+      SetIdol("1", "use_figurineidol2"),
+      SetIdol("2", "use_figurineidol1"),
+      While{{"use_figurineidol1", "use_figurineidol2"}, {Get{"sulfur"}, Get{"handlelocker"}}},
+      Use{.item = "littlekey",
+          .play = {Lay("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}), OpenCasket()},
+          .lasting = {OpenCasket()},
+          .wrong = {Shake("spr_shelves_lid", 2)}},
+      While{"use_littlekey", {Get{"fan"}, Get{.item = "bell33", .lasting = {Show("inv_bell_3")}, .adds = "bell"}}},
+  };
+}
+
+// --- The table
+
+constexpr const char* PESTLE = "spr_kitchentable_pestle";
+constexpr const char* POWDERS = "obj_kitchentable_powders";
+
+Step Grind() {
+  const Step round = Together({Animate(PESTLE, Track::X, {{0.3, -34}, {0.6, 34}}),
+                               Animate(PESTLE, Track::ANGLE, {{0.3, -0.3}, {0.6, 0.5}})});
+  return InOrder({PlaySound("aud_mix_ingredients_kitchentable"),
+                  Together({Repeat(4, {round}), Fade(POWDERS, 0, 2.4),
+                            Fade("spr_kitchentable_gunpowderfireworks", 1, 2)})});
+}
+
+Use Pour(const std::string& item, Colour colour, const Condition& others_are_in) {
+  const std::string poured = "spr_kitchentable_poured_" + item, heap = "spr_kitchentable_" + item;
+  const std::string trickle = "obj_kitchentable_trickle";
+  return {.item = item,
+          .play = {Lay(item, poured), Put(trickle, {.colour = colour}),
+                   Together({Turn(poured, 1.3, 0.4), Fade(trickle, 1, 0.4), Fade(heap, 1, 1)}),
+                   Together({Fade(poured, 0, 0.3), Fade(trickle, 0, 0.2)}), If(others_are_in, {Grind()})},
+          .lasting = {Show(heap), If(others_are_in, {Hide(POWDERS)})},
+          .wrong = {Turn(PESTLE, 0.3, 0.2), Turn(PESTLE, 0.5, 0.2, Curve::EASE_IN)}};
+}
+
+Rows KitchenTable() {
+  return {
+      Look{{Flicker("spr_kitchentable_flame", 1.1, 0.7)}},
+      Get{"figurineidol2"},
+      Pour("potassiumnitrate", {1, 1, 1}, {"use_sulfur", "use_charcoal"}),
+      Pour("sulfur", {0.9, 0.8, 0.25}, {"use_potassiumnitrate", "use_charcoal"}),
+      Pour("charcoal", {0.15, 0.15, 0.17}, {"use_potassiumnitrate", "use_sulfur"}),
+      Get{.item = "gunpowderfireworks",
+          .area = "obj_kitchentable_gunpowderfireworks",
+          .needs = {"use_potassiumnitrate", "use_sulfur", "use_charcoal"},
+          .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"},
+  };
+}
+
+// The close-up has an outline of its own.
+Zone Unframed(const std::string& name, const Rows& rows) {
+  return {.name = name, .frame = FrameMode::NOT_FRAME, .button = ButtonPlace{168, -243}, .rows = rows};
+}
+
+}  // namespace
+
+Rows level1::OldKitchen() {
+  // Whoever came in without a part of the firework must be able to fetch it.
+  const Condition shut_in = {"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")};
+  return {
+      Due{.event = "see_monster3",
+          .play = {PassesOutside(), GiveTask("findprotect"), Say("bbt_oldkitchen_first")},
+          .lasting = {Delete("spr_oldkitchen_monster3")}},
+      Zone{.name = "window", .rows = Window()},
+      Remark{.object = "obj_oldkitchen_loc_first_bbt",
+             .when = Not("win_window"),
+             .play = {Say("bbt_oldkitchen_loc_first")},
+             .cursor = "CURSOR_QUESTION"},
+      While{"win_window",
+            {Zone{.name = "hearth", .rows = Hearth()}, Unframed("locker", Locker()),
+             Zone{.name = "shelves", .rows = Shelves()}, Unframed("kitchentable", KitchenTable())}},
+      Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
+      Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
+      Remark{.object = "grm_oldkitchen_abandonedvillage", .play = {Say("bbt_oldkitchen_shut_in")}},
+      Look{{Flicker("spr_oldkitchen_god_flame", 0.42, 0.9), Flicker("spr_oldkitchen_table_flame", 0.6, 0.7),
+            Flicker("spr_oldkitchen_fire", 0.54, 0.5), Sway("spr_oldkitchen_firelight", Track::ALPHA, 0.7, 1, 0.6)}},
+  };
+}
