@@ -207,7 +207,8 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
   const auto drop = [=, this, &handling] {
     if (level.engine.input.IsCancelled()) return false;
     const bool fits = Overlap(object, handling.onto);
-    fits ? perform() : level.items.WrongApply();
+    if (fits) perform();
+    if (!fits && handling.remarks_miss) level.items.WrongApply();
     return fits;
   };
   Carry(object, {.on_take =

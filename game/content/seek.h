@@ -37,7 +37,8 @@ struct Handling {
   Steps play = {};
   Steps lasting = {};
   Steps after = {};
-  Steps wrong = {};  // for a click on `onto`
+  Steps wrong = {};          // for a click on `onto`
+  bool remarks_miss = true;  // a drop beside it is a wrong use
 };
 
 // What opens and shuts again: a bag, a book. Its lists play at the click, and are applied to show how it stands.

@@ -26,12 +26,11 @@ constexpr const char* STORY = R"(
   use_partsphere33 use_reisin get_jadesphere
   use_jadesphere get_housekey get_wick choice_1_1 use_housekey get_ancientlock
 
-  opn_oldkitchen see_scare1 win_window get_forceps use_forceps
-  get_figurineidol1 get_figurineidol2 use_figurineidol1 use_figurineidol2
+  opn_oldkitchen see_monster3 see_scare1 win_window get_forceps use_forceps
+  get_figurineidol1 get_charcoal get_figurineidol2 use_figurineidol1 use_figurineidol2
   get_handlelocker use_handlelocker win_drawes
-  get_sulfur get_charcoal use_sulfur use_charcoal use_potassiumnitrate get_gunpowderfireworks
+  get_sulfur use_sulfur use_charcoal use_potassiumnitrate get_gunpowderfireworks
   get_winevessel use_winevessel use_gunpowderfireworks use_wick get_ancientfirework
-  see_monster3
   use_ancientfirework use_flint2 see_ghost1 dlg_ghost1 get_beatingheart use_beatingheart see_purifiyng
 
   opn_villageplace see_memories1 win_childhoodmemories dlg_ghost2 get_brokenlantern
@@ -72,7 +71,8 @@ LevelPlan Level1() {
       .progress_type = "std",
       .start_room = "rm_mountaintrail",
       .modules = {Plan("rm_mountaintrail", MountainTrail), Plan("mg_findway", FindWay),
-                  Plan("rm_abandonedvillage", AbandonedVillage), Plan("rm_villageplace", VillagePlace)},
+                  Plan("rm_abandonedvillage", AbandonedVillage), Plan("rm_oldkitchen", OldKitchen),
+                  Plan("ho_drawes", Drawes), Plan("rm_villageplace", VillagePlace)},
       .progress = Story(STORY),
       .combination = Plan("level1_inv", Items),
       .start = StartStory,

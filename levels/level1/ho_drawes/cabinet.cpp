@@ -81,7 +81,8 @@ Cabinet Now(Level& level) {
 
 // A door changes while its case still hides it.
 Step SlideTo(const Cabinet& cabinet) {
-  Steps all = {Animate("obj_drawes_big", Track::X, {{SLIDE_SECONDS, (cabinet.covered - CENTRE) * COLUMN_WIDTH}})};
+  Steps all = {
+      Animate("obj_drawes_big", Track::X, {{SLIDE_SECONDS, (cabinet.covered - CENTRE) * COLUMN_WIDTH}})};
   for (const int column : {LEFT, CENTRE, RIGHT}) {
     const Case& one = CASES[column];
     const bool shut = !cabinet.door_open[column];
@@ -97,7 +98,8 @@ class Arrows : public Actor {
   explicit Arrows(Place& place) : Actor(place) {
     for (const Arrow& arrow : ARROWS) {
       const auto can_be_pressed = [&arrow](const Cabinet& cabinet) { return CanBePressed(arrow, cabinet); };
-      place.Claim(arrow.object, level1::CabinetIs(can_be_pressed), [this, &arrow] { Press(arrow); }, "");
+      place.Claim(
+          arrow.object, level1::CabinetIs(can_be_pressed), [this, &arrow] { Press(arrow); }, "");
     }
   }
 

@@ -18,7 +18,9 @@ using Reach = std::function<bool(const Cabinet&)>;
 bool Outside(const Cabinet&) { return true; }
 Reach OnCase(Cabinet::Column column) { return std::bind(&Cabinet::Shows, std::placeholders::_1, column); }
 Reach OnTop(Cabinet::Column column) { return std::bind(&Cabinet::ShowsTop, std::placeholders::_1, column); }
-Reach BehindDoor(Cabinet::Column column) { return std::bind(&Cabinet::ShowsBehindDoor, std::placeholders::_1, column); }
+Reach BehindDoor(Cabinet::Column column) {
+  return std::bind(&Cabinet::ShowsBehindDoor, std::placeholders::_1, column);
+}
 
 // The key lies at the right, and its lock at the left.
 bool KeyAndLock(const Cabinet& cabinet) { return cabinet.ShowsBehindDoor(RIGHT) && cabinet.Shows(LEFT); }
@@ -83,8 +85,8 @@ Handling CutPouch() {
           .object = knife,
           .onto = "obj_drawes_use_knife",
           .needs = CabinetIs(BehindDoor(RIGHT)),
-          .play = {PlaySound("aud_use_knife_ho_drawes"), Hide(knife), Show(cutting), Move(cutting, {836, 610}, 0.7),
-                   Fade(cutting, 0, 0.2)},
+          .play = {PlaySound("aud_use_knife_ho_drawes"), Hide(knife), Show(cutting),
+                   Move(cutting, {836, 610}, 0.7), Fade(cutting, 0, 0.2)},
           .lasting = {ChangePicture(pouch, "pouch-cut"), Show("spr_drawes_obj5")},
           .wrong = {Say("bbt_drawes_use_knife"), PlaySound("aud_hh_use_knife_ho_drawes"), Shake(pouch, 3)},
           .remarks_miss = false};

@@ -41,7 +41,8 @@ class Latches : public Puzzle {
 
   void Skip() override {
     Steps turns = {Wait(2)};
-    for (int latch = 1; latch <= LATCHES; ++latch) turns.push_back(Turn(Latch(latch), Angle(latch, true), 0.5));
+    for (int latch = 1; latch <= LATCHES; ++latch)
+      turns.push_back(Turn(Latch(latch), Angle(latch, true), 0.5));
     MakeMove(Solution(), {Together(turns)});
   }
 
@@ -66,7 +67,8 @@ class Latches : public Puzzle {
   std::optional<double> StopBy(int latch, bool by_turned) const {
     for (const Block& block : BLOCKS) {
       const auto at = IsTurned(latch) ? block.back : block.there;
-      if (at && block.latch == latch && block.by_turned == by_turned && IsTurned(block.by) == by_turned) return at;
+      if (at && block.latch == latch && block.by_turned == by_turned && IsTurned(block.by) == by_turned)
+        return at;
     }
     return {};
   }

@@ -20,7 +20,12 @@ Step PassesOutside() {
       Together({Scale(room, 1.2, 0.5), Move(room, closer, 0.5)}),
       Show(monster),
       Animate(monster, Track::XY,
-              {{0.3, {-110, 76}}, {0.55, {-20, 56}}, {0.7, {14, 70}}, {1.4, {18, 72}}, {1.6, {120, 56}}, {1.9, {300, 76}}}),
+              {{0.3, {-110, 76}},
+               {0.55, {-20, 56}},
+               {0.7, {14, 70}},
+               {1.4, {18, 72}},
+               {1.6, {120, 56}},
+               {1.9, {300, 76}}}),
       Together({Scale(room, 1, 1), Move(room, {0, 0}, 1)}),
   });
 }
@@ -47,7 +52,8 @@ Steps ComesAtTheWindow() {
 Rows Window() {
   return {Due{.event = "see_scare1",
               .play = ComesAtTheWindow(),
-              .lasting = {SlamShutters(), Show("obj_window_items"), ChangePicture("spr_oldkitchen_beam", "beam-thin")},
+              .lasting = {SlamShutters(), Show("obj_window_items"),
+                          ChangePicture("spr_oldkitchen_beam", "beam-thin")},
               .after = {Say("bbt_oldkitchen_window")}},
           level1::WindowLatches()};
 }
@@ -71,7 +77,8 @@ Steps ReachThroughBars() {
 
 Step StrikeFlint() {
   const std::string flint = "spr_hearth_flint";
-  return InOrder({Fade(flint, 1, 0.1), Repeat(2, {Move(flint, {140, 116}, 0.25), Move(flint, {112, 150}, 0.15)}),
+  return InOrder({Fade(flint, 1, 0.1),
+                  Repeat(2, {Move(flint, {140, 116}, 0.25), Move(flint, {112, 150}, 0.15)}),
                   Together({Fade(flint, 0, 0.3), Fade(SMOULDER, 1, 0.5)})});
 }
 
@@ -79,8 +86,8 @@ Step WaveFan() { return Repeat(3, {Turn(FAN, -0.7, 0.18), Turn(FAN, 0.2, 0.18)})
 
 Step Blaze() {
   return Together({Fade("obj_hearth_fire", 1, 0.5), Scale("obj_hearth_fire", 1, 0.9, Curve::EASE_OUT),
-                   Fade("spr_hearth_firelight", 1, 0.9), Fade(PAPER, 0, 0.6), Fade(FAN, 0, 0.6), Fade(SMOULDER, 0, 0.3),
-                   Show("obj_oldkitchen_fire"), Show("obj_oldkitchen_firelight")});
+                   Fade("spr_hearth_firelight", 1, 0.9), Fade(PAPER, 0, 0.6), Fade(FAN, 0, 0.6),
+                   Fade(SMOULDER, 0, 0.3), Show("obj_oldkitchen_fire"), Show("obj_oldkitchen_firelight")});
 }
 
 Step CastPlate() {
@@ -91,7 +98,8 @@ Step CastPlate() {
 }
 
 Step Kindle() {
-  return InOrder({PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze(), If("use_silverbar", {CastPlate()})});
+  return InOrder(
+      {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze(), If("use_silverbar", {CastPlate()})});
 }
 
 Step Lay(const std::string& item, const std::string& object) {
@@ -111,13 +119,18 @@ Rows Hearth() {
                  .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
                  .play = {StrikeFlint(), If("use_fan", {Kindle()})},
                  .wrong = rattle},
-             Use{.item = "fan", .play = {Lay("fan", FAN), If("use_flint4", {Kindle()}, {WaveFan()})}, .wrong = rattle},
-             Use{.item = "silverbar", .play = {Lay("silverbar", SILVER), If(Burns(), {CastPlate()})}, .wrong = rattle}}},
+             Use{.item = "fan",
+                 .play = {Lay("fan", FAN), If("use_flint4", {Kindle()}, {WaveFan()})},
+                 .wrong = rattle},
+             Use{.item = "silverbar",
+                 .play = {Lay("silverbar", SILVER), If(Burns(), {CastPlate()})},
+                 .wrong = rattle}}},
       Get{.item = "gongplate", .needs = {Burns(), "use_silverbar"}},
       Look{{If(Burns(), {Blaze()},
-               {If("use_paper", {Show(PAPER)}), If("use_flint4", {Show(SMOULDER)}), If("use_fan", {Show(FAN)}),
-                If("use_silverbar", {Show(SILVER)})})}},
-      Look{{Flicker("spr_hearth_fire", 1, 0.5), Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
+               {If("use_paper", {Show(PAPER)}), If("use_flint4", {Show(SMOULDER)}),
+                If("use_fan", {Show(FAN)}), If("use_silverbar", {Show(SILVER)})})}},
+      Look{{Flicker("spr_hearth_fire", 1, 0.5),
+            Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
   };
 }
@@ -149,9 +162,10 @@ constexpr const char* STASH_DOOR = "spr_shelves_stash_door";
 // The idols weep red, and it runs down their pedestals to the door.
 Step OpenStash() {
   const std::string tears = "spr_shelves_tears";
-  return InOrder({PlaySound("aud_blood_open_secret_zz_shelves"),
-                  Together({Fade(tears, 1, 0.4), Animate(tears, Track::SCALE, {{0, {1, 0.2}}, {1.7, {1, 1}}})}),
-                  Move(STASH_DOOR, {0, -144}, 1.4)});
+  return InOrder(
+      {PlaySound("aud_blood_open_secret_zz_shelves"),
+       Together({Fade(tears, 1, 0.4), Animate(tears, Track::SCALE, {{0, {1, 0.2}}, {1.7, {1, 1}}})}),
+       Move(STASH_DOOR, {0, -144}, 1.4)});
 }
 
 Use SetIdol(const std::string& number, const Condition& other_is_set) {
@@ -179,7 +193,8 @@ Rows Shelves() {
           .play = {Lay("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}), OpenCasket()},
           .lasting = {OpenCasket()},
           .wrong = {Shake("spr_shelves_lid", 2)}},
-      While{"use_littlekey", {Get{"fan"}, Get{.item = "bell33", .lasting = {Show("inv_bell_3")}, .adds = "bell"}}},
+      While{"use_littlekey",
+            {Get{"fan"}, Get{.item = "bell33", .lasting = {Show("inv_bell_3")}, .adds = "bell"}}},
   };
 }
 
@@ -247,6 +262,7 @@ Rows level1::OldKitchen() {
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
       Remark{.object = "grm_oldkitchen_abandonedvillage", .play = {Say("bbt_oldkitchen_shut_in")}},
       Look{{Flicker("spr_oldkitchen_god_flame", 0.42, 0.9), Flicker("spr_oldkitchen_table_flame", 0.6, 0.7),
-            Flicker("spr_oldkitchen_fire", 0.54, 0.5), Sway("spr_oldkitchen_firelight", Track::ALPHA, 0.7, 1, 0.6)}},
+            Flicker("spr_oldkitchen_fire", 0.54, 0.5),
+            Sway("spr_oldkitchen_firelight", Track::ALPHA, 0.7, 1, 0.6)}},
   };
 }
