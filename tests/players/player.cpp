@@ -206,7 +206,9 @@ bool Player::PerformByHint(const std::string& event) {
 }
 
 std::string Player::CommandFor(const std::vector<std::string>& objects) {
-  const bool drags = objects.size() == 2 && level().scene.Get(objects[0]).candrag;
+  const Scene& scene = level().scene;
+  const bool drags =
+      objects.size() == 2 && (scene.Get(objects[0]).candrag || scene.GetBinding(objects[0], On::DROP));
   return drags ? "drag " + objects[0] + " " + objects[1] : "click " + objects[0];
 }
 

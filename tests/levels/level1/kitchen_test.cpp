@@ -1,30 +1,18 @@
 // What a walk through the old kitchen does not show: latches that block, other orders, and the cabinet's wrong moves.
-#include <gmock/gmock.h>
-
 #include "game/interface/interface.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::HasSubstr;
 
 namespace {
 
-class OldKitchen : public testing::Test {
+class OldKitchen : public Playing {
  protected:
-  std::string Ask(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_FALSE(answer.starts_with("error")) << command << ": " << answer;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
-  void Do(std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands) Ask(command), Ask("settle");
-  }
   void Enter(const std::string& events, const std::string& place) {
     Do({"start level1", "read", "give see_monster3 see_scare1 " + events, "goto rm_oldkitchen"});
     if (!place.empty()) Do({"goto " + place});
   }
-  const Object& Get(const std::string& object) { return driver.level().scene.Get(object); }
-
-  Driver driver;
+  const Object& Get(const std::string& object) { return level().scene.Get(object); }
 };
 
 TEST_F(OldKitchen, ABlockedLatchJerksToWhatIsInItsWayAndSpringsBack) {
@@ -49,7 +37,7 @@ TEST_F(OldKitchen, ABlockedLatchJerksToWhatIsInItsWayAndSpringsBack) {
     };
     Ask("settle");
     driver.after_step = {};
-    EXPECT_NEAR(furthest, one.jerk, 0.015);
+    EXPECT_NEAR(furthest, one.jerk, 0.03 * std::abs(one.jerk - from));  // no frame shows the very end
     EXPECT_DOUBLE_EQ(latch.ang, from);
   }
 }
@@ -60,7 +48,7 @@ TEST_F(OldKitchen, TheStoveBurnsAndCastsInEveryOrder) {
                                              {"paper", "silverbar", "flint", "fan"}};
   for (const auto& order : orders) {
     Enter("win_window use_forceps", "zz_hearth");
-    for (const std::string& item : order) driver.level().interface.InventoryItemAdd("inv_" + item, "");
+    for (const std::string& item : order) level().interface.InventoryItemAdd("inv_" + item, "");
     Do({"wait 3", "drag inv_flint obj_hearth_use_flint4"});
     int lacking = 3;
     for (const std::string& item : order) {
@@ -101,8 +89,8 @@ TEST_F(OldKitchen, TheCabinetsDoorTurnsOverAtEachRiseAndOnlyFindsOutlastTheLevel
   Do({"drag spr_drawes_knife obj_drawes_use_knife", "switch level1", "goto ho_drawes"});
 
   EXPECT_EQ(Get("obj_drawes_big").x, 0);
-  EXPECT_TRUE(driver.level().scene.Exists("spr_drawes_knife"));
-  EXPECT_FALSE(driver.level().scene.Exists("spr_drawes_obj7"));
+  EXPECT_TRUE(Exists("spr_drawes_knife"));
+  EXPECT_FALSE(Exists("spr_drawes_obj7"));
 }
 
 }  // namespace
