@@ -2,6 +2,7 @@
 
 #include "levels/bar/bar.h"
 #include "levels/level1/level1.h"
+#include "levels/level2/level2.h"
 #include "levels/menu/menu.h"
 
-std::vector<LevelPlan> AllLevels() { return {MenuLevel(), BarLevel(), Level1()}; }
+std::vector<LevelPlan> AllLevels() { return {MenuLevel(), BarLevel(), Level1(), Level2()}; }
