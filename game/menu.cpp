@@ -14,7 +14,7 @@ namespace {
 
 std::string FirstRoom(const Level& level) {
   if (level.param.empty()) return "rm_intro";
-  return level.param == "mysteryroom" ? "rm_mysteryroom" : "rm_menu";
+  return level.param == "mysteryroom" && level.scene.Exists("rm_extra") ? "rm_extra" : "rm_menu";
 }
 
 // What has to be settled before the player can do anything in the main menu.

@@ -45,8 +45,7 @@ void Interface::ButtonSkipReload(double part) {
 
 double Interface::ButtonSkipGetTime() const {
   const auto* button = Find<ButtonSkip>();
-  const bool replay = level_.progress.current == "scr";
-  return button && !replay ? button->GetTime() : 0;
+  return button ? button->GetTime() : 0;
 }
 
 void Interface::ButtonResetShow() {

@@ -7,6 +7,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/replay.h"
 
 BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   if (level.engine.device.platform != "android") return;
@@ -22,6 +23,8 @@ void BackKey::AndroidBackPressed() {
   }
   if (!is_enabled || level_.overlays.StepBack()) return;
   if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
+
+  if (level_.room.GetCurrent() == ReplayedModule(level_)) return LeaveReplay(level_);
 
   Module* module = level_.FindModule(level_.room.GetCurrent());
   if (module && !module->GoBack() && !level_.IsMenu()) level_.engine.messages.Send("Event_ButtonMenu_Click");

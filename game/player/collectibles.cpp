@@ -48,13 +48,23 @@ void Collectibles::AddRecords(Value& state) {
   state["morph"] = {{"objects_count", 0}, {"objects_name", Value::array()}};
 }
 
+std::optional<Collectibles::Thing> Collectibles::ThingOf(const std::string& event, const std::string& room) {
+  for (const Collection* of : {&PIECE, &ITEM, &MORPH}) {
+    if (event.starts_with(of->event))
+      return Thing{of, event, event.substr(std::string(of->event).size()), room};
+  }
+  return {};
+}
+
 void Collectibles::Load() {
   for (const ProgressRow& row : level_.plan.progress) {
-    for (const Collection* of : {&PIECE, &ITEM, &MORPH}) {
-      if (!row.event.starts_with(of->event)) continue;
-      Add({of, row.event, row.event.substr(std::string(of->event).size()), GetObjectName(row.room)});
-    }
+    if (const auto thing = ThingOf(row.event, GetObjectName(row.room))) Add(*thing);
   }
+}
+
+bool Collectibles::IsTaken(const std::string& event) const {
+  const auto thing = ThingOf(event, "");
+  return thing && IsTaken(*thing);
 }
 
 void Collectibles::Add(const Thing& thing) {

@@ -11,6 +11,7 @@
 //                                                  into, obj_cellar_replace_morph_item
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/value.h"
@@ -26,9 +27,12 @@ class Collectibles {
 
   // The player's progress is there: what was taken before is taken out of the rooms, the rest can be clicked.
   void Load();
+  // By its event, in whichever story or revisit it was taken.
+  bool IsTaken(const std::string& event) const;
 
  private:
   struct Thing;
+  static std::optional<Thing> ThingOf(const std::string& event, const std::string& room);
   void Add(const Thing& thing);
   bool IsTaken(const Thing& thing) const;
   void Take(const Thing& thing);

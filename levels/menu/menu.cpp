@@ -30,6 +30,7 @@ void Start(Level& level) {
 LevelPlan MenuLevel() {
   return {.name = "menu",
           .start_room = "rm_menu",
-          .modules = {MakeIntro(), MakeMainMenu(), MakeCredits()},
+          .modules = {MakeIntro(), MakeMainMenu(), MakeCredits(), MakeExtras(), MakeAchievements(),
+                      MakeCollectibles(), MakeJigsaw(), MakeSneakPeek(), MakeDownload()},
           .start = Start};
 }

@@ -1,0 +1,69 @@
+#include "levels/menu/bonus_room.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/dialogs/message.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/bonus_rooms.h"
+#include "game/places/events.h"
+#include "game/places/navigation.h"
+#include "game/telling/audio.h"
+
+BonusRoom::BonusRoom(Level& level, const std::string& name, std::string music, std::string ambience)
+    : Module(level, name), scene(level.scene), music_(std::move(music)), ambience_(std::move(ambience)) {}
+
+void BonusRoom::Init() {
+  const std::string bare_name = GetObjectName(name);
+  BindButton(level, "obj_" + bare_name + "_btn_exit", [this] { GoBack(); });
+  RestOnSlowMachines(level, name, "obj_" + bare_name + "_anims");
+}
+
+void BonusRoom::PreOpen() {
+  Draw();
+  level.audio.PlayAudio("mus", "common/audio/" + music_, true);
+  level.audio.EnvPlay({"common/audio/menu/" + ambience_}, 1);
+}
+
+void BonusRoom::Close() {
+  level.audio.StopAllEnv();
+  // The menu's own theme goes on in the menu.
+  if (!level.IsMenu() || music_ != "aud_maintheme_mus")
+    level.audio.StopAudio("mus", "common/audio/" + music_, 1);
+  level.bonus_rooms.ExitBonusRm();
+}
+
+bool BonusRoom::GoBack() {
+  const std::string& room = level.navigation.GetCurrentRoom();
+  level.navigation.GotoRoom(room.empty() ? "rm_extra" : room);
+  return true;
+}
+
+void BindButton(Level& level, const std::string& button, Action press) {
+  level.scene.Bind(button, On::PRESS, [&level, press = std::move(press)] {
+    level.dialogs.button_click_sound();
+    press();
+  });
+}
+
+void RestOnSlowMachines(Level& level, const std::string& room, const std::string& object) {
+  const Action update = [&level, object] {
+    level.scene.Set(object, {.active = level.engine.device.performance_mode == 0});
+  };
+  level.events.AddSubscriber("update_performance_mode_" + GetObjectName(room), update);
+  update();
+}
+
+void OfferPicture(Level& level, const std::string& kind, const std::string& picture, bool as_wallpaper) {
+  MessageDialog& message = level.dialogs.Get<MessageDialog>();
+  message.buttons[kind] = message.YesNo([&level, picture, as_wallpaper] {
+    Device& device = level.engine.device;
+    const std::string copy = device.CopyToDocuments(level.engine.setup.data + "/" + picture + ".png");
+    const char* outcome = copy.empty()                ? "picturefailed"
+                          : !as_wallpaper             ? "picturesaved"
+                          : device.SetWallpaper(copy) ? "wallpaperset"
+                                                      : "wallpaperfailed";
+    level.dialogs.DialogWindowShow("common", outcome);
+  });
+  level.dialogs.DialogWindowShow("common", kind);
+}

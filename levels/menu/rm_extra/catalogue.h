@@ -1,0 +1,32 @@
+// The two views of the extras from which the player goes back into the chapters: the archive of mini-games and scenes,
+// and the expedition to the rooms. Where the player left off is kept with the replays' progress.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/scene.h"
+
+class Level;
+
+class Catalogue {
+ public:
+  explicit Catalogue(Level& level);
+
+  void DrawArchive();
+  void DrawExpedition();
+  // "archives" or "expedition": from where the last replay began.
+  std::string LastView();
+
+ private:
+  Value& Record();
+  // From 1; the list is "mg", "ho" or "rm".
+  int Page(const std::string& list, int count);
+  // The picture fades out, and comes back changed.
+  void Turn(const std::string& picture, Action change);
+  void TurnArchive(int by);
+  void TurnExpedition(int by);
+  void Play(const std::string& view, const std::string& chapter, const std::string& module);
+
+  Level& level_;
+  Scene& scene_;
+};

@@ -1,0 +1,189 @@
+// The extras: one picture window, and around it the tabs that choose what it shows.
+#include <optional>
+
+#include "engine/engine.h"
+#include "game/content/steps.h"
+#include "game/dialogs/dialogs.h"
+#include "game/dialogs/start_game.h"
+#include "game/game.h"
+#include "game/level.h"
+#include "game/places/bonus_rooms.h"
+#include "game/places/navigation.h"
+#include "game/telling/audio.h"
+#include "levels/menu/bonus_room.h"
+#include "levels/menu/menu.h"
+#include "levels/menu/rm_extra/catalogue.h"
+
+namespace {
+
+const std::string FOLDER = "assets/levels/menu/rm_extra/";
+constexpr const char *WINDOW = "spr_extra_window_picture", *COUNTER = "txt_extra_play";
+constexpr double TURN_SECONDS = 0.4, STOP_SECONDS = 0.2;
+
+// A page and the group of its controls; the two galleries share theirs.
+constexpr std::pair<const char*, const char*> PAGES[] = {
+    {"wallpapers", "obj_extra_gallery"},        {"conceptart", "obj_extra_gallery"},
+    {"music", "obj_extra_music_list"},          {"bonus_chapter", "obj_extra_bonus_chapter"},
+    {"archives", "obj_extra_buttons_archives"}, {"expedition", "obj_extra_buttons_expedition"}};
+
+constexpr const char* TRACKS[] = {"common/audio/aud_maintheme_mus", "common/audio/aud_ho_mus",
+                                  "common/audio/aud_mg_mus", "common/audio/aud_track1_mus_env"};
+
+// One of several, from 1; before the first comes the last.
+struct Wheel {
+  int count, number = 1;
+  int After(int by) const { return (number - 1 + by + count) % count + 1; }
+  std::string Text() const { return std::to_string(number) + "/" + std::to_string(count); }
+};
+
+class Extras : public Module {
+ public:
+  Extras(Level& level, const std::string& name) : Module(level, name), scene(level.scene) {}
+
+  void Init() override;
+  void PreOpen() override;
+  void Close() override;
+  bool GoBack() override { return level.navigation.GotoRoom("rm_menu"); }
+
+ private:
+  void ChangeScreen(const std::string& page);
+  void Draw();
+  Wheel& Gallery() { return page_ == "conceptart" ? conceptart_ : wallpapers_; }
+  std::string GalleryPicture() {
+    return FOLDER + page_ + "/" + page_ + "_" + std::to_string(Gallery().number);
+  }
+  void ArrowClick(int by);
+
+  void BtnMusicPlay(int track);
+  void StopTrack();
+
+  bool IsFinalGameWon() const { return DoneIn("bar", "win_finalgame")(level); }
+  void ExpRoomPlay();
+  void BonusChapterPlay();
+
+  Scene& scene;
+  std::optional<Catalogue> catalogue_;
+  std::string page_;
+  Wheel wallpapers_{6}, conceptart_{1}, music_{std::size(TRACKS)};
+  bool is_playing_ = false;
+};
+
+void Extras::Init() {
+  catalogue_.emplace(level);
+  const auto bind = [this](const std::string& button, Action press) {
+    BindButton(level, "btn_extra_" + button, std::move(press));
+  };
+  for (const std::string page : {"wallpapers", "conceptart", "music", "archives"}) {
+    bind(page, [=, this] { ChangeScreen(page); });
+  }
+  bind("expedition", [this] { ExpRoomPlay(); });
+  for (const char* button : {"bonus_chapter", "play"}) bind(button, [this] { BonusChapterPlay(); });
+  bind("achievements", [this] { level.bonus_rooms.EnterBonusRm("rm_achievements"); });
+  bind("collectibles", [this] { level.bonus_rooms.EnterBonusRm("rm_collectibles"); });
+  bind("collectibles_2", [this] { level.bonus_rooms.EnterBonusRm("rm_collectibles2"); });
+  bind("mainmenu", [this] { GoBack(); });
+
+  bind("change_lft", [this] { ArrowClick(-1); });
+  bind("change_rgt", [this] { ArrowClick(1); });
+  bind("set", [this] { OfferPicture(level, "setwallpaper", GalleryPicture(), false); });
+
+  bind("music_prev", [this] { BtnMusicPlay(music_.After(-1)); });
+  bind("music_next", [this] { BtnMusicPlay(music_.After(1)); });
+  bind("music_play", [this] { BtnMusicPlay(music_.number); });
+  for (int track = 1; track <= music_.count; ++track) {
+    bind("music_" + std::to_string(track), [=, this] { BtnMusicPlay(track); });
+  }
+  RestOnSlowMachines(level, name, "anm_extra_back");
+}
+
+void Extras::PreOpen() {
+  level.audio.EnvPlay({"common/audio/menu/aud_bonus_env"}, 1);
+  if (page_.empty()) page_ = level.param == "mysteryroom" ? catalogue_->LastView() : "wallpapers";
+  page_ == "music" ? BtnMusicPlay(music_.number) : level.audio.PlayAudio("mus", TRACKS[0], true);
+  Draw();
+}
+
+void Extras::Close() {
+  level.audio.StopAllEnv();
+  StopTrack();
+}
+
+// --- The pages
+
+void Extras::ChangeScreen(const std::string& page) {
+  if (std::exchange(page_, page) == page) return;
+  page == "music" ? BtnMusicPlay(music_.number) : StopTrack();
+  Draw();
+}
+
+void Extras::Draw() {
+  for (const auto& [page, controls] : PAGES) scene.Set(controls, {.visible = false, .input = false});
+  for (const auto& [page, controls] : PAGES) {
+    if (page == page_) scene.Set(controls, {.visible = true, .input = true});
+    scene.Set(std::string("spr_extra_chosen_") + page, {.visible = page == page_});
+  }
+  if (page_ == "archives") return catalogue_->DrawArchive();
+  if (page_ == "expedition") return catalogue_->DrawExpedition();
+  if (page_ == "wallpapers" || page_ == "conceptart") {
+    scene.Set(WINDOW, {.picture = GalleryPicture()});
+    scene.Set(COUNTER, {.literal = Gallery().Text()});
+  }
+  scene.Set("txt_extra_music_count", {.literal = music_.Text()});
+  scene.Set("txt_btn_extra_music_play", {.text = is_playing_ ? "txt_extra_stop" : "str_extra_play"});
+  for (int track = 1; track <= music_.count; ++track) {
+    scene.Set("spr_extra_play_" + std::to_string(track), {.visible = is_playing_ && track == music_.number});
+  }
+}
+
+void Extras::ArrowClick(int by) {
+  Gallery().number = Gallery().After(by);
+  level.stage.Play(
+      {Fade(WINDOW, 0, TURN_SECONDS), Do([this](Level&) { Draw(); }), Fade(WINDOW, 1, TURN_SECONDS)});
+}
+
+// --- Music
+
+// The track that plays is stopped instead.
+void Extras::BtnMusicPlay(int track) {
+  const bool stops = is_playing_ && track == music_.number;
+  level.audio.StopAudio("mus", TRACKS[0], STOP_SECONDS);
+  StopTrack();
+  music_.number = track;
+  is_playing_ = !stops;
+  if (is_playing_) level.audio.PlayAudio("mus", TRACKS[track - 1], true);
+  Draw();
+}
+
+void Extras::StopTrack() {
+  if (std::exchange(is_playing_, false))
+    level.audio.StopAudio("mus", TRACKS[music_.number - 1], STOP_SECONDS);
+}
+
+// --- What has to be earned
+
+// It opens at the end of the last story that the game has.
+void Extras::ExpRoomPlay() {
+  const bool has_bonus = level.game.FindPlan("levelext");
+  const bool open =
+      has_bonus ? Read(level.kx_global["progress"]["ext"]["common"], "gamewin", false) : IsFinalGameWon();
+  open ? ChangeScreen("expedition")
+       : level.dialogs.DialogWindowShow("common", has_bonus ? "unlockexp" : "unlockrooms");
+}
+
+void Extras::BonusChapterPlay() {
+  ChangeScreen("bonus_chapter");
+  if (!level.game.FindPlan("levelext")) return level.dialogs.DialogWindowShow("common", "nobonus");
+  if (!IsFinalGameWon()) return level.dialogs.DialogWindowShow("common", "unlockextra");
+  level.engine.phone.LogEvent("PlayPG", {{"paidgame_type", "bg"}, {"paidgame_id", " "}});
+
+  const Value common = level.kx_global["progress"]["ext"]["common"];
+  const bool at_once = Read(common, "gamestart", false) || level.engine.device.edition.free_to_play;
+  if (!at_once && Read(common, "gamewin", false))
+    return level.dialogs.DialogWindowShow("common", "finishext");
+  level.kx_global["currentprogress"] = "ext";
+  at_once ? StartGame(level, false) : level.dialogs.DialogWindowShow("gamemode", "newgame");
+}
+
+}  // namespace
+
+ModulePlan MakeExtras() { return MakeBonus<Extras>("rm_extra"); }

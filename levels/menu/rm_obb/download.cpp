@@ -1,0 +1,50 @@
+// Shown while the phone fetches the part of the game that does not come with it. However that ends, the intro follows.
+#include "engine/engine.h"
+#include "game/level.h"
+#include "game/places/module.h"
+#include "game/places/navigation.h"
+#include "levels/menu/menu.h"
+
+namespace {
+
+constexpr const char *HUB = "obj_obb_hub", *STATE = "txt_obb_progress_download";
+
+class Download : public Module {
+ public:
+  using Module::Module;
+
+  void PreOpen() override {
+    const std::string& answer = level.engine.phone.expansion;
+    Log("the expansion check says " + answer);
+    if (answer != "download") return StartAnimHide();
+    level.scene.Set(HUB, {.alp = 1});
+    Subscriptions& messages = subscriptions_.emplace(level.engine.messages);
+    messages.On("Event_ObbDownloadStateChanged", [this](const Value& info) { DownloadStateChanged(info); });
+    messages.On("Event_ObbDownloadCompleted", [this](const Value&) { StartAnimHide(); });
+    messages.On("Event_ObbDownloadProgress", [this](const Value& info) { Log("progress " + info.dump()); });
+  }
+
+  void PreClose() override { subscriptions_.reset(); }
+
+ private:
+  void Log(const std::string& line) { level.engine.Trace("[menu::obb] " + line); }
+
+  void DownloadStateChanged(const Value& info) {
+    const std::string state = Read(info, "state", "OBB_STATE_UNKOWN");
+    Log(state + " " + std::to_string(Read(info, "stateCode", 0)));
+    const Edition& edition = level.engine.device.edition;
+    if (edition.editor || edition.tool_build)
+      level.scene.Set(STATE, {.text = "str_rm_obb_progress_" + state});
+  }
+
+  void StartAnimHide() {
+    level.scene.Animate(HUB, Track::ALPHA, {{0, 0.1}, {0.1, 0}},
+                        [this] { level.navigation.GotoRoom("rm_intro"); });
+  }
+
+  std::optional<Subscriptions> subscriptions_;  // while the download runs
+};
+
+}  // namespace
+
+ModulePlan MakeDownload() { return Make<Download>("rm_obb"); }

@@ -1,0 +1,89 @@
+// The sneak peek: three screens that can be enlarged and browsed, and a question to the player.
+#include "engine/engine.h"
+#include "game/content/steps.h"
+#include "game/level.h"
+#include "game/places/navigation.h"
+#include "levels/menu/bonus_room.h"
+#include "levels/menu/menu.h"
+
+namespace {
+
+constexpr struct {
+  Vec at;
+  double z, dot;
+} THUMBNAILS[] = {{{230, 640}, 3, -48}, {{230, 400}, 2, 0}, {{230, 160}, 1, 47}};
+constexpr int SCREENS = std::size(THUMBNAILS);
+
+constexpr Vec MIDDLE{512, 384};
+constexpr double SMALL = 0.3, IN_FRONT = 11, SECONDS = 0.3, FAR = 1100;
+constexpr const char *BLACK = "spr_sequel_screen_black", *ARROWS = "obj_sequel_btn_screen_hub";
+constexpr const char *DOTS = "spr_sequel_circles", *MARKER = "spr_sequel_circle";
+
+std::string Screen(int number) { return "spr_sequel_screen_" + std::to_string(number); }
+
+Step Enlarge(int number, double seconds) {
+  return Together({Put(Screen(number), {.z = IN_FRONT}), Move(Screen(number), MIDDLE, SECONDS),
+                   Scale(Screen(number), 1, seconds)});
+}
+
+Step ShowBrowsing(bool on) {
+  return Together({Put(BLACK, {.input = on}), Put(ARROWS, {.input = on}), Fade(BLACK, on ? 0.6 : 0, 0.2),
+                   Fade(ARROWS, on, SECONDS), Fade(DOTS, on, SECONDS)});
+}
+
+class SneakPeek : public Module {
+ public:
+  using Module::Module;
+
+  void Init() override {
+    const Strings& strings = level.engine.strings;
+    level.scene.Set("txt_sequel_text", {.literal = strings.Get("str_sequel_text_1") + " \"" +
+                                                   strings.Get("window_title_ce") + "\"?"});
+    for (int number = 1; number <= SCREENS; ++number) {
+      BindButton(level, Screen(number), [=, this] { ScreenDown(number); });
+    }
+    BindButton(level, BLACK, [this] { ScreenDown(enlarged_); });
+    BindButton(level, "btn_sequel_lft", [this] { ArrowDown(-1); });
+    BindButton(level, "btn_sequel_rgt", [this] { ArrowDown(1); });
+    BindButton(level, "btn_sequel_back", [this] { GoBack(); });
+    BindButton(level, "btn_sequel_rate", [this] { HandOver("store"); });
+    BindButton(level, "btn_sequel_feedback", [this] { HandOver("support"); });
+  }
+
+  bool GoBack() override { return level.navigation.GotoRoom("rm_menu"); }
+
+ private:
+  void ScreenDown(int number) {
+    const auto& home = THUMBNAILS[number - 1];
+    const bool shrinks = number == enlarged_;
+    enlarged_ = shrinks ? 0 : number;
+    const Step shrink =
+        InOrder({Together({Move(Screen(number), home.at, SECONDS), Scale(Screen(number), SMALL, SECONDS)}),
+                 Put(Screen(number), {.z = home.z})});
+    level.stage.Play({Put(MARKER, {.x = home.dot}),
+                      Together({ShowBrowsing(!shrinks), shrinks ? shrink : Enlarge(number, SECONDS)})});
+  }
+
+  void ArrowDown(int by) {
+    const std::string old = Screen(enlarged_);
+    const auto& home = THUMBNAILS[enlarged_ - 1];
+    enlarged_ = (enlarged_ - 1 + by + SCREENS) % SCREENS + 1;
+    const Step away = InOrder({Together({Move(old, MIDDLE + Vec{FAR * by, 0}, 1), Scale(old, SMALL, 1)}),
+                               Put(old, {.x = home.at.x, .y = home.at.y, .z = home.z})});
+    const Step dot = InOrder(
+        {Fade(MARKER, 0, SECONDS), Put(MARKER, {.x = THUMBNAILS[enlarged_ - 1].dot}), Fade(MARKER, 1, 0.7)});
+    level.stage.Play({Together({away, dot, Enlarge(enlarged_, 1.3),
+                                Animate(ARROWS, Track::ALPHA, {{SECONDS, 0}, {1, 0}, {1.3, 1}})})});
+  }
+
+  void HandOver(const std::string& page) {
+    level.engine.phone.OpenPage(page);
+    GoBack();
+  }
+
+  int enlarged_ = 0;
+};
+
+}  // namespace
+
+ModulePlan MakeSneakPeek() { return Make<SneakPeek>("rm_sequel"); }

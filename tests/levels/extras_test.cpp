@@ -1,0 +1,131 @@
+// The extras and the rooms behind them: what is locked, what is given to the player, and the ways back.
+#include <filesystem>
+
+#include "tests/playing.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+const std::string ARCHIVE = "btn_extra_buttons_archives_", EXPEDITION = "btn_extra_buttons_expedition_";
+
+class Extras : public Playing {
+ protected:
+  Extras() { Do({"start --edition collector bar", "switch menu game", "click menu_but_extra"}); }
+
+  std::string Message() { return Ask("get txt_dialog_common text"); }
+  void Answer(const std::string& side) { Do({"click dialog_common_button_" + side}); }
+  bool IsHeard(const std::string& track) {
+    return driver.engine().sound.IsPlaying("assets/levels/common/audio/" + track);
+  }
+};
+
+TEST_F(Extras, APictureIsReallySavedOrThePlayerIsTold) {
+  const ScratchFolder documents;
+  driver.engine().device.documents = documents.path();
+  Do({"click btn_extra_change_lft", "click btn_extra_set"});
+  Answer("left");
+  EXPECT_EQ(Message(), "str_dialog_common_picturesaved");
+  EXPECT_TRUE(std::filesystem::exists(documents.path() + "/wallpapers_6.png"));
+  Answer("center");
+
+  driver.engine().device.documents = documents.path() + "/wallpapers_6.png";  // no folder
+  Do({"click btn_extra_set"});
+  Answer("left");
+  EXPECT_EQ(Message(), "str_dialog_common_picturefailed");
+}
+
+TEST_F(Extras, OneTrackPlaysAtATimeAndOnlyOnItsPage) {
+  Do({"click btn_extra_music", "click btn_extra_music_prev"});
+  EXPECT_TRUE(IsHeard("aud_track1_mus_env"));
+  EXPECT_FALSE(IsHeard("aud_maintheme_mus"));
+  Do({"click btn_extra_music_4"});
+  EXPECT_FALSE(IsHeard("aud_track1_mus_env"));
+  Do({"click btn_extra_music_3", "click btn_extra_archives"});
+  EXPECT_FALSE(IsHeard("aud_mg_mus"));
+}
+
+TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
+  Do({"click btn_extra_archives"});
+  EXPECT_EQ(Ask("get " + ARCHIVE + "play input"), "false");
+  Do({"set progress.std.win_findway {\"done\":1}", "click " + ARCHIVE + "arrow_lft"});
+  EXPECT_EQ(Ask("get txt_extra_buttons_archives_play_count says"), "12/12");
+  Do({"click " + ARCHIVE + "arrow_rgt"});
+  for (int time = 0; time < 2; ++time) {
+    Do({"click " + ARCHIVE + "play", "read"});
+    ASSERT_EQ(Ask("room"), "mg_findway");
+    Do({"skip"});
+    ASSERT_EQ(Ask("room"), "rm_extra");
+  }
+}
+
+TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {
+  Do({"click btn_extra_expedition"});
+  EXPECT_EQ(Message(), "str_dialog_common_unlockrooms");
+  Answer("center");
+  Do({"set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_expedition",
+      "click " + EXPEDITION + "play", "click spr_mountaintrail_collect2_item1", "wait 6",
+      "click grm_revisit_extra"});
+  EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_puzz alp"), "0.5");
+  EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_morph alp"), "1.0");
+}
+
+TEST_F(Extras, APieceFitsOnlyItsOwnPlaceAndTheLastOneGivesThePicture) {
+  const auto lay = [this](int piece, int place) {
+    const std::string n = std::to_string(piece);
+    Do({"drag spr_collectibles2_puzle_" + n + "_puz_" + n + " spr_collectibles2_puzles_use_puz_" +
+        std::to_string(place)});
+  };
+  for (int piece = 1; piece <= 23; ++piece) {
+    level().kx_global["collectibles2"]["get_collect2_obj_" + std::to_string(piece)] = {
+        {"done", true}, {"is_used", piece > 1}};
+  }
+  Do({"click btn_extra_collectibles_2"});
+  lay(1, 2);
+  EXPECT_EQ(Ask("get obj_collectibles2_page1 visible"), "false");
+  lay(1, 1);
+  EXPECT_EQ(Ask("get obj_collectibles2_page1 visible"), "true");
+  Do({"click obj_collectibles2_btn_reset"});
+  EXPECT_EQ(Ask("get obj_collectibles2_page1_setscreensaver visible"), "false");
+  lay(7, 7);
+  EXPECT_EQ(Ask("state collectibles2.get_collect2_obj_7.is_used"), "true");
+}
+
+TEST_F(Extras, AKindOfAwardShowsTheLastStepOfAnUnbrokenRow) {
+  for (const char* award : {"not_skip_ho_1", "not_skip_ho_2", "not_skip_ho_5", "ho_three_2"}) {
+    level().kx_global["achievements"][award]["done"] = 1;
+  }
+  Do({"click btn_extra_achievements"});
+  EXPECT_THAT(Ask("get spr_achievements_group_1_icon picture"), HasSubstr("not_skip_ho_2"));
+  EXPECT_EQ(Ask("get spr_achievements_group_3_glow visible"), "false");
+  Do({"click obj_achievements_btn_exit"});
+  EXPECT_EQ(Ask("room"), "rm_extra");
+}
+
+TEST_F(Extras, AVisitFromAStoryLeadsBackIntoIt) {
+  Do({"switch level1", "read", "click obj_int_button_map_button", "click obj_map_btn_collectibles"});
+  EXPECT_TRUE(IsHeard("aud_maintheme_mus"));
+  Do({"click obj_collectibles_btn_exit"});
+  EXPECT_EQ(Ask("room"), "rm_mountaintrail");
+  EXPECT_FALSE(IsHeard("aud_maintheme_mus"));
+  EXPECT_TRUE(IsHeard("level1/aud_mountaintrail_env"));
+}
+
+TEST_F(Extras, TheSneakPeekIsBrowsedInACircle) {
+  Do({"goto rm_sequel", "click spr_sequel_screen_3", "click btn_sequel_rgt"});
+  EXPECT_EQ(Ask("get spr_sequel_screen_1 scale_x"), "1.0");
+  EXPECT_EQ(Ask("get spr_sequel_screen_3 y"), "160.0");
+  Do({"click spr_sequel_screen_1", "click btn_sequel_back"});
+  EXPECT_EQ(Ask("room"), "rm_menu");
+}
+
+TEST_F(Extras, TheDownloadScreenWaitsForThePhone) {
+  driver.engine().phone.expansion = "download";
+  Do({"goto rm_obb", "wait 2"});
+  EXPECT_EQ(Ask("room"), "rm_obb");
+  driver.engine().messages.Send("Event_ObbDownloadCompleted");
+  Ask("wait 1");
+  EXPECT_EQ(Ask("room"), "rm_intro");
+}
+
+}  // namespace
