@@ -28,6 +28,12 @@ constexpr double FADE_SECONDS = 0.4, GLOW_SECONDS = 2.9;
 bool IsItem(const std::string& object) { return object.starts_with("inv_"); }
 bool IsZone(const std::string& place) { return place.starts_with("zz_"); }
 
+// An open note is to be put away, unless it has a mark on something in it that is to be clicked.
+std::string TargetIn(const Scene& scene, const std::string& note) {
+  const std::string mark = "obj_" + GetObjectName(note) + "_hint";
+  return scene.Exists(mark) ? mark : note + "_big";
+}
+
 std::vector<std::string> ObjectsOf(const HintRecord& step) {
   using Type = HintRecord::Type;
   std::vector<std::string> objects;
@@ -97,7 +103,7 @@ bool Hints::ShowSearchHint(const std::string& room) {
 // --- What to show
 
 Hints::Pointer Hints::GetHint() const {
-  if (!level_.notes.NoteIsClose()) return {{level_.notes.GetOpenNote() + "_big"}};
+  if (!level_.notes.NoteIsClose()) return {{TargetIn(level_.scene, level_.notes.GetOpenNote())}};
   const HintRecord* step = FindStep();
   if (!step) return {};
   const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
