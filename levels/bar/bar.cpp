@@ -26,7 +26,8 @@ LevelPlan BarLevel() {
       .name = "bar",
       .progress_type = "bar",
       .start_room = "rm_therapistoffice",
-      .modules = {Plan("rm_therapistoffice", TherapistOffice), Plan("rm_storycharts", StoryCharts)},
+      .modules = {Plan("rm_therapistoffice", TherapistOffice), Plan("rm_bar", Bar),
+                  Plan("rm_storycharts", StoryCharts)},
       .progress = Story(STORY),
       .start = StartStory,
   };

@@ -9,6 +9,7 @@ LevelPlan BarLevel();
 namespace bar {
 
 Rows TherapistOffice();
+Rows Bar();
 Rows StoryCharts();
 
 }  // namespace bar

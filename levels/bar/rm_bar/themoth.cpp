@@ -1,0 +1,150 @@
+// The Moth, where the player returns after every chapter. Eve talks, drops a token for the ending into her bowl and
+// brings out the next consoles; after the third chapter she winds up the machine.
+#include <cmath>
+
+#include "game/content/rows.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "game/story.h"
+#include "levels/bar/bar.h"
+#include "levels/bar/rm_bar/chapters.h"
+#include "levels/bar/rm_bar/consoles.h"
+#include "levels/bar/rm_bar/eve.h"
+
+namespace bar {
+namespace {
+
+constexpr const char *SNAKE = "spr_bar_snake", *HINT_BUTTON = "obj_int_button_hint_button";
+constexpr const char* SENT_TO_EVE = "after_1lvl_bbt_seen";  // a field of "opn_bar"
+constexpr double WHOLE_TURN = 6.2832;
+
+Steps AlwaysMoving() {
+  Steps steps = {Sway("spr_bar_phone_light", Track::ALPHA, 0.1, 1, 2.6)};
+  for (const auto& [number, seconds] : {std::pair("1", 3.1), {"2", 4.3}}) {
+    const std::string moth = std::string("spr_bar_moth") + number;
+    steps.push_back(
+        Loop(std::string("obj_bar_orbit") + number, Track::ANGLE, {{0, 0}, {seconds, WHOLE_TURN}}));
+    steps.push_back(Sway(moth, Track::Y, -40, -64, 1.3));
+    steps.push_back(Sway(moth, Track::SCALE, Vec{0.7, 0.7}, Vec{0.25, 0.7}, 0.16));
+  }
+  return steps;
+}
+
+Step NeonFlickers() {
+  return Animate("spr_bar_neon", Track::ALPHA, {{0.05, 0.35}, {0.1, 1}, {0.22, 0.9}, {0.27, 0.5}, {0.4, 1}});
+}
+
+Step TongueFlicks() {
+  return Repeat(2, {Show("spr_bar_snake_tongue"), Wait(0.16), Hide("spr_bar_snake_tongue"), Wait(0.12)});
+}
+
+// Where the button lies depends on the screen.
+Step CrawlToHintButton(const std::string& snake, double seconds) {
+  const Step set_off = Do([=](Level& level) {
+    Scene& scene = level.scene;
+    const Vec from{scene.Get(snake).x, scene.Get(snake).y}, to = scene.PositionIn(HINT_BUTTON, "rm_bar");
+    scene.Set(snake, {.ang = std::atan2(to.y - from.y, to.x - from.x)});
+    scene.Animate(snake, Track::XY, {{seconds, to, Curve::EASE_IN_OUT}});
+  });
+  return InOrder({set_off, Scale(snake, 0.4, seconds, Curve::EASE_IN)});
+}
+
+Steps SnakeToHint() {
+  const std::string crawling = "obj_bar_to_hint", body = "spr_bar_snake_to_hint";
+  return {PlaySound("aud_snake_hint_bar"),
+          TongueFlicks(),
+          Wait(0.44),
+          Sway(body, Track::SCALE, Vec{1, 1}, Vec{0.9, -1}, 0.7),
+          Together({Fade(SNAKE, 0, 0.3), Fade(crawling, 1, 0.3), CrawlToHintButton(crawling, 3)}),
+          Hide(crawling),
+          Scale(HINT_BUTTON, 1.25, 0.3)};
+}
+
+// The button takes its new look as it is made ready.
+Steps HintAwakes() {
+  return {Do([](Level& level) { level.interface.ButtonHintReload(0); }), Wait(0.4),
+          Scale(HINT_BUTTON, 1, 0.3), Say("bbt_bar_change_hint")};
+}
+
+Row SendToEveOnce() {
+  const Condition sent([](Level& level) {
+    const Value* entry = level.progress.Find("bar", "opn_bar");
+    return entry && entry->value(SENT_TO_EVE, false);
+  });
+  const Step note = Do([](Level& level) { level.progress.Entry("opn_bar")[SENT_TO_EVE] = true; });
+  return Due{.needs = {TalkOnOffer(2), Not(sent)},
+             .play = {note, GiveTask("talkeve"), Say("bbt_bar_dlg_eve2")}};
+}
+
+Click TalkTo(const std::string& event, const std::string& area, const Condition& needs, const Steps& talk,
+             const Steps& after = {}) {
+  return {.event = event,
+          .object = area,
+          .needs = needs,
+          .play = {Hide("pfx_bar_eve"), InOrder(talk)},
+          .after = after,
+          .cursor = "CURSOR_DIALOG_CHARACTER",
+          .free = true};
+}
+
+// A branch for each talk, since one may follow another at once.
+Steps EveGlimmers() {
+  Steps steps;
+  for (const Condition& ready : {Not("dlg_eve1"), TalkOnOffer(2), TalkOnOffer(3), TalkOnOffer(4)}) {
+    steps.push_back(If(ready, {Show("pfx_bar_eve")}));
+  }
+  return steps;
+}
+
+}  // namespace
+
+Rows Bar() {
+  return {
+      Ambience{"aud_inbar_env"},
+      Look{AlwaysMoving()},
+      Look{EveGlimmers()},
+      Look{{TokensInBowl(), If("dlg_eve2", {ChartOnWall()})}},
+      Idle{2.5, 6, {}, {Blink()}},
+      Idle{6, 14, {}, {NeonFlickers()}},
+      Idle{2, 5, {}, {TongueFlicks()}},
+
+      // The display stays away from the film until the end of the first talk.
+      Visit{.begins = {If(Not("see_tobar"), {HideHud(), SetDone("beg_bar"), SetDone("choice_set")})}},
+      Due{.event = "see_tobar",
+          .play = {PlayFilm("vid_bar_tobar")},
+          .lasting = {Delete("spr_bar_dark"), Delete("vid_bar_tobar")},
+          .after = {GiveTask("see_bartender"), Say("bbt_bar_first")}},
+      TalkTo("dlg_eve1", "obj_bar_clk_eve", "see_tobar", FirstTalk()),
+      Due{.event = "set_snake_tohint",
+          .needs = "dlg_eve1",
+          .play = {InOrder(HandOverFirstConsole()), InOrder(SnakeToHint())},
+          .lasting = {Delete(SNAKE), Delete("obj_bar_to_hint")},
+          .after = HintAwakes()},
+      ConsoleOf(1),
+
+      SendToEveOnce(),
+      TalkTo("dlg_eve2", "obj_bar_clk_eve_2dlg", TalkOnOffer(2), SecondTalk(),
+             {If(Answered("dlg_eve2", 1), {Say("bbt_bar_eve2_sel1")}, {Say("bbt_bar_eve2_sel23")})}),
+      Exit{.to = "rm_storycharts", .needs = "dlg_eve2", .lit = Not("opn_storycharts")},
+      ConsoleOf(2),
+      ConsoleOf(3),
+
+      // Whoever has passed the charts by so far is not led there any more.
+      Visit{.begins = {If(TalkOnOffer(3), {SetDone("opn_storycharts"), SetDone("first_scroll")})}},
+      Due{.needs = {TalkOnOffer(3), Played(2)}, .play = {Say("bbt_bar_eve3_start")}},
+      TalkTo("dlg_eve3", "obj_bar_clk_eve_3dlg", TalkOnOffer(3), LaterTalk(), {Say("bbt_bar_eve3_end")}),
+
+      Visit{.begins = {If({Played(2), Played(3), Not("dlg_eve4")}, {Do(ReportEndGame)})}},
+      Due{.needs = TalkOnOffer(4), .play = {GiveTask("lvl3_11"), Say("bbt_bar_eve4_start")}},
+      TalkTo("dlg_eve4", "obj_bar_clk_eve_4dlg", TalkOnOffer(4), LaterTalk(),
+             {Say("bbt_bar_eve4_end"), InOrder(WindMachine())}),
+      Visit{.begins = {If("dlg_eve4", {AtMachine()})}},
+      Exit{.to = "mg_finalgame",
+           .needs = "dlg_eve4",
+           .until = "win_finalgame",
+           .gate = "gmg_bar_mg_finalgame"},
+  };
+}
+
+}  // namespace bar
