@@ -150,10 +150,10 @@ TEST_F(Games, AReplayIsLeftAtItsWinBeforeTheStoryGoesOn) {
     return rows;
   });
   level().progress.current = "scr";
-  level().scenes.leave_replay = [this] { level().navigation.GotoRoom("rm_kitchen"); };
   for (const std::string stone : {"1", "1", "3"}) Do("click spr_shrine_stone" + stone);
-  EXPECT_EQ(Do("room"), "rm_kitchen");
-  EXPECT_FALSE(level().progress.IsEventDone("see_finalstory3"));
+  EXPECT_TRUE(level().IsMenu());
+  EXPECT_EQ(Do("state progress.scr.win_shrine.done"), "1");
+  EXPECT_NE(Do("state progress.scr.see_finalstory3.done"), "1");
 }
 
 TEST_F(Games, AGameThatIsWonFromOutsideIsLeftAndGivesTheBarBack) {
