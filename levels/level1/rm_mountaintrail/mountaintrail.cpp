@@ -85,6 +85,8 @@ Rows Blockage() {
                       Show("spr_blockage_belongings")},
           .after = {Take("get_shatteredsphere")},
           .wrong = {Shake(BRANCH)}},
+      Look{{If("win_belongings",
+               {ChangePicture("spr_blockage_belongings", "zz_blockage/belongings-opened")})}},
       Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
       Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")})}},
   };
