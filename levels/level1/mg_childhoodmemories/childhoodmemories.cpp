@@ -1,0 +1,239 @@
+// Two faded pictures of Suyin's childhood. Six things, put back one after the other, give each its colour again;
+// what she does about the flood decides which the second one is.
+#include <map>
+#include <numbers>
+
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "game/player/answers.h"
+#include "game/player/progress.h"
+#include "levels/level1/level1.h"
+
+namespace {
+
+constexpr const char* EVENT = "win_childhoodmemories";
+constexpr const char* GLITTER = "pfx_childhoodmemories_eff";
+
+constexpr int THINGS = 6;
+constexpr double APPEAR_SECONDS = 0.9, MOVE_SECONDS = 0.5, BLOT_SECONDS = 0.3, TURN_PAGE_SECONDS = 0.5;
+
+// One picture. Its things count from 1.
+struct Memory {
+  std::string id;
+  const char* count;  // the field of the state that says how many are placed
+
+  std::string Named(const std::string& kind, int thing) const {
+    return kind + id + "_" + std::to_string(thing);
+  }
+  std::string Thing(int n) const { return Named("spr_childhoodmemories_obj_", n); }
+  std::string Gap(int n) const { return Named("obj_childhoodmemories_use_obj_", n); }
+  std::string Blot(int n) const { return Named("spr_childhoodmemories_colour_", n); }
+  std::string Page() const { return "obj_childhoodmemories_scena_" + id; }
+  std::string InColour() const { return "spr_childhoodmemories_back_" + id; }
+};
+const Memory SQUARE{"1", "first_tasks"}, SILENT{"2_1", "second_tasks"}, WARNED{"2_2", "second_tasks"};
+
+// --- What is seen
+
+// How a thing stirs once it is in its place.
+Step Stirring(const std::string& thing) {
+  const auto spins = [&](double seconds) {
+    return Loop(thing, Track::ANGLE, {{0, 0}, {seconds, 2 * std::numbers::pi}});
+  };
+  const auto swings = [&](double angle, double seconds) {
+    return Sway(thing, Track::ANGLE, -angle, angle, seconds);
+  };
+  const std::map<std::string, Step> stirrings = {
+      {SQUARE.Thing(2), spins(1.6)},
+      {SQUARE.Thing(4), swings(0.03, 3)},
+      {SQUARE.Thing(6), swings(0.14, 3.4)},
+      {SILENT.Thing(2), swings(0.07, 2.2)},
+      {SILENT.Thing(6), swings(0.04, 3.6)},
+      {WARNED.Thing(2), swings(0.09, 2.6)},
+      {WARNED.Thing(3), Sway(thing, Track::ANGLE, -1.55, -1.45, 3.6)},
+      {WARNED.Thing(4), swings(0.12, 1.8)}};
+  return stirrings.contains(thing) ? stirrings.at(thing) : InOrder({});
+}
+
+Step Colouring(const Memory& memory) {
+  return Together({PlaySound("aud_colour_childhoodmemories"), Fade(memory.InColour(), 1, 1.6)});
+}
+
+Step Bubble(int number) {
+  const std::string bubble = "obj_childhoodmemories_bubble" + std::to_string(number);
+  return Together({PlaySound("aud_bubble_childhoodmemories"), Fade(bubble, 1, 0.4),
+                   Animate(bubble, Track::SCALE, {{0, 0.5}, {0.6, 1, Curve::EASE_OUT}})});
+}
+
+TraitChanges Boldness(int sign) {
+  return {{"brave", 3 * sign},   {"intelligent", sign},       {"resilient", 2 * sign},
+          {"curious", 2 * sign}, {"girl_in_white", 2 * sign}, {"monsters", -2 * sign}};
+}
+
+Steps Quarrel() {
+  const TimedChoice choice = {.event = EVENT,
+                              .options = {{"str_childhoodmemories_choice_1", "answer", Boldness(-1)},
+                                          {"str_childhoodmemories_choice_2", "answer-warn", Boldness(1)}},
+                              .question = "str_childhoodmemories_choice",
+                              .free = true};
+  return {Together({Colouring(SQUARE), Fade("pfx_childhoodmemories_petals", 1, 1.6)}),
+          Bubble(1),
+          Wait(2),
+          Together({Bubble(2), Bubble(3)}),
+          Wait(2.5),
+          Ask(choice),
+          PlaySound("aud_flood_childhoodmemories"),
+          If(Answered(EVENT, 2), {Fade(WARNED.Page(), 1, TURN_PAGE_SECONDS)},
+             {Fade(SILENT.Page(), 1, TURN_PAGE_SECONDS)})};
+}
+
+// Either way it is her fault, and Jun knocks behind the wall.
+Steps Blame() {
+  return {If(Answered(EVENT, 2), {Colouring(WARNED), Bubble(5)}, {Colouring(SILENT), Bubble(4)}), Wait(1.5),
+          PlaySound("aud_knock_childhoodmemories"), Wait(1)};
+}
+
+// --- The puzzle
+
+class Memories : public Puzzle {
+ public:
+  explicit Memories(Place& place) : Puzzle(place, {.play = Blame()}) {
+    for (const Memory* memory : {&SQUARE, &SILENT, &WARNED}) {
+      for (int n = 1; n <= THINGS; ++n) AddThing(*memory, n);
+    }
+    place.Mention(Quarrel());
+  }
+
+  void Reset() override {
+    MakeMove(With(0));
+    Present();
+  }
+
+  void Skip() override {
+    const Memory& memory = Current();
+    Steps rest = {Settling(memory, Next())};
+    for (int n = Next() + 1; n <= THINGS; ++n) {
+      const Vec gap = At(memory.Gap(n));
+      rest.push_back(InOrder({Put(memory.Thing(n), {.x = gap.x, .y = gap.y}),
+                              Together({Fade(memory.Thing(n), 1, 0.5), Settling(memory, n)})}));
+    }
+    Complete({Flight(Next(), &memory == &SQUARE ? 1.0 : MOVE_SECONDS), Together(rest)});
+  }
+
+ private:
+  Value Start() const override { return {{SQUARE.count, 0}, {SILENT.count, 0}}; }
+  Value Solution() const override { return {{SQUARE.count, THINGS}, {SILENT.count, THINGS}}; }
+  bool IsSolved() const override { return Read(State(), SILENT.count, 0) == THINGS; }
+
+  void Draw() override {
+    if (quarrel_) return;
+    const Memory& memory = Current();
+    for (const Memory* page : {&SQUARE, &SILENT, &WARNED})
+      level.stage.Apply({page == &memory ? Show(page->Page()) : Hide(page->Page())});
+    for (int n = 1; n <= THINGS; ++n) n < Next() ? DrawPlaced(memory, n) : DrawMissing(memory, n);
+  }
+
+  void DrawPlaced(const Memory& memory, int n) {
+    const std::string thing = memory.Thing(n);
+    level.stage.Apply({Move(thing, At(memory.Gap(n)), 0), Show(thing), Settling(memory, n)});
+    if (!scene.IsAnimated(thing, Track::ANGLE)) level.stage.Apply({Stirring(thing)});
+  }
+
+  void DrawMissing(const Memory& memory, int n) {
+    const std::string thing = memory.Thing(n);
+    level.stage.Apply({Stop(thing), Put(thing, starts_.at(thing)), n == Next() ? Show(thing) : Hide(thing),
+                       Show(memory.Gap(n))});
+    if (scene.Exists(memory.Blot(n))) level.stage.Apply({Hide(memory.Blot(n))});
+  }
+
+  // Eve's charts look for the answer in the entry itself.
+  void Refresh() override {
+    const int answer = SavedAnswer(level.progress, EVENT);
+    if (answer > 0 && Read(*level.progress.Find(level.progress.current, EVENT), "choice", 0) != answer)
+      level.progress.Entry(EVENT)["choice"] = answer;
+  }
+
+  void PreOpen() override {
+    if (IsInPlay()) level.stage.PlayBeside({Appearing(Next())});
+  }
+
+  // Whoever left the game without an answer has said nothing.
+  const Memory& Current() const {
+    if (Read(State(), SQUARE.count, 0) < THINGS) return SQUARE;
+    return Read(State(), "choice", 1) == 2 ? WARNED : SILENT;
+  }
+  int Next() const { return Read(State(), Current().count, 0) + 1; }
+  Value With(int placed) const {
+    Value next = State();
+    next[Current().count] = placed;
+    return next;
+  }
+  Vec At(const std::string& object) const { return {scene.Get(object).x, scene.Get(object).y}; }
+
+  void AddThing(const Memory& memory, int n) {
+    const Object& thing = scene.Get(memory.Thing(n));
+    starts_[thing.name] = {.x = thing.x, .y = thing.y, .ang = thing.ang};
+    Draggable(thing.name,
+              {.on_take = [this] { level.stage.PlayBeside({PlaySound("aud_clk_up_childhoodmemories")}); },
+               .on_drop = [this] { return Drop(); }},
+              [this, &memory, n] { return &memory == &Current() && n == Next(); });
+  }
+
+  bool Drop() {
+    const Memory& memory = Current();
+    const int n = Next();
+    level.stage.PlayBeside({PlaySound("aud_clk_dwn_childhoodmemories")});
+    if (!Overlap(memory.Thing(n), memory.Gap(n))) return false;
+    const Step flight = Flight(n, MOVE_SECONDS);
+    n == THINGS ? Complete({flight, Settling(memory, n)})
+                : MakeMove(With(n), {flight, Together({Appearing(n + 1), Settling(memory, n)})});
+    return true;
+  }
+
+  // The steps bring all that is still missing into its place.
+  void Complete(const Steps& placing) {
+    if (&Current() != &SQUARE) return MakeMove(With(THINGS), placing);
+    level.stage.Play(placing, [this] {
+      for (int n = 1; n <= THINGS; ++n) DrawPlaced(SQUARE, n);
+      quarrel_ = true;
+      MakeMove(With(THINGS));
+      level.stage.Play(Quarrel(), [this] {
+        quarrel_ = false;
+        Draw();
+        Present();
+      });
+    });
+  }
+
+  void Present() { level.stage.Play({Appearing(Next())}); }
+
+  Step Appearing(int n) const {
+    const std::string thing = Current().Thing(n);
+    return Together({PlaySound("aud_thing_childhoodmemories"), Move(GLITTER, At(thing), 0),
+                     Animate(GLITTER, Track::ALPHA, {{0, 1}, {0.5, 1}, {APPEAR_SECONDS, 0}}),
+                     Animate(thing, Track::ALPHA, {{0, 0}, {APPEAR_SECONDS, 1}})});
+  }
+
+  Step Flight(int n, double seconds) const { return Move(Current().Thing(n), At(Current().Gap(n)), seconds); }
+
+  // Only some things bring colour with them.
+  Step Settling(const Memory& memory, int n) const {
+    Steps steps = {Fade(memory.Gap(n), 0, BLOT_SECONDS)};
+    if (scene.Exists(memory.Blot(n))) steps.push_back(Fade(memory.Blot(n), 1, BLOT_SECONDS));
+    return Together(steps);
+  }
+
+  std::map<std::string, Props> starts_;  // of the things, as the scene data has them
+  bool quarrel_ = false;                 // the first memory is whole, and stays in sight until the answer
+};
+
+}  // namespace
+
+Rows level1::ChildhoodMemories() {
+  return {
+      Ambience{"aud_childhoodmemories_env"},
+      Exit{"rm_villageplace"},
+      Due{.needs = Not(EVENT), .play = {Say("bbt_childhoodmemories_start")}},
+      Own<Memories>(),
+  };
+}
