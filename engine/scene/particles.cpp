@@ -93,7 +93,9 @@ bool Particles::Step(const Scene& scene, double seconds) {
   for (const Placed& placed : scene.Layout()) {
     const Object& object = *placed.object;
     if (object.kind != Kind::PARTICLES || object.effect.empty() || !placed.drawn) continue;
-    Swarm& swarm = shown[object.id] = std::move(swarms_[object.id]);
+    // The node moves, since a swarm's random generator is large.
+    shown.insert(swarms_.extract(object.id));
+    Swarm& swarm = shown[object.id];
     if (swarm.recipe != object.effect) {
       swarm = {.recipe = object.effect, .effect = &Get(object.effect), .random = std::mt19937(object.id)};
     }

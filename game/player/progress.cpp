@@ -19,13 +19,18 @@ constexpr double SAVE_DELAY = 0.1;  // gathers the changes of one step
 Value& Progress::Record() { return level_.kx_global["progress"][current]; }
 
 const Value* Progress::Find(const std::string& type, const std::string& event) const {
-  const Value* value = &level_.kx_global;
-  for (const std::string& name : {std::string("progress"), type, event}) {
-    const auto found = value->find(name);
-    if (found == value->end()) return nullptr;
-    value = &*found;
+  const Value* record = &level_.kx_global;
+  for (const std::string_view name : {std::string_view("progress"), std::string_view(type)}) {
+    const auto found = record->find(name);
+    if (found == record->end() || !found->is_object()) return nullptr;
+    record = &*found;
   }
-  return value;
+  // A record is a list of hundreds, and every condition of every row asks after each step.
+  const auto& entries = record->get_ref<const Value::object_t&>();
+  std::size_t& position = positions_[event];
+  if (position >= entries.size() || entries.data()[position].first != event)
+    position = entries.find(event) - entries.begin();
+  return position < entries.size() ? &entries.data()[position].second : nullptr;
 }
 
 Value& Progress::Entry(const std::string& event) {

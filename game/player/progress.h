@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/value.h"
@@ -49,4 +50,6 @@ class Progress {
   Level& level_;
   bool autosave_ = false;
   std::uint64_t version_ = 0;
+  // Where each event stood in its record when it was last looked for. Only a guess, which saves the search.
+  mutable std::unordered_map<std::string, std::size_t> positions_;
 };

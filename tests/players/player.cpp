@@ -124,7 +124,7 @@ std::string Player::WhatIsLeft() {
 
 std::string Player::Run(const std::string& command) {
   const std::string answer = driver.Run(command), settled = driver.Run("settle");
-  return settled.starts_with("error") ? settled : answer;
+  return answer.starts_with("error") ? answer : settled;
 }
 
 void Player::Do(const std::string& command) {
