@@ -8,9 +8,9 @@ namespace {
 
 constexpr std::string_view AFAR = "_afar";
 
-// Nothing of the copy can be taken, so it must not draw the eye.
+// Nothing of the copy can be taken, so it must not draw the eye. The glow of a hint would never fade in it.
 void DeleteSparkles(Scene& scene, const std::string& object) {
-  if (GetObjectPrefix(object) == "gfx") return scene.Delete(object);
+  if (GetObjectPrefix(object) == "gfx" || object.starts_with("obj_hint_")) return scene.Delete(object);
   for (const std::string& child : scene.Children(object)) DeleteSparkles(scene, child);
 }
 
