@@ -26,7 +26,7 @@ class Recorded : public Player {
     } catch (const Stuck& stuck) {
       ADD_FAILURE() << "After\n" << log << "stuck " << stuck.what();
     }
-    EXPECT_THAT(driver.TakeTraces(), testing::IsEmpty());
+    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
   }
 
  protected:

@@ -31,8 +31,10 @@ class HintFollower : public Player {
 
   void Play() {
     Do("start --tutorial " + level_name);
+    Read();
     const int nth = EveryNth(level().plan.progress.size(), LOOKS_AROUND);
-    for (int done = -1, hints = 0, look_at = 0; Read() && !testing::Test::HasFailure(); ++hints) {
+    for (int done = -1, hints = 0, look_at = CountDone() + 1; Read() && !testing::Test::HasFailure();
+         ++hints) {
       if (const int now = CountDone(); std::exchange(done, now) != now) hints = 0;
       if (done >= look_at && IsFreeToGo()) {
         look_at = done + nth;
@@ -64,8 +66,7 @@ class HintFollower : public Player {
       const std::string& name = placed.object->name;
       if (name.starts_with(GLOW)) objects.push_back(name.substr(GLOW.size()));
     }
-    std::ranges::stable_partition(
-        objects, [this](const std::string& name) { return level().scene.Get(name).candrag; });
+    std::ranges::stable_partition(objects, [this](const std::string& name) { return CanCarry(name); });
     return objects;
   }
   bool FollowHint() {
@@ -77,9 +78,17 @@ class HintFollower : public Player {
       return true;
     }
     const std::vector<std::string> objects = Glowing();
-    if (!objects.empty()) Do(CommandFor(objects));
-    if (objects.size() == 2 && !level().scene.Get(objects[0]).candrag) Run("click " + objects[1]);
+    if (objects.size() == 2 && CanCarry(objects[0])) {
+      Do(CommandFor(objects));
+    } else {
+      for (const std::string& object : objects) PressOn(object);
+    }
     return !objects.empty();
+  }
+  // Whatever lies on top there gets the press.
+  void PressOn(const std::string& object) {
+    const auto point = driver.engine().input.PointOn(object);
+    if (point) Do("press " + std::to_string(point->x) + " " + std::to_string(point->y));
   }
   // Only a puzzle may leave the player to think: one that has moves, and is in front.
   void Solve(const std::string& otherwise) {

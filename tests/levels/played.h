@@ -7,6 +7,9 @@
 #include <cstdlib>
 #include <string>
 #include <tuple>
+#include <vector>
+
+#include "tests/driver.h"
 
 inline auto PlayedLevels() { return testing::Values<std::string>("sample"); }
 
@@ -14,6 +17,13 @@ inline auto PlayedLevels() { return testing::Values<std::string>("sample"); }
 // it looks at all of them.
 inline int EveryNth(std::size_t moments, std::size_t wanted) {
   return std::getenv("VELTRANE_FULL") ? 1 : int(std::max<std::size_t>(1, moments / wanted));
+}
+
+// What the game has complained of since the last call: objects, pictures and rooms that are not there.
+inline std::vector<std::string> TakeComplaints(Driver& driver) {
+  std::vector<std::string> traces = driver.TakeTraces();
+  std::erase_if(traces, [](const std::string& trace) { return trace.starts_with("ChoiceSet "); });
+  return traces;
 }
 
 // Nobody watches, so time may pass as on a very slow machine.

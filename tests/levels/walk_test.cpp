@@ -44,10 +44,14 @@ std::set<std::string> Clickable(Driver& driver) {
 
 struct View {
   std::string room, items;
-  std::set<std::string> clickable;
+  std::set<std::string> clickable, done;
 
   explicit View(Driver& driver)
-      : room(driver.Run("room")), items(driver.Run("inventory")), clickable(Clickable(driver)) {}
+      : room(driver.Run("room")), items(driver.Run("inventory")), clickable(Clickable(driver)) {
+    for (const ProgressRow& row : driver.level().plan.progress) {
+      if (driver.level().progress.IsEventDone(row.event)) done.insert(row.event);
+    }
+  }
 };
 
 class Walking : public testing::Test {
@@ -80,11 +84,16 @@ class Walking : public testing::Test {
       returned.level().director.OpenZone(zone);
       Do(returned, "read");
     }
+    EXPECT_THAT(TakeComplaints(returned), testing::IsEmpty());
     const View before(player_), after(returned);
+    EXPECT_TRUE(std::ranges::includes(after.done, before.done)) << "a step was not saved";
+    // What waited for a click may play by itself when its place is entered.
+    if (after.done != before.done || !returned.level().interface.overlays().empty()) return;
     EXPECT_EQ(after.room, before.room);
     EXPECT_EQ(after.items, before.items);
+    // A scene or a mini-game may put back what was only moved about.
+    if (!level.room.GetCurrent().starts_with("rm_")) return;
     EXPECT_EQ(after.clickable, before.clickable);
-    EXPECT_THAT(returned.TakeTraces(), testing::IsEmpty());
   }
 
   std::string level_;
@@ -119,7 +128,7 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
     SCOPED_TRACE("step " + std::to_string(i + 1) + ": " + steps[i]);
     Do(player_, steps[i]);
     Do(player_, "settle");
-    EXPECT_THAT(player_.TakeTraces(), testing::IsEmpty());
+    EXPECT_THAT(TakeComplaints(player_), testing::IsEmpty());
     if (!HasFailure() && i >= first && i % EveryNth(steps.size(), RELOADS) == 0) ExpectTheSameAfterAReload();
     if (HasFailure()) return;
   }

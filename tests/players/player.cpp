@@ -200,15 +200,15 @@ bool Player::PerformByHint(const std::string& event) {
   if (objects.empty()) return false;
   Do(is_use ? "drag " + step->inv_obj + " " + step->use_place : CommandFor(objects));
   // Two that are swapped.
-  if (!is_use && objects.size() == 2 && driver.CanPress(objects[1]) && !level().scene.Get(objects[0]).candrag)
+  if (!is_use && objects.size() == 2 && driver.CanPress(objects[1]) && !CanCarry(objects[0]))
     Do("click " + objects[1]);
   return true;
 }
 
+bool Player::CanCarry(const std::string& object) { return bool(level().scene.GetBinding(object, On::DROP)); }
+
 std::string Player::CommandFor(const std::vector<std::string>& objects) {
-  const Scene& scene = level().scene;
-  const bool drags =
-      objects.size() == 2 && (scene.Get(objects[0]).candrag || scene.GetBinding(objects[0], On::DROP));
+  const bool drags = objects.size() == 2 && CanCarry(objects[0]);
   return drags ? "drag " + objects[0] + " " + objects[1] : "click " + objects[0];
 }
 

@@ -54,6 +54,7 @@ class Player {
   // Empty for a step that can be taken now.
   std::string ObstacleTo(const std::string& event);
   bool HasMoves(const std::string& event) const { return moves_.contains(event); }
+  bool CanCarry(const std::string& object);
   // Drags the first onto the second if it can be dragged; otherwise clicks it.
   std::string CommandFor(const std::vector<std::string>& objects);
   void Do(const std::string& command);
