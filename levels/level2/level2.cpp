@@ -18,7 +18,7 @@ constexpr const char* STORY = R"(
 
   opn_cemetery
 
-  win_boardgame
+  win_boardgame get_deathdate get_lace
 
   opn_nearlake
 
@@ -49,7 +49,7 @@ LevelPlan Level2() {
       .name = "level2",
       .progress_type = "std",
       .start_room = "rm_cafe",
-      .modules = {},
+      .modules = {Plan("mg_boardgame", BoardGame)},
       .progress = Story(STORY),
       .start = StartStory,
   };

@@ -1,0 +1,121 @@
+// The clockwork churchyard on top of the altar. When the angel has reached the crypt, it opens on two prizes.
+#include <algorithm>
+
+#include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "levels/level2/level2.h"
+#include "levels/level2/mg_boardgame/board.h"
+
+namespace {
+
+using namespace level2;
+
+constexpr double COLUMN_X[] = {118, 275, 432, 587, 742, 900}, LINE_Y[] = {128, 243, 360, 476, 592};
+constexpr Vec SKULL_PLACES[4][2] = {
+    {{287, 470}, {775, 120}}, {{287, 580}, {930, 120}}, {{287, 470}, {930, 225}}, {{287, 350}, {775, 225}}};
+constexpr Vec BALL_HOME{430, 425}, BALL_CHUTE{274, 33}, BALL_CUP{150, 140};
+constexpr Vec GRILLE_SHUT{428, 82}, GRILLE_OPEN{271, 81};
+constexpr double STEP_SECONDS = 0.3, SKULL_SECONDS = 0.25, SKIP_SECONDS = 0.5;
+
+constexpr const char *ANGEL = "spr_boardgame_angel", *GRILLE = "spr_boardgame_blue";
+constexpr const char *BLUE_BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
+
+Vec PlaceOf(Point point) { return {COLUMN_X[point.column - 1], LINE_Y[point.line - 1]}; }
+
+std::string AreaOf(Point point) {
+  return "obj_boardgame_move_" + std::to_string(point.line) + "_" + std::to_string(point.column);
+}
+
+// All but the angel goes to where the board has it.
+Step Clockwork(const Board& board, double seconds) {
+  const bool burns = board.red != Board::SPENT, placed = board.blue >= Board::PLACED;
+  const double skull_seconds = std::min(seconds, SKULL_SECONDS);
+  return Together({Move("spr_boardgame_green_01", SKULL_PLACES[board.green][0], skull_seconds),
+                   Move("spr_boardgame_green_02", SKULL_PLACES[board.green][1], skull_seconds),
+                   Fade("spr_boardgame_red_01", burns && !board.flame_on_trap, seconds),
+                   Fade("spr_boardgame_red_02", burns && board.flame_on_trap, seconds),
+                   Fade("spr_boardgame_red_hub", burns, seconds),
+                   Fade("spr_boardgame_red_ball", board.red == Board::LYING, seconds),
+                   Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
+                   Fade(BLUE_BALL, board.blue != Board::CARRIED, seconds),
+                   Move(BLUE_BALL, placed ? BALL_CUP : BALL_HOME, seconds),
+                   Fade("spr_boardgame_blue_ball_get", board.blue == Board::CARRIED, seconds),
+                   Move(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
+}
+
+// What the point does beyond moving the clockwork.
+Steps Effects(const Board& before, const Board& after) {
+  if (after.IsTrapped()) return {PlaySound("aud_trap_boardgame"), Fade(ANGEL, 0, 0.4), Wait(0.3)};
+  if (before.blue == Board::CARRIED && after.blue == Board::PLACED) {
+    return {PlaySound("aud_ball_boardgame"), Put(BLUE_BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y})};
+  }
+  if (before.red == Board::CARRIED && after.red == Board::SPENT) {
+    return {
+        PlaySound("aud_quench_boardgame"), Put(DROP, {.scale = 1, .alp = 1}),
+        Together({Scale(DROP, 0.2, 0.6, Curve::EASE_IN), Animate(DROP, Track::ALPHA, {{0.4, 1}, {0.6, 0}})})};
+  }
+  return before.blue == after.blue && before.red == after.red ? Steps()
+                                                              : Steps{PlaySound("aud_ball_boardgame")};
+}
+
+Step OpenCrypt() { return Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS); }
+
+class Churchyard : public Puzzle {
+ public:
+  explicit Churchyard(Place& place) : Puzzle(place, {.play = {OpenCrypt()}, .lasting = {OpenCrypt()}}) {
+    for (int line = 1; line <= Board::LINES; ++line) {
+      for (int column = 1; column <= Board::COLUMNS; ++column) AddPoint({line, column});
+    }
+  }
+
+ private:
+  Value Start() const override { return Saved({}); }
+  Value Solution() const override { return Saved({Board::CRYPT, Now().green, Board::SPENT, Board::SPENT}); }
+  bool IsSolved() const override { return Now().angel == Board::CRYPT; }
+  Board Now() const { return State().is_null() ? Board() : Restored(State()); }
+
+  void AddPoint(Point point) {
+    const std::string area = AreaOf(point);
+    const auto is_offered = [this, point] { return std::ranges::count(Now().Offers(), point) > 0; };
+    BindHover(level, area, area + "_add");
+    Clickable(
+        area, [this, point] { StepTo(point); }, is_offered);
+    place.Watch(Condition([this, is_offered](Level&) { return IsInPlay() && is_offered(); }),
+                [this, area](bool on) { level.stage.Blend({on ? Show(area) : Hide(area)}); });
+  }
+
+  void StepTo(Point point) {
+    const Board before = Now(), after = before.After(point);
+    MakeMove(after.IsTrapped() ? Start() : Saved(after),
+             {Hide("obj_boardgame_moves"), PlaySound("aud_clk_slide_mg_boardgame"),
+              Move(ANGEL, PlaceOf(point), STEP_SECONDS), PlaySound("aud_slide_enemy_mg_boardgame"),
+              Together({InOrder(Effects(before, after)), Clockwork(after, STEP_SECONDS)})});
+  }
+
+  void Skip() override {
+    MakeMove(Solution(), {Hide("obj_boardgame_moves"), Clockwork(Restored(Solution()), SKIP_SECONDS),
+                          Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS)});
+  }
+
+  void Draw() override {
+    const Board board = Now();
+    level.stage.Apply({Clockwork(board, 0), Move(ANGEL, PlaceOf(board.angel), 0), Show(ANGEL)});
+    level.stage.Blend({Show("obj_boardgame_moves")});
+  }
+};
+
+}  // namespace
+
+Rows level2::BoardGame() {
+  return {
+      Exit{"rm_cemetery"},
+      Look{{Sway("spr_boardgame_cog_1", Track::ANGLE, 0, 0.5, 6),
+            Sway("spr_boardgame_cog_2", Track::ANGLE, 0.3, -0.4, 6),
+            Sway("spr_boardgame_red_01", Track::SCALE_Y, 0.94, 1.06, 0.7),
+            Sway("spr_boardgame_red_02", Track::SCALE_Y, 1.06, 0.94, 0.7)}},
+      Own<Churchyard>(),
+      While{{"win_boardgame", Not(InReplay())},
+            {Get{.item = "deathdate", .free = true}, Get{.item = "lace", .free = true}}},
+  };
+}
