@@ -14,6 +14,7 @@
 #include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
+#include "game/replay.h"
 
 namespace {
 
@@ -246,5 +247,6 @@ void Remark::Install(Place& place) const {
   place.Mention(when);
   place.Mention(play);
   place.Claim(
-      object, place.Needing(when), [this, &place] { place.level.stage.Play(play); }, cursor);
+      object, IsRevisit(place.level) ? Never() : place.Needing(when),
+      [this, &place] { place.level.stage.Play(play); }, cursor);
 }
