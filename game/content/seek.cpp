@@ -78,6 +78,7 @@ class Seeker : public Actor {
   TaskList* List() const;
   void ShowList();
   void HideList();
+  bool ShowsPictures() const { return seek_.pictures && !seek_.words_while(level); }
   bool IsListed(const Task& task) const;
   bool IsMarked(const Task& task) const;
   std::vector<HoTask> Lines() const;
@@ -94,7 +95,7 @@ class Seeker : public Actor {
   std::map<std::string, Link> links_;
   std::vector<Vec> slots_;                      // of the pictures
   std::map<std::string, std::size_t> slot_of_;  // where each lies, or is on its way to
-  bool open_ = false, list_shown_ = false;
+  bool open_ = false, list_shown_ = false, pictured_ = false;
 };
 
 Seeker::Seeker(Place& place, const Seek& seek)
@@ -307,10 +308,12 @@ void Seeker::Refresh() {
   const bool wanted = open_ && List() && (is_ending || (begun_(level) && !IsAllFound()));
   if (std::exchange(list_shown_, wanted) != wanted) wanted ? ShowList() : HideList();
   if (seek_.pictures) DrawPictures();
+  const bool pictured = list_shown_ && is_scene_ && ShowsPictures();
+  if (!std::exchange(pictured_, pictured) && pictured) level.interface.TaskPanelHideTextPanel(name_);
   if (!list_shown_) return;
   const auto listed = std::ranges::count_if(seek_.tasks, [this](const Task& task) { return IsListed(task); });
   const Value& entry = *level.progress.Find(level.progress.current, event_);
-  List()->Revise({place.name, Lines(), entry}, seek_.pictures ? 0 : listed);
+  List()->Revise({place.name, Lines(), entry}, ShowsPictures() ? 0 : listed);
 }
 
 TaskList* Seeker::List() const {
@@ -324,7 +327,6 @@ void Seeker::ShowList() {
     scene.Set(SMALL_LIST, {.visible = !seek_.pictures, .input = !seek_.pictures});
     return level.interface.TaskMiniPanelShow(Lines(), place.name, seek_.list_at);
   }
-  if (seek_.pictures) level.interface.TaskPanelHideTextPanel(name_);
   level.interface.TaskPanelShow(Lines());
 }
 
