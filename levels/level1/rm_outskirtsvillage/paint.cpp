@@ -1,0 +1,135 @@
+#include "levels/level1/rm_outskirtsvillage/paint.h"
+
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "game/player/modes.h"
+
+namespace {
+
+constexpr int REGIONS = 29;
+constexpr double PAINT_SECONDS = 0.4, WIPE_SECONDS = 1, TEMPLATE_SECONDS = 0.3;
+constexpr const char* CLEAR = "clear";
+constexpr const char* DOOR = "obj_altar_door";
+constexpr const char* BRUSH = "spr_altar_brush";
+constexpr const char* LARGE_TEMPLATE = "obj_altar_template_quit";
+
+struct Dye {
+  Colour colour;
+  const char* cursor;
+};
+
+// The regions are white pictures; without paint they have the colour of bare wood.
+const std::map<std::string, Dye> DYES = {{CLEAR, {{0.8, 0.72, 0.6}, "CURSOR_BRUSH_CLEAR"}},
+                                         {"green", {{0.34, 0.7, 0.44}, "CURSOR_BRUSH_GREEN"}},
+                                         {"blue", {{0.3, 0.56, 0.95}, "CURSOR_BRUSH_BLUE"}},
+                                         {"red", {{0.95, 0.28, 0.22}, "CURSOR_BRUSH_RED"}}};
+
+// Regions that take their paint together, and the paint that they should have.
+const struct Group {
+  std::vector<int> regions;
+  const char* target;
+} GROUPS[] = {{{1, 6}, "green"},      {{2, 12}, "green"},  {{3, 4}, "green"},      {{5, 7, 8}, "green"},
+              {{9}, "green"},         {{10, 11}, "green"}, {{13}, "blue"},         {{14, 15, 16}, "blue"},
+              {{17, 19, 20}, "blue"}, {{18}, "blue"},      {{21, 22, 23}, "blue"}, {{24, 27, 28}, "red"},
+              {{25}, "red"},          {{26, 29}, "red"}};
+
+std::string Region(int number) { return "spr_altar_" + std::to_string(number); }
+std::string Pot(const std::string& dye) { return "obj_altar_paint_" + dye; }
+
+Step OpenDoor() { return InOrder({Wait(0.5), Shake(DOOR, 3), Scale(DOOR, {-0.18, 1}, 1.2)}); }
+
+Step Recolour(const Value& paints, double seconds) {
+  Steps tints;
+  for (int i = 0; i < REGIONS; ++i) tints.push_back(Tint(Region(i + 1), DYES.at(paints[i]).colour, seconds));
+  return Together(tints);
+}
+
+class Paint : public Puzzle {
+ public:
+  explicit Paint(Place& place)
+      : Puzzle(place,
+               {.name = "paint", .needs = "use_bottlepaint", .play = {OpenDoor()}, .lasting = {OpenDoor()}}) {
+    UnderBrush("obj_altar_board", [] {});
+    UnderBrush("spr_altar_uncolored_door", [] {});
+    for (const char* dye : {"green", "blue", "red"}) UnderBrush(Pot(dye), [this, dye] { Dip(dye); });
+    for (const Group& group : GROUPS) {
+      for (const int region : group.regions) UnderBrush(Region(region), [this, &group] { Fill(group); });
+    }
+    Clickable(
+        "spr_altar_template", [this] { EnlargeTemplate(); }, {}, "CURSOR_LOUPE");
+    OnPress(LARGE_TEMPLATE, [this] { level.stage.Play(ShrinkTemplate()); });
+  }
+
+ private:
+  Value Start() const override { return {{"paints", Value(REGIONS, CLEAR)}, {"cursor_color", CLEAR}}; }
+
+  Value Solution() const override {
+    Value solution = Start();
+    for (const Group& group : GROUPS) {
+      for (const int region : group.regions) solution["paints"][region - 1] = group.target;
+    }
+    return solution;
+  }
+
+  bool IsSolved() const override { return State().at("paints") == Solution().at("paints"); }
+  void Reset() override { Repaint(Start()); }
+  void Skip() override { Repaint(Solution()); }
+  void PreClose() override { level.stage.Apply(ShrinkTemplate()); }
+
+  // Paint spreads while the player goes on.
+  void Draw() override {
+    const Steps look = {Together({Recolour(State().at("paints"), PAINT_SECONDS), StandBrush()})};
+    place.IsShown() ? level.stage.PlayBeside(look) : level.stage.Apply(look);
+  }
+
+  std::string Brush() const { return State().at("cursor_color"); }
+  void ShowBrushCursor() { level.modes.SetCursor(DYES.at(Brush()).cursor); }
+
+  // A finger has no cursor, so the brush also stands in the pot that was chosen.
+  Step StandBrush() const {
+    if (Brush() == CLEAR) return InOrder({});
+    const Object& pot = scene.Get(Pot(Brush()));
+    return Together({Move(BRUSH, {pot.x + 6, pot.y - 14}, 0.2), Turn(BRUSH, 0.9, 0.2)});
+  }
+
+  void UnderBrush(const std::string& object, Action press) {
+    Clickable(object, std::move(press), {}, "");
+    scene.Bind(object, On::ENTER, [this] { ShowBrushCursor(); });
+    scene.Bind(object, On::LEAVE, [this] { level.modes.SetCursor("CURSOR_DEFAULT"); });
+  }
+
+  void Dip(const std::string& dye) {
+    Value next = State();
+    next["cursor_color"] = dye;
+    level.stage.PlayBeside({PlaySound("aud_clk_change_dye_zz_altar")});
+    MakeMove(next);
+    ShowBrushCursor();
+  }
+
+  void Fill(const Group& group) {
+    if (Brush() == CLEAR) return;
+    Value next = State();
+    for (const int region : group.regions) next["paints"][region - 1] = Brush();
+    level.stage.PlayBeside({PlaySound("aud_clk_paint_element_zz_altar")});
+    MakeMove(next);
+  }
+
+  // The brush keeps its paint.
+  void Repaint(Value board) {
+    board["cursor_color"] = Brush();
+    MakeMove(board, {Together({InOrder(ShrinkTemplate()), Recolour(board["paints"], WIPE_SECONDS)})});
+  }
+
+  void EnlargeTemplate() {
+    level.stage.Play(
+        {Show(LARGE_TEMPLATE), Scale(LARGE_TEMPLATE, 1, TEMPLATE_SECONDS), Enable(LARGE_TEMPLATE)});
+  }
+
+  static Steps ShrinkTemplate() {
+    return {Disable(LARGE_TEMPLATE), Scale(LARGE_TEMPLATE, 0.1, TEMPLATE_SECONDS), Hide(LARGE_TEMPLATE)};
+  }
+};
+
+}  // namespace
+
+Row level1::PaintPuzzle() { return Own<Paint>(); }
