@@ -1,0 +1,146 @@
+#include "levels/level1/ho_incave/battle.h"
+
+#include "game/content/director.h"
+#include "game/content/puzzle.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/play/scenes.h"
+#include "game/player/progress.h"
+
+namespace level1::cave {
+namespace {
+
+constexpr double TIME_COLOR_POINT = 12;
+constexpr int POINTS_A_BLOW = 3;
+constexpr double BLOW = 0.5, BAR_TRAVEL = 210, BAR_SECONDS = 0.3;
+constexpr const char* CLOCK = "tmr_incave_hp_ghost";
+
+const Value::json_pointer POINTS("/state/ghost/cur_point"), GHOST("/state/ghost/cur_level_hp"),
+    PLAYER("/state/player/cur_level_hp");
+
+double Saved(Level& level, const Value::json_pointer& field, double otherwise) {
+  const Value* entry = level.progress.Find(level.progress.current, "win_incave");
+  return entry && entry->contains(field) ? entry->at(field).get<double>() : otherwise;
+}
+
+void Save(Level& level, const Value::json_pointer& field, const Value& value) {
+  level.progress.Entry("win_incave")[field] = value;
+}
+
+std::string Point(int number) { return "spr_incave_hp_ghost_point" + std::to_string(number); }
+
+class Fight : public Actor {
+ public:
+  Fight(Place& place, const Steps& sting, const Steps& blow) : Actor(place), sting_(sting), blow_(blow) {
+    place.Mention(sting);
+    place.Mention(blow);
+    for (const int stage : {2, 3}) {
+      for (int number = 1; number <= SEALS_A_ROUND; ++number) {
+        const std::string task = TaskName(stage, number);
+        place.Claim(
+            "spr_incave_" + task, {Reached(stage), Not(PlayerIsBeaten())}, [=, this] { Pick(task); }, "");
+      }
+    }
+  }
+
+ private:
+  void Refresh() override {
+    const Steps gauges = {Gauges()};
+    place.IsShown() ? level.stage.PlayBeside(gauges) : level.stage.Apply(gauges);
+    // The clock hangs in the scene, so it stands still while the player is elsewhere.
+    if (!IsRaging()) return scene.RunTimer(CLOCK, false);
+    if (!scene.TimerRuns(CLOCK)) scene.StartBackgroundTimer(CLOCK, TIME_COLOR_POINT, [this] { Score(); });
+  }
+
+  bool IsRaging() const {
+    const bool has_begun = Saved(level, GHOST, 0) > 0;
+    return has_begun && !Any({PlayerIsBeaten(), Completed(3), "win_incave"})(level);
+  }
+
+  Step Gauges() const {
+    const auto lost = [this](const Value::json_pointer& who) {
+      return BAR_TRAVEL * (1 - Saved(level, who, 1));
+    };
+    Steps steps = {Animate("spr_incave_hp_ghost_level", Track::X, {{BAR_SECONDS, -lost(GHOST)}}),
+                   Animate("spr_incave_hp_player_level", Track::X, {{BAR_SECONDS, lost(PLAYER)}})};
+    for (int point = 1; point <= POINTS_A_BLOW; ++point) {
+      steps.push_back(Fade(Point(point), point <= Saved(level, POINTS, 0) ? 1 : 0, BAR_SECONDS));
+    }
+    return Together(steps);
+  }
+
+  void Score() {
+    const int points = int(Saved(level, POINTS, 0)) + 1;
+    level.stage.PlayBeside({Show(Point(points)), PlaySound("aud_point_incave")});
+    Save(level, POINTS, points % POINTS_A_BLOW);
+    if (points == POINTS_A_BLOW) {
+      Save(level, PLAYER, Saved(level, PLAYER, 1) - BLOW);
+      level.stage.Play(blow_);
+    }
+    level.director.Refresh();
+  }
+
+  // The find counts at once; a copy of the seal flies to its picture in the list, and both go out there.
+  void Pick(const std::string& task) {
+    const std::string seal = "spr_incave_" + task, picture = "spr_incave_taskpanel_" + task;
+    const std::string flying = Lift(seal), waiting = Lift(picture);
+    const Vec goal = scene.PositionIn(picture, Interface::TOP);
+    level.scenes.HoTaskFind(seal, task, true);
+    level.stage.Play({PlaySound("aud_clk_rght_sing_incave"),
+                      Together({InOrder(sting_),
+                                InOrder({Scale(flying, 1.4, 0.333),
+                                         Together({Move(flying, goal, 0.733), Scale(flying, 0.9, 0.733)}),
+                                         Fade(flying, 0, 0.6)}),
+                                InOrder({Wait(0.833), Fade(waiting, 0, 0.833)})}),
+                      Delete(flying), Delete(waiting)});
+    level.director.Refresh();
+  }
+
+  // Gives a copy that lies over the interface.
+  std::string Lift(const std::string& object) {
+    const Vec at = scene.PositionIn(object, Interface::TOP);
+    scene.Clone(object, "_lifted", Interface::TOP);
+    scene.Set(object + "_lifted", {.x = at.x, .y = at.y, .input = false});
+    return object + "_lifted";
+  }
+
+  const Steps sting_, blow_;
+};
+
+}  // namespace
+
+std::string TaskName(int stage, int number) {
+  return "stage" + std::to_string(stage) + "_obj" + std::to_string(number);
+}
+
+Condition Reached(int stage) {
+  const std::string handling = "stage" + std::to_string(stage);
+  return StateIs("incave", [handling](const Value& state) { return Read(state, handling, false); });
+}
+
+Condition Completed(int stage) {
+  const int last = stage == 1 ? KEEPSAKES : SEALS_A_ROUND;
+  return Condition([=](Level& level) {
+    for (int number = 1; number <= last; ++number) {
+      if (!level.scenes.IsFound("incave", TaskName(stage, number))) return false;
+    }
+    return true;
+  });
+}
+
+Condition PlayerIsBeaten() {
+  return Condition([](Level& level) { return Saved(level, PLAYER, 1) <= 0; });
+}
+
+Step LeaveGhost(double strength) {
+  return Do([strength](Level& level) {
+    Save(level, GHOST, strength);
+    Save(level, POINTS, 0);
+    level.scene.RunTimer(CLOCK, false);
+    level.director.Refresh();
+  });
+}
+
+Row Battle(const Steps& sting, const Steps& blow) { return Own<Fight>(sting, blow); }
+
+}  // namespace level1::cave

@@ -1,0 +1,191 @@
+// The cave, where the chapter ends. When her keepsakes are gathered Suyin rises. She strikes at once at a player whom
+// she does not trust; anybody else gets a battle of two rounds. Each of the three outcomes has its film and its token.
+#include "game/content/seek.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+#include "game/player/traits.h"
+#include "game/story.h"
+#include "levels/level1/ho_incave/battle.h"
+#include "levels/level1/level1.h"
+
+using namespace level1::cave;
+
+namespace {
+
+constexpr int LEAST_TRUST = 5;
+
+constexpr const char* CAVE = "obj_incave_cave";
+constexpr const char* GHOST = "obj_incave_ghost";
+constexpr const char* FIGURE = "spr_incave_ghost";
+constexpr const char* WEAPON = "spr_incave_weapon";
+constexpr const char* CREATURES = "obj_incave_stage2_phobia";
+constexpr const char* ATTACK = "spr_incave_attack";
+
+constexpr Colour VIOLET{0.42, 0.3, 0.62}, BLOOD{0.62, 0.2, 0.2};
+
+// --- What the ghost does
+
+Step Rise() {
+  return Together({Fade(GHOST, 1, 1.4), Move(GHOST, {486, 686}, 2, Curve::EASE_OUT), Tint(CAVE, VIOLET, 2),
+                   Sway("obj_incave_ghost_hover", Track::Y, 0, -12, 3.2)});
+}
+
+Step CallCreatures() {
+  const auto crawl = [](const std::string& creature, double x) {
+    return InOrder({ByPhobia(Fear::CREATURES, "insects",
+                             [&](auto& fear) -> Steps { return {ChangePicture(creature, fear)}; }),
+                    Loop(creature), Move(creature, {x, 654}, 1.3, Curve::EASE_OUT),
+                    Sway(creature, Track::X, x, x + 24, 1.6)});
+  };
+  return Together({ChangePicture(FIGURE, "ghost_hands"), Fade(CREATURES, 1, 0.3),
+                   crawl("anm_incave_creature1", 270), crawl("anm_incave_creature2", 730)});
+}
+
+Step DrawWeapon() {
+  return InOrder(
+      {PlaySound("aud_phase_two_spiders_incave"), ChangePicture(FIGURE, "ghost_armed"),
+       ByPhobia(Fear::WEAPONS, "knifes",
+                [](auto& fear) -> Steps {
+                  return {ChangePicture(WEAPON, fear), Put(WEAPON, {.ang = fear == "guns" ? 0 : -1.25})};
+                }),
+       Fade(WEAPON, 1, 0.9)});
+}
+
+// Out of the depth of the cave, into the player's face.
+Step Lunge(const std::string& picture) {
+  return Together({ChangePicture(ATTACK, picture), Shake("ho_incave", 14, 0.7),
+                   Animate(ATTACK, Track::SCALE, {{0, 0.3}, {0.2, 1.1, Curve::EASE_IN}, {0.9, 1.3}}),
+                   Animate(ATTACK, Track::ALPHA, {{0.08, 1}, {0.6, 1}, {0.9, 0}})});
+}
+
+Steps SendCreature() {
+  return {PlaySound("aud_waiting_attack_incave"), ChangePicture(FIGURE, "ghost_strikes"),
+          ByPhobia(Fear::CREATURES, "insects", [](auto& fear) -> Steps { return {Lunge(fear + "_lunge")}; }),
+          ChangePicture(FIGURE, "ghost_hands")};
+}
+
+Steps UseWeapon() {
+  return {PlaySound("aud_waiting_attack2_incave"), Scale(GHOST, 1.35, 0.3, Curve::EASE_IN),
+          ByPhobia(Fear::WEAPONS, "knifes",
+                   [](auto& fear) -> Steps {
+                     if (fear == "guns") return {PlaySound("aud_cave_shot"), Lunge("muzzle")};
+                     return {PlaySound("aud_cave_stab"), Turn(WEAPON, 0.7, 0.1),
+                             Together({Lunge("slash"), Turn(WEAPON, -1.25, 0.9)})};
+                   }),
+          Scale(GHOST, 1, 0.3)};
+}
+
+Step Wince() {
+  return Together(
+      {Shake(FIGURE, 9, 0.6), Animate("spr_incave_damage", Track::ALPHA, {{0.1, 0.8}, {0.8, 0}})});
+}
+
+Step Darken() { return Tint("ho_incave", {0, 0, 0}, 0.5); }
+
+// --- The search and the two rounds
+
+Condition IsTrusted() {
+  return Any({InReplay(), Condition([](Level& level) {
+                return Read(level.traits.Values(), "girl_in_white", LEAST_TRUST) >= LEAST_TRUST;
+              })});
+}
+
+Handling FirstRound() {
+  return {.name = "stage2",
+          .needs = {Completed(1), IsTrusted()},
+          .play = {LeaveGhost(1), PlaySound("aud_phase_two_incave"),
+                   Together({Rise(), InOrder({Wait(1.1), Fade("obj_incave_hp", 1, 1.5)})}),
+                   Tell("sub_incave_stage2_ghost_voice"), PlayVoice("aud_girl_in_cave_voc"),
+                   Fade("obj_incave_stage2", 1, 2), Wait(2.62), Say("bbt_incave_after_ghost_voice"),
+                   PlaySound("aud_phase_two_spiders_incave"), CallCreatures()},
+          .lasting = {
+              If(Reached(2), {Rise(), Show("obj_incave_hp"), Show("obj_incave_stage2"), CallCreatures()})}};
+}
+
+Handling SecondRound() {
+  const Step change =
+      Together({Fade("obj_incave_stage2", 0, 0.3), Fade(CREATURES, 0, 0.3), Tint(CAVE, BLOOD, 1)});
+  return {.name = "stage3",
+          .needs = Completed(2),
+          .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.6),
+                   Enable("obj_incave_smog"), change, Fade("obj_incave_stage3", 1, 0.8), DrawWeapon()},
+          .lasting = {If(Reached(3), {change, Show("obj_incave_stage3"), DrawWeapon()})}};
+}
+
+std::vector<Task> Tasks() {
+  std::vector<Task> tasks;
+  for (int number = 1; number <= KEEPSAKES; ++number) {
+    tasks.push_back({.name = TaskName(1, number), .listed = Not(Reached(2))});
+  }
+  for (const int stage : {2, 3}) {
+    for (int number = 1; number <= SEALS_A_ROUND; ++number) {
+      const std::string name = TaskName(stage, number);
+      tasks.push_back(
+          {.name = name, .object = NONE, .listed = Reached(stage), .hint = {"spr_incave_" + name}});
+    }
+  }
+  return tasks;
+}
+
+// Once she is in the cave, Tess can leave it only on foot.
+struct NoTravel {
+  void Install(Place& place) const {
+    place.OnRefresh([&place] {
+      if (!place.IsShown()) return;
+      for (const char* room :
+           {"mountaintrail", "abandonedvillage", "oldkitchen", "villageplace", "outskirtsvillage"}) {
+        place.level.interface.LockMapRoom(room, true);
+      }
+    });
+  }
+};
+
+// --- The endings
+
+// The bar turns the number into a token.
+Step Ending(int number, const std::string& token, const std::string& film) {
+  const Step keep = Do([=](Level& level) {
+    level.progress.Entry("see_finalstory1")["state"]["ending"] = number;
+    level.achievements.PassingBestEnd(token, 1);
+  });
+  return InOrder({keep, PlayFilm("vid_incave_finalstory_" + film,
+                                 {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
+                                  .voice = "aud_see_outro_1_" + std::to_string(number) + "_voc"})});
+}
+
+// It follows from the finds and the blows, which nothing changes any more.
+Step TheEnding() {
+  const Step black =
+      If(Answered("choice_1_1", 1), {Ending(1, "black", "1_1_1")}, {Ending(1, "black", "1_1_2")});
+  return If(Completed(3), {Ending(3, "red", "1_3")},
+            {If(PlayerIsBeaten(), {Ending(2, "blue", "1_2")}, {black})});
+}
+
+}  // namespace
+
+Rows level1::InCave() {
+  return {
+      Exit{"rm_outskirtsvillage"},
+      NoTravel(),
+      Ambience{"aud_incave_env"},
+      Look{{Sway("obj_incave_flames", Track::ALPHA, 0.75, 1, 0.7)}},
+      Seek{.tasks = Tasks(),
+           .handlings = {{.name = "enter", .play = {Say("bbt_incave_first")}}, FirstRound(), SecondRound()},
+           .rests = PlayerIsBeaten(),
+           .pictures = true,
+           .words_while = Not(Reached(2)),
+           .play = {LeaveGhost(0), Wince(), Darken()},
+           .lasting = {Darken()}},
+      Battle({Wince()}, {If(Reached(3), UseWeapon(), SendCreature())}),
+      Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not("win_incave")},
+          .play = {PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
+                   Together({Lunge("ghost_face"), InOrder({Wait(0.4), Darken()})}), SetDone("win_incave")}},
+      Due{.needs = {InReplay(), PlayerIsBeaten()}, .play = {Darken(), SetDone("win_incave")}},
+      Due{.event = "see_finalstory1",
+          .needs = {Not(InReplay()), Any({"win_incave", PlayerIsBeaten()})},
+          .play = {Darken(), TheEnding()}},
+      Due{.needs = "see_finalstory1", .play = {StopMusic(), Do(ReturnToBar)}},
+  };
+}
