@@ -49,7 +49,7 @@ LevelPlan Level2() {
       .name = "level2",
       .progress_type = "std",
       .start_room = "rm_cafe",
-      .modules = {Plan("mg_boardgame", BoardGame)},
+      .modules = {Plan("mg_boardgame", BoardGame), Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
       .start = StartStory,
   };

@@ -1,0 +1,271 @@
+// The way through the hospital's corridors. The meter is Kayla's nerve: a trap that takes the last of it, or giving up,
+// is the chapter's worst ending.
+#include <algorithm>
+#include <numbers>
+
+#include "engine/engine.h"
+#include "game/content/files.h"
+#include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "game/replay.h"
+#include "game/story.h"
+#include "levels/level2/level2.h"
+#include "levels/level2/mg_corridors/frights.h"
+
+namespace {
+
+using namespace level2;
+
+constexpr int SEGMENTS = 10, FOR_A_DEAD_FRIEND = 2;
+constexpr int DIED = 1, CAME_THROUGH = 2;  // the "result", which is all that is left of the state at the end
+constexpr double FADE_SECONDS = 0.3, SHEET_SECONDS = 0.5;
+
+constexpr const char *BLACK = "spr_corridors_black", *KIT = "spr_corridors_kit";
+constexpr const char *SHEET = "obj_corridors_hint", *SHEET_CLOSE = "obj_corridors_hint_close";
+constexpr const char *MARKS = "obj_corridors_hint_marks", *WAY_BACK = "obj_corridors_prev_corridor";
+
+constexpr struct {
+  Way way;
+  const char *name, *cursor;
+} DOORS[] = {{Way::LEFT, "left", "CURSOR_LEFT"},
+             {Way::FORWARD, "forward", "CURSOR_UP"},
+             {Way::RIGHT, "right", "CURSOR_RIGHT"}};
+
+// No two neighbours look alike.
+constexpr const char* CLUTTER[] = {"wheelchair", "trolley", "drip"};
+constexpr Colour LIGHTS[] = {
+    {1, 1, 1}, {1, 0.82, 0.78}, {0.8, 0.88, 1}, {0.95, 0.92, 0.76}, {0.78, 0.78, 0.84}};
+
+bool Lists(const Value& state, const char* list, const Spot& spot) {
+  return state.contains(list) && std::ranges::count(state[list], Value(spot.name)) > 0;
+}
+
+Condition IsLost() {
+  return StateIs("corridors", [](const Value& state) { return state.contains("lost"); });
+}
+
+class Maze : public Puzzle {
+ public:
+  explicit Maze(Place& place)
+      : Puzzle(place, {.needs = Not(IsLost())}), subscriptions_(level.engine.messages) {
+    for (const auto& door : DOORS) {
+      const std::string area = std::string("obj_corridors_") + door.name + "_clk";
+      BindHover(level, area, std::string("spr_corridors_") + door.name + "_add", door.cursor);
+      Clickable(
+          area, [this, &door] { Enter(*Behind(Now(), door.way)); },
+          [this, &door] { return Behind(Now(), door.way); });
+    }
+    BindHover(level, WAY_BACK, "spr_corridors_prev_corridor_focus", "CURSOR_DOWN");
+    Clickable(
+        WAY_BACK, [this] { Enter(SpotCalled(Now().previous)); }, [this] { return Now().name != MAZE_START; });
+    Clickable(
+        KIT, [this] { GetKit(); }, [this] { return HasKit(); }, "CURSOR_GET");
+    OnPress(
+        SHEET, [this] { ShowSheet(true); }, "CURSOR_LOUPE");
+    OnPress(SHEET_CLOSE, [this] { ShowSheet(false); });
+    subscriptions_.On("Command_Interface_UpdateTextures", [this](const Value&) { UpdateScreenLayout(); });
+
+    for (const Spot& spot : Spots()) place.Mention({Frighten(spot), Woken()});
+    WhenThere([this] { return Now().HasTrap(); }, [this] { SpringTrap(); });
+    WhenThere([this] { return Now().HasScare() && !Lists(State(), "seen", Now()); }, [this] { Scare(); });
+    WhenThere([this] { return Now().fright == Fright::CREATURE && has_arrived_; },
+              [this] {
+                has_arrived_ = false;
+                level.stage.PlayBeside({Frighten(Now())});
+              });
+    WhenThere([this] { return !State().contains("begun"); },
+              [this] {
+                MakeMove(Changed({{"begun", true}}), {Tell("bbt_first_opn_mg_corridors")});
+              });
+  }
+
+ private:
+  // --- The state. "change" is what the meter has lost and gained here.
+
+  Value Start() const override { return {{"at", MAZE_START}, {"change", 0}, {"visited", {MAZE_START}}}; }
+  Value Solution() const override { return {{"result", CAME_THROUGH}}; }
+  bool IsSolved() const override { return State().contains("result"); }
+
+  const Spot& Now() const { return SpotCalled(Read(State(), "at", "")); }
+  bool HasKit() const { return Now().fright == Fright::KIT && !Lists(State(), "seen", Now()); }
+
+  int Meter() const {
+    const int dead = !Answered("choice_2_1", 2)(level) + !Answered("choice_2_2", 2)(level);
+    return SEGMENTS - FOR_A_DEAD_FRIEND * dead + Read(State(), "change", 0);
+  }
+
+  Value Changed(const Value& fields) const {
+    Value next = State();
+    next.update(fields);
+    return next;
+  }
+
+  // What waited here has been met, and has moved the meter.
+  Value AfterMeeting(int segments) const {
+    Value next = Changed({{"change", Read(State(), "change", 0) + segments}});
+    if (!Lists(next, "seen", Now())) next["seen"].push_back(Now().name);
+    return next;
+  }
+
+  // --- Moves
+
+  void WhenThere(Test test, Action begin) {
+    place.WhenDue(Condition([this, test](Level&) { return IsInPlay() && test(); }), std::move(begin));
+  }
+
+  void Enter(const Spot& spot) {
+    Value next = Changed({{"at", spot.name}});
+    if (!Lists(next, "visited", spot)) next["visited"].push_back(spot.name);
+    has_arrived_ = true;
+    MakeMove(
+        spot.name == MAZE_EXIT ? Solution() : next,
+        {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS), Hide("spr_corridors_creature")});
+  }
+
+  void GetKit() { MakeMove(AfterMeeting(1), {PlaySound("aud_kit_corridors"), Fade(KIT, 0, 0.5)}); }
+  void Scare() { MakeMove(AfterMeeting(-1), {Wait(FADE_SECONDS), Frighten(Now())}); }
+
+  static Step Woken() { return TellAnyOf("bbt_corridors_after_died", 2); }
+
+  void SpringTrap() {
+    Value next = AfterMeeting(-1);
+    const bool dies = Meter() <= 1;
+    next.update(dies ? Value{{"lost", true}} : Value{{"at", MAZE_START}});
+    MakeMove(next, {Wait(FADE_SECONDS), Frighten(Now()), dies ? InOrder({}) : Woken()});
+  }
+
+  void Reset() override { MakeMove(Start(), {Fade(BLACK, 1, FADE_SECONDS)}); }
+  void Skip() override { MakeMove(Changed({{"lost", true}}), {Fade(BLACK, 1, FADE_SECONDS)}); }
+
+  // --- What is seen
+
+  void Draw() override {
+    if (IsSolved() || State().contains("lost")) return level.stage.Apply({Show(BLACK)});
+    DrawView(Now());
+    DrawMeter();
+    DrawMap();
+    level.stage.Blend({Hide(BLACK)});
+  }
+
+  void DrawView(const Spot& spot) {
+    const int number = int(&spot - Spots().data());
+    for (const auto& door : DOORS) {
+      scene.Set(std::string("obj_corridors_") + door.name + "_add",
+                {.visible = Behind(spot, door.way) != nullptr});
+    }
+    scene.Set("obj_corridors_view", {.colour = LIGHTS[number % std::size(LIGHTS)]});
+    scene.Set("spr_corridors_clutter",
+              {.x = number % 2 ? 330 : 700,
+               .scale_x = number % 2 ? 1 : -1,
+               .picture = PicturePath(level, KIT, CLUTTER[number % std::size(CLUTTER)])});
+    scene.Set("spr_corridors_dead_end", {.visible = spot.IsDeadEnd()});
+    scene.Set("obj_corridors_fork", {.visible = !spot.IsDeadEnd()});
+    scene.Set("txt_corridors_ward", {.param0 = std::string(spot.name)});
+    scene.Set("spr_corridors_exit_sign", {.visible = spot.name == SpotCalled(MAZE_EXIT).previous});
+    scene.Set(KIT, {.alp = HasKit()});
+  }
+
+  void DrawMeter() {
+    const int meter = Meter();
+    for (int segment = 1; segment <= SEGMENTS; ++segment) {
+      scene.Set("spr_corridors_segment_" + std::to_string(segment), {.visible = segment <= meter});
+    }
+    const int stage = meter > 7 ? 1 : meter > 3 ? 2 : 3;
+    scene.Set("spr_corridors_stage", {.picture = PicturePath(level, KIT, "stage-" + std::to_string(stage))});
+  }
+
+  void DrawMap() {
+    scene.Create(MARKS, Kind::GROUP, SHEET);
+    for (const Spot& spot : Spots()) {
+      if (!Lists(State(), "visited", spot)) continue;
+      const Vec from = spot.previous.empty() ? spot.on_map - Vec{30, 0} : SpotCalled(spot.previous).on_map;
+      // On along the corridor that it leaves, then round the corner.
+      const Vec corner = spot.heading % 2 ? Vec{spot.on_map.x, from.y} : Vec{from.x, spot.on_map.y};
+      DrawCorridor(std::string(spot.name) + "_a", from, corner);
+      DrawCorridor(std::string(spot.name) + "_b", corner, spot.on_map);
+      if (spot.HasTrap() && Lists(State(), "seen", spot))
+        scene.Set(Mark("trap_" + std::string(spot.name), "trap", spot.on_map), {.z = 1});
+    }
+    scene.Set(Mark("arrow", "arrow", Now().on_map), {.z = 2, .ang = Now().heading * std::numbers::pi / 2});
+  }
+
+  void DrawCorridor(const std::string& name, Vec from, Vec to) {
+    constexpr double PICTURE_SIZE = 8, WIDTH = 13;
+    scene.Set(Mark("fork_" + name, "line", (from + to) * 0.5),
+              {.scale_x = (std::abs(to.x - from.x) + WIDTH) / PICTURE_SIZE,
+               .scale_y = (std::abs(to.y - from.y) + WIDTH) / PICTURE_SIZE});
+  }
+
+  std::string Mark(const std::string& name, const std::string& picture, Vec at) {
+    const std::string mark = "spr_corridors_hint_" + name;
+    scene.Create(mark, Kind::PICTURE, MARKS);
+    scene.Set(mark, {.x = at.x, .y = at.y, .picture = PicturePath(level, KIT, picture)});
+    return mark;
+  }
+
+  // --- The plan in Kayla's hand, and the edges of the window
+
+  Step PlaceSheet(bool open, double seconds) const {
+    const Vec parked{80 - level.engine.Margin(), 590};
+    return Together({Move(SHEET, open ? Vec{520, 352} : parked, seconds),
+                     Turn(SHEET, open ? 0 : -0.44, seconds), Scale(SHEET, open ? 1.3 : 0.34, seconds),
+                     Put(SHEET_CLOSE, {.input = open})});
+  }
+
+  void ShowSheet(bool open) {
+    level.stage.Play(
+        {PlaySound(open ? "aud_paper_open" : "aud_paper_close"), PlaceSheet(open, SHEET_SECONDS)});
+  }
+
+  void UpdateScreenLayout() {
+    level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0),
+                       Put("obj_corridors_scale", {.x = 970 + level.engine.Margin()})});
+  }
+
+  // The friends' fates may have been decided since it was drawn last.
+  void PreOpen() override {
+    has_arrived_ = true;
+    scene.Set(SHEET_CLOSE, {.input = false});
+    UpdateScreenLayout();
+    Draw();
+  }
+
+  Subscriptions subscriptions_;
+  bool has_arrived_ = false;  // and no creature has crossed since
+};
+
+void RecordDeath(Level& level) {
+  level.progress.Entry("win_corridors")["state"] = {{"result", DIED}};
+  level.progress.Entry("see_finalstory2")["state"] = {{"ending", 1}};
+}
+
+// The next one begins afresh.
+void GiveUpReplay(Level& level) {
+  level.progress.Entry("win_corridors")["start"] = 0;
+  LeaveReplay(level);
+}
+
+}  // namespace
+
+Rows level2::Corridors() {
+  const Condition at_the_start =
+      StateIs("corridors", [](const Value& state) { return Read(state, "at", "") == MAZE_START; });
+  return {
+      Ambience{"aud_corridors_env"},
+      Look{{Sway("spr_corridors_alarm", Track::ALPHA, 0.25, 0.9, 2.2),
+            Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
+            If(Any({at_the_start, InReplay()}), {Show("spr_corridors_button_exit")},
+               {Hide("spr_corridors_button_exit")}),
+            If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
+      Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
+      Own<Maze>(),
+      Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
+      Due{.needs = IsLost(),
+          .play = {PlayFilm("vid_corridors_finalstory2_1", {{"aud_finalstory2_1"}, "aud_finalstory2_1_voc"}),
+                   Do(RecordDeath), SetDone("win_corridors"), SetDone("see_finalstory2"), StopMusic(),
+                   Do(ReturnToBar)}},
+      Due{.needs = {"win_corridors", Not("see_finalstory2")}, .play = {GoTo("rm_inhospital")}},
+  };
+}

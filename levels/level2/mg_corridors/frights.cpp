@@ -1,0 +1,123 @@
+#include "levels/level2/mg_corridors/frights.h"
+
+#include "engine/engine.h"
+#include "game/level.h"
+
+namespace level2 {
+namespace {
+
+constexpr const char *VIEW = "obj_corridors_view", *BLACK = "spr_corridors_black";
+
+// Out of the depth of the corridor, into the player's face.
+Step Lunge(const std::string& object, double scale, double seconds) {
+  return InOrder({Put(object, {.scale = 0.15, .alp = 1}), Scale(object, scale, seconds, Curve::EASE_IN),
+                  Shake(VIEW, 14, 0.5)});
+}
+
+Step Flicker() {
+  return Animate(BLACK, Track::ALPHA, {{0.06, 0.9}, {0.14, 0.1}, {0.22, 1}, {0.5, 1}, {0.55, 0}});
+}
+
+Steps Doll() {
+  const std::string doll = "spr_corridors_doll", face = doll + "_face";
+  return {PlaySound("aud_scr_doll_mg_corridors"),
+          Show(doll),
+          Turn(doll, 0.12, 0.5),
+          Turn(doll, 0, 0.3),
+          Flicker(),
+          Hide(doll),
+          Lunge(face, 1.1, 0.18),
+          Fade(face, 0, 0.4),
+          TellAnyOf("bbt_corridors_see_scare", 3)};
+}
+
+Steps Ghost(const Spot& spot) {
+  const std::string ghost = "spr_corridors_ghost", face = ghost + "_face";
+  return {PlaySound("aud_scr_dark_mg_corridors"),
+          Put(ghost, {.x = 340}),
+          Together({Fade(ghost, 1, 0.5), Move(ghost, {512, 370}, 1.1)}),
+          Flicker(),
+          Hide(ghost),
+          Lunge(face, 1, 0.2),
+          Fade(face, 0, 0.5),
+          Tell(spot.name == "4" ? "bbt_corridors_see_ghost_1" : "bbt_corridors_see_ghost_2")};
+}
+
+Steps Chains() {
+  const std::string chains = "spr_corridors_chains";
+  return {
+      PlaySound("aud_scr_knife_mg_corridors"),
+      Put(chains, {.y = -700, .alp = 1}),
+      Move(chains, {512, -40}, 0.25, Curve::EASE_IN),
+      Together({Shake(VIEW, 12, 0.5), Animate(chains, Track::ANGLE, {{0.3, 0.1}, {0.8, -0.07}, {1.3, 0}})}),
+      Move(chains, {512, -700}, 0.6),
+      Hide(chains),
+      TellAnyOf("bbt_corridors_see_scare", 3)};
+}
+
+// Snakes come two ways.
+Steps Creature(const Spot& spot, const std::string& phobia) {
+  const std::string creature = "spr_corridors_creature";
+  const double side = phobia == "snakes" && spot.name != "5" ? -1 : 1;
+  const Steps crawl = {ChangePicture(creature, "creature-" + phobia), Wait(0.1),
+                       ChangePicture(creature, "creature-" + phobia + "-b"), Wait(0.1)};
+  return {Put(creature, {.x = 512 - 900 * side, .scale_x = side, .alp = 1}),
+          Together({Repeat(11, crawl), Move(creature, {512 + 900 * side, 570}, 2.2, Curve::LINEAR)}),
+          Hide(creature)};
+}
+
+Steps Engulf(const std::string& phobia) {
+  const std::string picture = "spr_corridors_phobia";
+  const char* sound = phobia == "height"     ? "aud_dth_pit_mg_corridors"
+                      : phobia == "darkness" ? "aud_scr_dark_mg_corridors"
+                                             : "aud_dth_water_mg_corridors";
+  return {PlaySound(sound),    ChangePicture(picture, "phobia-" + phobia),
+          Shake(VIEW, 8, 0.4), Lunge(picture, 2.2, 1.2),
+          Fade(BLACK, 1, 0.5), Hide(picture)};
+}
+
+Steps Spikes() {
+  const std::string spikes = "spr_corridors_spikes";
+  return {PlaySound("aud_dth_pike_mg_corridors"),
+          Put(spikes, {.scale_y = 0, .alp = 1}),
+          Wait(0.4),
+          Scale(spikes, 1, 0.12, Curve::EASE_IN),
+          Shake(VIEW, 16, 0.6),
+          Fade(BLACK, 1, 0.5),
+          Hide(spikes)};
+}
+
+Steps Saw() {
+  const std::string saw = "spr_corridors_saw";
+  return {PlaySound("aud_dth_saw_mg_corridors"),
+          Together({Animate(saw, Track::ANGLE, {{0, 0}, {1.5, 30}}), Lunge(saw, 1.6, 1)}),
+          Fade(BLACK, 1, 0.5), Hide(saw)};
+}
+
+}  // namespace
+
+Step TellAnyOf(const std::string& text, int count) {
+  Steps texts;
+  for (int i = 1; i <= count; ++i) texts.push_back(Tell(text + "_" + std::to_string(i)));
+  const auto tell = [texts](const Cue& cue, Action done) {
+    texts[cue.level.engine.device.Random(0, int(texts.size()) - 1)](cue, std::move(done));
+  };
+  return Step(tell, std::vector<Steps>{texts});
+}
+
+Step Frighten(const Spot& spot) {
+  switch (spot.fright) {
+    case Fright::CREATURE:
+      return ByPhobia(Fear::CREATURES, "insects",
+                      [&](const std::string& phobia) { return Creature(spot, phobia); });
+    case Fright::DOLL: return InOrder(Doll());
+    case Fright::GHOST: return InOrder(Ghost(spot));
+    case Fright::CHAINS: return InOrder(Chains());
+    case Fright::PHOBIA: return ByPhobia(Fear::DANGERS, "height", Engulf);
+    case Fright::SPIKES: return InOrder(Spikes());
+    case Fright::SAW: return InOrder(Saw());
+    default: return InOrder({});
+  }
+}
+
+}  // namespace level2
