@@ -49,7 +49,7 @@ LevelPlan Level2() {
       .name = "level2",
       .progress_type = "std",
       .start_room = "rm_cafe",
-      .modules = {Plan("mg_boardgame", BoardGame), Plan("mg_corridors", Corridors)},
+      .modules = {Plan("rm_cafe", Cafe), Plan("mg_boardgame", BoardGame), Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
       .start = StartStory,
   };

@@ -1,0 +1,74 @@
+// Pip's cafe, where the chapter begins: Olivia gets her call, and leaves. Only her phone waits for the player.
+#include "game/content/rows.h"
+#include "levels/level2/level2.h"
+
+namespace {
+
+constexpr const char* HANDS = "spr_cafe_hands";
+
+Row LookAtHands() {
+  return Due{
+      .event = "opn_cafe",
+      .play = {StopMusic(), SetDone("beg_level2"), Tell("bbt_cafe_look_at_your_hands"),
+               Together({Fade(HANDS, 1, 0.6), Move(HANDS, {512, 620}, 1.2, Curve::EASE_OUT)}), Wait(2.4),
+               Together({Fade(HANDS, 0, 0.8), Move(HANDS, {512, 900}, 0.8, Curve::EASE_IN)})}};
+}
+
+Row Talk(const std::string& number, const Condition& needs) {
+  const std::string event = "dlg_friends" + number;
+  return Due{.event = event,
+             .needs = needs,
+             .play = {Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"})}};
+}
+
+Step Film(const std::string& name) {
+  return PlayFilm("vid_cafe_" + name, {{"aud_" + name}, "aud_" + name + "_voc"});
+}
+
+Steps Frightened() {
+  Steps steps = {Show("spr_cafe_phone_glow")};
+  for (const std::string name : {"jacob", "olivia", "noah"}) {
+    steps.push_back(ChangePicture("spr_cafe_" + name, name + "_seated-worried"));
+  }
+  return steps;
+}
+
+// No door leads from here to anywhere; the map does, for as long as the story has left a place open.
+Exit ByMap(const std::string& room, const Condition& until) {
+  return {.to = "rm_" + room, .needs = "opn_" + room, .until = until, .gate = NONE};
+}
+
+}  // namespace
+
+Rows level2::Cafe() {
+  return {
+      Look{{Sway("spr_cafe_bulbs", Track::ALPHA, 0.8, 1, 3.1),
+            Sway("spr_cafe_phone_glow", Track::SCALE, 0.6, 0.8, 1.4)}},
+      LookAtHands(),
+      Talk("1", "opn_cafe"),
+      Due{.event = "see_deathcall1",
+          .needs = "dlg_friends1",
+          .play = {Film("deathcall1"), InOrder(Frightened()), GiveTask("mysterious_message")},
+          .lasting = Frightened(),
+          .after = {Say("bbt_see_deathcall1")}},
+      Note{.name = "phone",
+           .event = "clk_oliviaphone",
+           .needs = {"see_deathcall1", Not("clk_oliviaphone")},
+           .opened = {Say("bbt_cafe_phone_clk")},
+           .lasting = {Hide("spr_cafe_phone_glow"), ChangePicture("spr_cafe_phone", "phone-wallpaper")},
+           .free = false},
+      Talk("2", "clk_oliviaphone"),
+      Due{.event = "see_olivialeaves",
+          .needs = "dlg_friends2",
+          .play = {Film("olivialeaves")},
+          .lasting = {Hide("spr_cafe_olivia"), Hide("spr_cafe_phone"), Hide("spr_cafe_bicycle")}},
+      Due{.event = "see_weeklater",
+          .needs = "see_olivialeaves",
+          .play = {Wait(1.02), Film("weeklater"), Hide("obj_cafe_anim_friends")},
+          .lasting = {Hide("obj_cafe_anim_friends")}},
+      Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
+      ByMap("library", "opn_cemetery"),
+      ByMap("cemetery", "opn_nearhospital"),
+      ByMap("nearhospital", Never()),
+  };
+}
