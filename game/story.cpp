@@ -251,9 +251,10 @@ bool IsChapterFinished(const Level& level, int chapter) {
   return entry && Read(*entry, "done", false);
 }
 
-int ChapterEnding(const Level& level, int chapter) {
+int ChapterEnding(const Level& level, int chapter, int otherwise) {
   const Value* entry = FinalStory(level, chapter);
-  return entry && entry->contains("state") ? std::clamp(Read(entry->at("state"), "ending", 1), 1, 3) : 1;
+  if (!entry || !entry->contains("state")) return otherwise;
+  return std::clamp(Read(entry->at("state"), "ending", otherwise), 1, 3);
 }
 
 void ReportEndGame(Level& level) {

@@ -28,7 +28,7 @@ bool ReturnToBar(Level& level);
 
 // Whether the film of its ending was seen.
 bool IsChapterFinished(const Level& level, int chapter);
-// From 1, the worst, to 3, the best; 1 while the chapter has none.
-int ChapterEnding(const Level& level, int chapter);
+// From 1, the worst, to 3, the best; `otherwise` while the chapter has none.
+int ChapterEnding(const Level& level, int chapter, int otherwise = 1);
 // The phone's platform learns that all of them are played, and how many puzzles were skipped.
 void ReportEndGame(Level& level);

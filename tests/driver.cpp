@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr double LONGEST_SETTLE = 120;
+constexpr double LONGEST_SETTLE = 240;  // the last film and the credits follow each other
 
 // Covers the room while a thought is shown, and lets a press through to what lies below.
 constexpr const char* THOUGHT = "obj_int_blackbartext_transpanent";

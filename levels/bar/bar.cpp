@@ -27,7 +27,7 @@ LevelPlan BarLevel() {
       .progress_type = "bar",
       .start_room = "rm_therapistoffice",
       .modules = {Plan("rm_therapistoffice", TherapistOffice), Plan("rm_bar", Bar),
-                  Plan("rm_storycharts", StoryCharts)},
+                  Plan("rm_storycharts", StoryCharts), Plan("mg_finalgame", FinalGame)},
       .progress = Story(STORY),
       .start = StartStory,
   };

@@ -11,5 +11,6 @@ namespace bar {
 Rows TherapistOffice();
 Rows Bar();
 Rows StoryCharts();
+Rows FinalGame();
 
 }  // namespace bar
