@@ -13,6 +13,13 @@ constexpr const char* STORY = R"(
   opn_library clk_notelibrary get_cassiopeiaconstellation clk_sticker get_sealedbox get_librarianfigurine
   use_librarianfigurine get_orionconstellation get_chain
   use_cassiopeiaconstellation use_orionconstellation get_griffinsign get_feather
+  use_griffinsign use_chain win_animals get_paperknife get_astrologicalsign13
+  use_paperknife get_boxkey get_filmreel
+  use_feather use_boxkey get_astrologicalsign23 get_cattoy
+  use_cattoy get_astrologicalsign33 get_wire
+  use_astrologicalsign33 get_bonefinger get_librarycard
+  use_librarycard use_wire use_filmreel win_newspaper get_booknumber see_scare2_1
+  use_booknumber
 
   win_townlegend
 
@@ -49,7 +56,8 @@ LevelPlan Level2() {
       .name = "level2",
       .progress_type = "std",
       .start_room = "rm_cafe",
-      .modules = {Plan("rm_cafe", Cafe), Plan("mg_boardgame", BoardGame), Plan("mg_corridors", Corridors)},
+      .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("mg_boardgame", BoardGame),
+                  Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
       .start = StartStory,
   };

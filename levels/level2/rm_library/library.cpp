@@ -1,0 +1,327 @@
+// The library, a week after Olivia's death. Her list leads through the doctor's clockwork gifts to an old newspaper,
+// and that to the book of legends.
+#include "game/content/rows.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "game/player/modes.h"
+#include "levels/level2/level2.h"
+#include "levels/level2/rm_library/puzzles.h"
+
+namespace {
+
+// The item comes to the picture that shows it in its place.
+Step SetIn(const std::string& item, const std::string& picture) {
+  return InOrder({Bring(item, picture), Show(picture)});
+}
+
+// Two doors turn away on their hinges, and their insides come round.
+Step SwingOpen(const std::string& stem, double seconds) {
+  return InOrder({
+      Together({Scale(stem + "_left", {0, 1}, seconds, Curve::EASE_IN),
+                Scale(stem + "_right", {0, 1}, seconds, Curve::EASE_IN)}),
+      Together({Scale(stem + "_left_open", {1, 1}, 0.3, Curve::EASE_OUT),
+                Scale(stem + "_right_open", {-1, 1}, 0.3, Curve::EASE_OUT)}),
+  });
+}
+
+// --- The computer
+
+constexpr const char* PAGE = "obj_computer_interactive";
+constexpr const char* ARROW = "spr_computer_win_interactive_arrow";
+constexpr const char* PHONE = "spr_computer_phone";
+
+Condition IsConnected() { return {"use_librarycard", "use_wire", "use_filmreel"}; }
+
+Step Prompt(const std::string& object, const std::string& item) {
+  return ChangePicture(object, item == "librarycard" ? "zz_computer/prompt" : "zz_computer/prompt-" + item);
+}
+
+Step LoadPage() {
+  const std::string strip = "obj_computer_interactive_taskminipanel";
+  return InOrder({Hide(strip), Animate(PAGE, Track::SCALE, {{0, 0}, {0.3, 1}}), Fade(strip, 1, 0.3),
+                  Say("bbt_computer_newspaper")});
+}
+
+Use Connect(const std::string& item) {
+  const std::string picture = "spr_computer_" + item, complaint = "spr_computer_complaint";
+  return {.item = item,
+          .play = {SetIn(item, picture), Wait(0.5)},
+          .lasting = {Show(picture)},
+          .after = {If(IsConnected(), {LoadPage()})},
+          .wrong = {Prompt(complaint, item), Show(complaint),
+                    Repeat(2, {Tint(complaint, {1, 0.7, 0.6}, 0.2), Tint(complaint, {1, 1, 1}, 0.3)}),
+                    Hide(complaint)}};
+}
+
+struct ArrowLightsUp {
+  void Install(Place& place) const {
+    for (const bool over : {true, false}) {
+      place.level.scene.Bind(ARROW, over ? On::ENTER : On::LEAVE, [over, &level = place.level] {
+        level.modes.SetCursor(over ? "CURSOR_HAND" : "CURSOR_DEFAULT");
+        level.scene.Set(std::string(ARROW) + "_add", {.alp = over ? 1 : 0});
+      });
+    }
+  }
+};
+
+Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHONE, {0, 10}, 0.3)}); }
+
+// He stands behind her in the phone's glass, and then comes out of it.
+Steps Scare() {
+  const std::string glass = "spr_computer_glass", face = "spr_computer_face";
+  return {
+      Wait(0.6),
+      Animate(glass, Track::ALPHA, {{0.05, 1}, {0.12, 0}, {0.25, 0}, {0.3, 1}}),
+      Wait(1.4),
+      Together({Show(face), Show("spr_computer_dead"), Scale(face, 1.25, 0.12), Move(face, {0, 20}, 0.12)}),
+      Together({Shake(face, 16, 0.8), Shake(PHONE, 10, 0.8)}),
+      Together({Fade(face, 0, 0.15), Fade(PHONE, 0, 0.15)}),
+      Wait(0.8),
+  };
+}
+
+Rows Computer() {
+  const std::string prompt = "spr_computer_prompt";
+  return {
+      Get{"cassiopeiaconstellation"},
+      Connect("librarycard"),
+      Connect("wire"),
+      Connect("filmreel"),
+      Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})}),
+            If(IsConnected(), {Show(PAGE)})}},
+      level2::Newspaper(),
+      ArrowLightsUp(),
+      Get{.item = "booknumber",
+          .area = ARROW,
+          .needs = "win_newspaper",
+          .play = {Say("bbt_computer_clk_arrow"), PlaySound("aud_clk_arrow_zz_computer"), RaisePhone(),
+                   Wait(1.8)},
+          .lasting = {RaisePhone()},
+          .energy = "clk_interactive_arrow"},
+      Due{.event = "see_scare2_1",
+          .needs = "get_booknumber",
+          .play = Scare(),
+          .lasting = {Show("spr_computer_dead"), Delete(PHONE)},
+          .after = {Say("bbt_computer_see_scare2_1")}},
+  };
+}
+
+// --- The globe
+
+// Unlike elsewhere, a click on one of its empty places costs energy.
+struct Rattle {
+  std::string name, until, part;
+
+  void Install(Place& place) const {
+    const Steps steps = {Say("bbt_globe_use_" + name), PlaySound("aud_hh_use_" + name + "_library"),
+                         Shake(part, 3)};
+    place.Mention(steps);
+    place.Claim(
+        "obj_globe_use_" + name, Not(until),
+        [this, steps, &level = place.level] {
+          if (level.energy.CheckEnergy("clk_" + name)) level.stage.Play(steps);
+        },
+        "CURSOR_USE");
+  }
+};
+
+// The second of the two opens the doors. The place of each bears the name of the other.
+Use Constellation(const std::string& name, const std::string& other) {
+  const std::string item = name + "constellation", picture = "spr_globe_" + name;
+  const Step opening = SwingOpen("obj_globe", 0.5);
+  return {.item = item,
+          .place = "obj_globe_use_" + other + "constellation",
+          .play = {PlaySound("aud_use_" + item + "_library"), SetIn(item, picture),
+                   If("use_" + other + "constellation",
+                      {Wait(0.4), PlaySound("aud_stars_open_secret_library"), opening})},
+          .lasting = {Show(picture), If("use_" + other + "constellation", {opening})},
+          .thought = NONE};
+}
+
+Step CompleteZodiac() {
+  return InOrder({Fade("spr_globe_zodiac_1", 1, 0.3), Fade("spr_globe_zodiac_2", 1, 0.3),
+                  Fade("spr_globe_zodiac_3", 1, 0.3), Wait(0.3),
+                  Scale("spr_globe_hatch", {1, 0}, 0.4, Curve::EASE_IN),
+                  Scale("spr_globe_flap", {1, 1}, 0.25, Curve::EASE_OUT)});
+}
+
+Rows Globe() {
+  return {
+      Note{.name = "sticker",
+           .event = "clk_sticker",
+           .opened = {Say("bbt_globe_clk_note")},
+           .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
+           .after = {Take("get_sealedbox")},
+           .free = false},
+      Get{.item = "sealedbox", .needs = "clk_sticker", .by_itself = true},
+      Rattle{"cassiopeiaconstellation", "use_orionconstellation", "obj_globe_right"},
+      Rattle{"orionconstellation", "use_cassiopeiaconstellation", "obj_globe_left"},
+      Rattle{"astrologicalsign33", "use_astrologicalsign33", "spr_globe_hatch"},
+      Constellation("cassiopeia", "orion"),
+      Constellation("orion", "cassiopeia"),
+      While{{"use_cassiopeiaconstellation", "use_orionconstellation"}, {Get{"griffinsign"}, Get{"feather"}}},
+      Use{.item = "astrologicalsign33",
+          .play = {Bring("astrologicalsign33", "spr_globe_zodiac_2"), CompleteZodiac()},
+          .lasting = {CompleteZodiac()},
+          .thought = NONE},
+      // The finger is needed in the cemetery, from where no way leads back.
+      While{"use_astrologicalsign33",
+            {Get{"bonefinger"}, Get{.item = "librarycard", .after = {Take("get_bonefinger")}}}},
+  };
+}
+
+// A piece of the zodiac; in the bar the three are one item.
+Get Sign(int piece, const Condition& needs) {
+  const std::string number = std::to_string(piece);
+  return {.item = "astrologicalsign" + number + "3",
+          .needs = needs,
+          .lasting = {Show("inv_astrologicalsign_" + number)},
+          .adds = "astrologicalsign33"};
+}
+
+// --- The card drawers
+
+constexpr const char* LIBRARIAN = "spr_drawerunit_librarianfigurine";
+constexpr const char* SHUTTER = "spr_drawerunit_shutter";
+constexpr const char* DRAWER = "spr_drawerunit_drawer";
+constexpr const char* GUM = "spr_drawerunit_gum";
+
+Step RollUp() { return Scale(SHUTTER, {1, 0.06}, 0.9); }
+
+Steps WorkOutTheGum() {
+  const std::string feather = "spr_drawerunit_feather";
+  return {Fade(feather, 1, 0.2), Repeat(3, {Turn(feather, -0.4, 0.18), Turn(feather, 0.2, 0.18)}),
+          Together({Move(GUM, {30, 110}, 0.4, Curve::EASE_IN), Fade(GUM, 0, 0.4), Fade(feather, 0, 0.4)})};
+}
+
+Step UnlockDrawer() {
+  const std::string key = "spr_drawerunit_boxkey";
+  return InOrder({Fade(key, 1, 0.3), Turn(key, 1.4, 0.6), Show("spr_drawerunit_tray"),
+                  Together({Move(DRAWER, {0, 204}, 0.6), Scale(DRAWER, {1.06, 0.8}, 0.6)})});
+}
+
+Rows DrawerUnit() {
+  return {
+      Use{.item = "librarianfigurine",
+          .play = {SetIn("librarianfigurine", LIBRARIAN), Scale(LIBRARIAN, {-1, 1}, 0.4),
+                   Scale(LIBRARIAN, {1, 1}, 0.4), RollUp()},
+          .lasting = {Show(LIBRARIAN), RollUp()},
+          .wrong = {Shake(SHUTTER, 3)}},
+      While{"use_librarianfigurine", {Get{"orionconstellation"}, Get{"chain"}}},
+      Use{.item = "feather", .play = WorkOutTheGum(), .lasting = {Delete(GUM)}, .wrong = {Shake(DRAWER, 3)}},
+      Use{.item = "boxkey",
+          .needs = "use_feather",
+          .play = {UnlockDrawer()},
+          .lasting = {UnlockDrawer()},
+          .wrong = {Shake(DRAWER, 3)}},
+      Sign(2, "use_boxkey"),
+      Get{.item = "cattoy", .needs = "use_boxkey"},
+  };
+}
+
+// --- The bookcase
+
+constexpr const char* ANIMALS = "obj_bookracks_animals";
+
+Steps DoorsHold() {
+  return {Say("bbt_bookracks_use_chain"), PlaySound("aud_hh_use_chain_library"),
+          Shake("obj_bookracks_doors", 3)};
+}
+
+Use Mend(const std::string& item) {
+  const std::string picture = "spr_bookracks_" + item;
+  return {.item = item,
+          .play = {SetIn(item, picture), Wait(0.4)},
+          .lasting = {Show(picture)},
+          .thought = NONE,
+          .wrong = DoorsHold()};
+}
+
+Step OpenTheBook() {
+  const std::string book = "spr_bookracks_book", spine = "spr_bookracks_spine";
+  return InOrder(
+      {Scale(spine, 1.25, 0.6), Hide(spine), Show(book), Scale(book, {1, 1}, 0.6, Curve::EASE_OUT)});
+}
+
+Rows BookRacks() {
+  const Condition runs = {"use_griffinsign", "use_chain"};
+  return {
+      Get{"librarianfigurine"},
+      Mend("griffinsign"),
+      Mend("chain"),
+      Remark{
+          .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
+      Look{{If(runs, {Tint(ANIMALS, {1, 1, 1}, 0)})}},
+      level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingOpen("spr_bookracks", 0.8)})),
+      Get{.item = "paperknife", .needs = "win_animals"},
+      Sign(1, "win_animals"),
+      Use{.item = "booknumber",
+          .needs = "win_animals",
+          .play = {SetIn("booknumber", "spr_bookracks_booknumber"), Wait(0.3), OpenTheBook(), Wait(2)},
+          .lasting = {OpenTheBook()},
+          .after = {GoTo("rm_library")}},
+  };
+}
+
+// --- The reading room
+
+constexpr const char* CAT = "spr_library_cat";
+constexpr const char* TAIL = "spr_library_tail";
+constexpr const char* MOUSE = "spr_library_cattoy";
+constexpr const char* NOTE = "spr_library_note";
+constexpr Vec ON_THE_FLOOR = {812, 590};
+
+Step CatPlays() {
+  return InOrder({Hide(TAIL), Show(MOUSE), ChangePicture(CAT, "cat-playing"), Move(CAT, ON_THE_FLOOR, 0)});
+}
+
+Steps LureTheCat() {
+  return {SetIn("cattoy", MOUSE),
+          Shake(MOUSE, 8, 0.7),
+          Hide(TAIL),
+          ChangePicture(CAT, "cat-leaping"),
+          Move(CAT, {876, 484}, 0.25, Curve::EASE_OUT),
+          Move(CAT, ON_THE_FLOOR, 0.3, Curve::EASE_IN),
+          CatPlays()};
+}
+
+Rows Cat() {
+  return {
+      Look{{Sway(TAIL, Track::ANGLE, -0.12, 0.14, 2.6)}},
+      Use{.item = "cattoy",
+          .play = LureTheCat(),
+          .lasting = {CatPlays()},
+          .wrong = {Hide(TAIL), ChangePicture(CAT, "cat-hissing"), Shake(CAT, 2, 0.9),
+                    ChangePicture(CAT, "cat"), Show(TAIL)}},
+      Idle{.least = 1,
+           .most = 3,
+           .when = "use_cattoy",
+           .play = {Move(CAT, {798, 590}, 0.12), Together({Shake(MOUSE, 6), Move(CAT, ON_THE_FLOOR, 0.4)})}},
+      Sign(3, "use_cattoy"),
+      Get{.item = "wire", .needs = "use_cattoy"},
+  };
+}
+
+}  // namespace
+
+Rows level2::Library() {
+  return {
+      Look{{Sway("spr_library_shafts", Track::ALPHA, 0.45, 0.8, 9)}},
+      Due{.event = "opn_library", .play = {GiveTask("deadly_call")}, .after = {Say("bbt_first_opn_library")}},
+      Due{.needs = {"opn_library", Not("clk_notelibrary")},
+          .play = {PlaySound("aud_clk_note_up"), Move(NOTE, {-15, 180}, 0.6, Curve::EASE_OUT)}},
+      Click{.event = "clk_notelibrary",
+            .needs = "opn_library",
+            .play = {PlaySound("aud_clk_note_dwn"), Move(NOTE, {-15, 750}, 0.5, Curve::EASE_IN)},
+            .lasting = {Delete("obj_library_clk_notelibrary")},
+            .after = {Say("bbt_library_note_close")},
+            .energy = "clk_notelibrary2"},
+      While{
+          "clk_notelibrary",
+          {Zone{.name = "computer", .rows = Computer()}, Zone{.name = "globe", .rows = Globe()},
+           Zone{.name = "drawerunit", .rows = DrawerUnit()}, Zone{.name = "bookracks", .rows = BookRacks()}}},
+      While{"clk_notelibrary", Cat()},
+      Exit{.to = "ho_townlegend", .needs = "use_booknumber"},
+      MapLock{"opn_cemetery"},
+  };
+}

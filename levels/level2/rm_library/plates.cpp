@@ -1,0 +1,110 @@
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "game/player/modes.h"
+#include "levels/level2/rm_library/puzzles.h"
+
+namespace {
+
+// Plate n belongs on slot n. The slots lie in two rows of four.
+constexpr int PLATES = 8, ANIMALS = 6;
+// Each animal sits over this slot and the next.
+constexpr int FIRST_SLOT[ANIMALS] = {1, 2, 3, 5, 6, 7};
+constexpr double GLOW_SECONDS = 0.3, LIGHT_SECONDS = 0.5;
+
+std::string Plate(int plate) { return "spr_bookracks_plate" + std::to_string(plate); }
+std::string Glow(int plate) { return Plate(plate) + "_light"; }
+Vec Slot(int slot) { return {-183.0 + (slot - 1) % 4 * 122, slot <= 4 ? -54.0 : 168.0}; }
+
+// An animal and its chains stay dark until one of its own plates has been moved.
+Value Arrangement(const std::vector<int>& plates, bool awake) {
+  return {{"plates", plates}, {"awake", std::vector(ANIMALS, awake)}};
+}
+
+Step Lights(const Value& state, double seconds) {
+  Steps fades;
+  for (int animal = 0; animal < ANIMALS; ++animal) {
+    const int first = FIRST_SLOT[animal], left = state["plates"][first - 1], right = state["plates"][first];
+    const auto is_own = [first](int plate) { return plate == first || plate == first + 1; };
+    const auto light = [&](const char* part, bool lit) {
+      const std::string name = "spr_bookracks_animals_" + std::to_string(animal + 1) + part + "_light";
+      fades.push_back(Fade(name, lit && state["awake"][animal] == true ? 1 : 0, seconds));
+    };
+    light("", is_own(left) && is_own(right));
+    light("_left", left == first || right == first);
+    light("_right", is_own(right));
+  }
+  return Together(fades);
+}
+
+// The plates that lie differently fade, and come back where they belong.
+Steps Rearrange(const Value& from, const Value& to, double seconds) {
+  Steps moves;
+  for (int slot = 1; slot <= PLATES; ++slot) {
+    const int plate = to["plates"][slot - 1];
+    if (from["plates"][slot - 1] == plate) continue;
+    moves.push_back(InOrder({Fade(Plate(plate), 0, seconds), Move(Plate(plate), Slot(slot), 0),
+                             Hide(Glow(plate)), Fade(Plate(plate), 1, seconds)}));
+  }
+  return {Together({Together(moves), InOrder({Wait(seconds), Lights(to, LIGHT_SECONDS)})})};
+}
+
+class Plates : public Puzzle {
+ public:
+  Plates(Place& place, const Step& opening)
+      : Puzzle(place, {.name = "animals",
+                       .needs = {"use_griffinsign", "use_chain"},
+                       .play = {Wait(0.4), PlaySound("aud_win_mg_zz_bookracks"), opening},
+                       .lasting = {opening}}) {
+    for (int plate = 1; plate <= PLATES; ++plate) {
+      scene.Bind(Plate(plate), On::ENTER, [=, this] { Hover(plate, true); });
+      scene.Bind(Plate(plate), On::LEAVE, [=, this] { Hover(plate, false); });
+      Clickable(Plate(plate), [=, this] { Choose(plate); });
+    }
+  }
+
+  void Reset() override { MakeMove(Start(), Rearrange(State(), Start(), 1)); }
+  void Skip() override { MakeMove(Solution(), Rearrange(State(), Solution(), 1)); }
+
+ private:
+  Value Start() const override { return Arrangement({2, 4, 3, 5, 7, 8, 1, 6}, false); }
+  Value Solution() const override { return Arrangement({1, 2, 3, 4, 5, 6, 7, 8}, true); }
+  void Draw() override {
+    chosen_ = 0;
+    for (int slot = 1; slot <= PLATES; ++slot) {
+      const int plate = State()["plates"][slot - 1];
+      level.stage.Apply({Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))});
+    }
+    level.stage.Apply({Lights(State(), 0)});
+  }
+  void PreClose() override { Draw(); }
+
+  void Hover(int plate, bool over) {
+    level.modes.SetCursor(over ? "CURSOR_HAND" : "CURSOR_DEFAULT");
+    if (plate != chosen_) level.stage.PlayBeside({Fade(Glow(plate), over ? 1 : 0, GLOW_SECONDS)});
+  }
+
+  void Choose(int plate) {
+    level.stage.PlayBeside({PlaySound("aud_clk_sign_library"), Show(Glow(plate))});
+    if (chosen_ != 0 && chosen_ != plate) return Swap(chosen_, plate);
+    chosen_ = chosen_ == plate ? 0 : plate;
+  }
+
+  void Swap(int one, int other) {
+    Value next = State();
+    for (Value& plate : next["plates"]) {
+      if (plate == one || plate == other) plate = plate == one ? other : one;
+    }
+    for (int animal = 0; animal < ANIMALS; ++animal) {
+      for (const int own : {FIRST_SLOT[animal], FIRST_SLOT[animal] + 1}) {
+        if (own == one || own == other) next["awake"][animal] = true;
+      }
+    }
+    MakeMove(next, {PlaySound("aud_clk_rotate_sign_library"), InOrder(Rearrange(State(), next, 0.3))});
+  }
+
+  int chosen_ = 0;  // not saved
+};
+
+}  // namespace
+
+Row level2::AnimalPlates(const Step& opening) { return Own<Plates>(opening); }
