@@ -1,6 +1,7 @@
 // The library, a week after Olivia's death. Her list leads through the doctor's clockwork gifts to an old newspaper,
 // and that to the book of legends.
 #include "game/content/rows.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/player/modes.h"
@@ -70,6 +71,7 @@ Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHON
 Steps Scare() {
   const std::string glass = "spr_computer_glass", face = "spr_computer_face";
   return {
+      Do([](Level& level) { level.interface.BBTHide(); }),
       Wait(0.6),
       Animate(glass, Track::ALPHA, {{0.05, 1}, {0.12, 0}, {0.25, 0}, {0.3, 1}}),
       Wait(1.4),
