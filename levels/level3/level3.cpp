@@ -1,6 +1,7 @@
 #include "levels/level3/level3.h"
 
 #include "game/content/planned_module.h"
+#include "game/places/module.h"
 #include "game/story.h"
 
 using namespace level3;
@@ -24,7 +25,7 @@ constexpr const char* STORY = R"(
 
   opn_oldsaloon
 
-  win_moviescene
+  win_moviescene get_coloredbone55
 
   see_portal win_movieset
 
@@ -49,8 +50,9 @@ LevelPlan Level3() {
       .name = "level3",
       .progress_type = "std",
       .start_room = "rm_nearchapel",
-      .modules = {},
+      .modules = {Plan("mg_moviescene", MovieScene)},
       .progress = Story(STORY),
+      .combination = Make<Module>("level3_inv"),
       .start = StartStory,
   };
 }

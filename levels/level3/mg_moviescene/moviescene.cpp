@@ -1,0 +1,168 @@
+// Scene 31, directed by five buttons. Three takes tell what Zud does; the presses of a take are judged together.
+#include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "levels/level3/level3.h"
+
+namespace {
+
+enum Button { PULL = 1, GRAB, STRIKE, THROW, JUMP };
+constexpr int BUTTONS = 5, LONGEST_TAKE = 5;
+constexpr double INDICATOR_STEP = 44;
+
+const std::vector<int> TAKES[] = {{GRAB, THROW}, {JUMP, GRAB, STRIKE}, {GRAB, THROW, GRAB, PULL, JUMP}};
+constexpr int WON = std::size(TAKES) + 1;
+
+constexpr const char *ZUD = "spr_moviescene_zud", *ARM = "spr_moviescene_arm",
+                     *LOW_ARM = "spr_moviescene_low_arm";
+constexpr const char *EYE = "spr_moviescene_eye", *REEL = "obj_moviescene_reel",
+                     *BRANCHES = "spr_moviescene_branches";
+constexpr Vec ZUD_MARK{250, 350}, ARM_ROOT{730, 530}, LOW_ARM_ROOT{720, 540};
+
+std::string Stone(int number) { return "spr_moviescene_stone_" + std::to_string(number); }
+std::string Glow(int button) { return "spr_moviescene_button_" + std::to_string(button) + "_focus"; }
+
+// --- What Zud does
+
+Step Pose(const std::string& pose) { return ChangePicture(ZUD, pose.empty() ? "zud" : "zud-" + pose); }
+
+Step Wince() {
+  return Together({Shake(REEL, 12, 0.6), Animate(EYE, Track::SCALE_Y, {{0.1, 0.6}, {0.6, 1}})});
+}
+
+Step GrabAndThrow(const std::string& stone) {
+  return InOrder({Pose("grab"), Wait(0.5), Pose("throw"), Put(stone, {.x = 400, .y = 300}),
+                  Together({Animate(stone, Track::XY, {{0.25, Vec{590, 270}}, {0.5, Vec{760, 400}}}),
+                            Turn(stone, 5, 0.5)}),
+                  Hide(stone), Wince(), Pose("")});
+}
+
+Step Jump(double by) {
+  const Vec top = ZUD_MARK + Vec{by, -110};
+  return InOrder({Pose("jump"), Move(ZUD, top, 0.35, Curve::EASE_OUT),
+                  Move(ZUD, ZUD_MARK, 0.35, Curve::EASE_IN), Pose("")});
+}
+
+Step Sweep() { return InOrder({Move(LOW_ARM, {480, 540}, 0.35), Move(LOW_ARM, LOW_ARM_ROOT, 0.45)}); }
+
+Step Lash() {
+  return InOrder({ChangePicture(ARM, "arm-striking"), Move(ARM, {690, 540}, 0.15, Curve::EASE_IN)});
+}
+
+Step Withdraw() { return InOrder({Move(ARM, ARM_ROOT, 0.4), ChangePicture(ARM, "arm")}); }
+
+Steps Pass(int take) {
+  const Step sound = PlaySound("aud_moviescene_win_" + std::to_string(take));
+  if (take == 1) return {sound, GrabAndThrow(Stone(1))};
+  if (take == 2) {
+    return {sound,
+            Together({Sweep(), Jump(0)}),
+            Pose("grab"),
+            Wait(0.4),
+            Hide(BRANCHES),
+            Lash(),
+            Pose("strike"),
+            Turn(ZUD, 0.2, 0.15),
+            Together({Wince(), Withdraw(), Turn(ZUD, 0, 0.4)}),
+            Pose("")};
+  }
+  return {sound,
+          GrabAndThrow(Stone(2)),
+          Lash(),
+          Pose("throw"),
+          Wait(0.4),
+          Together({Turn(ZUD, -0.25, 0.6), Move(ARM, {640, 530}, 0.6), Shake(REEL, 8, 0.6)}),
+          Together({Turn(ZUD, 0, 0.2), Jump(-70), Fade(ARM, 0, 0.5)})};
+}
+
+// The last press glows as any other, and then all of the failed take glow red.
+Steps Attack(const std::vector<int>& pressed) {
+  Steps glows = {InOrder({Lash(), Pose("hurt"), Shake(ZUD, 10, 0.6), Withdraw(), Pose("")})};
+  for (const int button : pressed) {
+    glows.push_back(
+        InOrder({Wait(0.6), ChangePicture(Glow(button), "circle_glow-red"), Fade(Glow(button), 1, 0.3),
+                 Fade(Glow(button), 0, 0.3), ChangePicture(Glow(button), "circle_glow")}));
+  }
+  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows)};
+}
+
+Steps Victory() {
+  return {Together({Fade("obj_moviescene_controls", 0, 0.5), Fade(ARM, 0, 0.5),
+                    Move(REEL, {0, 420}, 1.2, Curve::EASE_IN), Fade("spr_moviescene_dead", 1, 1.2)}),
+          Pose("proud")};
+}
+
+// --- The rules
+
+class Takes : public Puzzle {
+ public:
+  explicit Takes(Place& place) : Puzzle(place, {.play = Victory(), .lasting = Victory()}) {
+    for (int button = 1; button <= BUTTONS; ++button) {
+      const std::string object = "spr_moviescene_button_" + std::to_string(button);
+      BindHover(level, object, Glow(button));
+      Clickable(object, [=, this] { ClkButton(button); });
+    }
+    for (int take = 1; take < WON; ++take) place.Mention(Pass(take));
+    place.Mention(Attack({GRAB}));
+  }
+
+ private:
+  static Value At(int take, const std::vector<int>& pressed = {}) {
+    return {{"level", take}, {"state", pressed}};
+  }
+  Value Start() const override { return At(1); }
+  Value Solution() const override { return At(WON); }
+  int Take() const { return State()["level"]; }
+
+  // Only the take in play.
+  void Reset() override { MakeMove(At(Take())); }
+
+  void ClkButton(int button) {
+    std::vector<int> pressed = State()["state"];
+    pressed.push_back(button);
+    const std::vector<int>& wanted = TAKES[Take() - 1];
+    const Step press =
+        InOrder({Show(Indicator(int(pressed.size())) + "_green"), PlaySound("aud_clk_action_moviescene"),
+                 Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}})});
+    if (pressed.size() < wanted.size()) return MakeMove(At(Take(), pressed), {press});
+    const bool right = pressed == wanted;
+    MakeMove(At(Take() + right), {Together({press, InOrder(right ? Pass(Take()) : Attack(pressed))})});
+  }
+
+  static std::string Indicator(int number) { return "spr_moviescene_indicator_" + std::to_string(number); }
+
+  void Draw() override {
+    const int take = Take();
+    scene.Set(Stone(1), {.alp = take <= 1});
+    scene.Set(BRANCHES, {.alp = take <= 2});
+    scene.Set(Stone(2), {.alp = take <= 3});
+    if (take == WON) return;
+    const int length = int(TAKES[take - 1].size()), pressed = int(State()["state"].size());
+    scene.Set("txt_moviescene_task", {.text = "txt_moviescene_task_" + std::to_string(take)});
+    scene.Set("obj_moviescene_indicators", {.x = -INDICATOR_STEP * (length - 1) / 2});
+    for (int number = 1; number <= LONGEST_TAKE; ++number) {
+      scene.Set(Indicator(number), {.visible = number <= length});
+      scene.Set(Indicator(number) + "_green", {.alp = number <= pressed});
+    }
+  }
+};
+
+}  // namespace
+
+Rows level3::MovieScene() {
+  return {
+      Exit{"rm_oldstreet"},
+      Look{{Sway(ARM, Track::ANGLE, -0.06, 0.06, 2.6),
+            Sway("spr_moviescene_far_arm", Track::ANGLE, 0.08, -0.07, 3.3),
+            Sway("spr_moviescene_curl", Track::ANGLE, -0.1, 0.08, 2.1),
+            Sway(ZUD, Track::SCALE_Y, 1, 1.012, 2.4)}},
+      Own<Takes>(),
+      Get{.item = "coloredbone5",
+          .event = "get_coloredbone55",
+          .needs = {"win_moviescene", Not(InReplay())},
+          .lasting = {Show("inv_coloredbone_5")},
+          .adds = "coloredbone55",
+          .flies = "../level3_inv/coloredbone5",
+          .free = true},
+  };
+}

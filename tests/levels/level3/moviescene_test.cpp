@@ -1,0 +1,21 @@
+// Directing Zud: a take is judged as a whole, and a failure costs only that take.
+#include "tests/playing.h"
+
+namespace {
+
+using MovieScene = Playing;
+
+TEST_F(MovieScene, AWrongTakeOrAResetKeepsTheTakesBeforeIt) {
+  const auto press = [this](std::initializer_list<int> buttons) {
+    for (const int button : buttons) Do({"click spr_moviescene_button_" + std::to_string(button)});
+    return Ask("state progress.std.win_moviescene.state");
+  };
+  Do({"start level3", "read", "goto mg_moviescene"});
+  EXPECT_EQ(press({2, 4, 1, 2}), R"({"level":2,"state":[1,2]})");
+  EXPECT_EQ(press({3}), R"({"level":2,"state":[]})");
+  press({5});
+  Do({"click obj_int_button_reset_impl"});
+  EXPECT_EQ(press({5, 2, 3}), R"({"level":3,"state":[]})");
+}
+
+}  // namespace
