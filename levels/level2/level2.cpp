@@ -24,14 +24,21 @@ constexpr const char* STORY = R"(
   win_townlegend
 
   opn_cemetery
+  get_cane get_brokenstatuette
 
   win_boardgame get_deathdate get_lace
 
   opn_nearlake
+  get_glue get_statuettepart33 use_statuettepart33 use_glue get_angelstatuette
+  get_metalrim get_net get_staplegun use_lace use_metalrim use_net use_staplegun get_improvisedscoopnet
 
   win_inwater
+  get_kaylasphone opn_kaylasphone clk_kaylasphone win_mysteriousphoto
 
   opn_nearhospital
+  get_dischargedphone get_damagedpowerbank get_bandaid
+  use_damagedpowerbank use_bandaid get_flashlight get_powerbank
+  get_folder get_hint get_codewheel use_hint use_codewheel win_code clk_notefolder get_brush
 
   win_corridors
 
@@ -59,6 +66,7 @@ LevelPlan Level2() {
       .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("mg_boardgame", BoardGame),
                   Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
+      .combination = Plan("level2_inv", Items),
       .start = StartStory,
   };
 }

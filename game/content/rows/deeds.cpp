@@ -228,7 +228,7 @@ void Note::Install(Place& place) const {
     };
   }
   const Action open = [=, this, &level] {
-    if (!free && !level.energy.CheckEnergy(event)) return;
+    if (!free && !level.energy.CheckEnergy(Or(event, "clk_" + name))) return;
     level.notes.NoteScale(true, small, false, [=, this, &level] {
       if (at_opening) read();
       level.stage.Play(opened);

@@ -9,6 +9,7 @@
 #include "game/phone/exit_lights.h"
 #include "game/places/room.h"
 #include "game/play/items.h"
+#include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/replay.h"
 
@@ -67,13 +68,15 @@ void CloseWhen(Place& place, const Condition& over) {
   place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_IT), CloseZone()}); });
 }
 
-// Only when the player closes it: while steps play, they are what does.
+// As by a click, and only when the player closes it: while steps play, they are what does, and over an open note it
+// is the note that is put away.
 void TakeWhatLiesReady(const Place& panel) {
   Level& level = panel.level;
-  if (level.stage.IsBusy()) return;
+  if (level.stage.IsBusy() || !level.notes.NoteIsClose()) return;
   for (const std::string& event : panel.events()) {
     const HintRecord* step = level.hints.Find(event);
-    if (step && step->type == HintRecord::Type::GET && step->IsPossible()) level.director.Take(event);
+    if (!step || step->type != HintRecord::Type::GET || !step->IsPossible()) continue;
+    if (const Binding press = level.scene.GetBinding(step->get_obj, On::PRESS)) press.action();
   }
 }
 

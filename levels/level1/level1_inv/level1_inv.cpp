@@ -1,21 +1,12 @@
 // The six composite items of the mountain village: what goes into each, and what comes of it.
 #include "game/content/rows.h"
+#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 
 namespace {
 
 // A part that comes before its turn goes back without a word.
 const Steps NOT_YET = {Wait(0)};
-
-// The item comes from the pointer and turns into its large picture.
-Step PutDown(Name item, Name picture) { return InOrder({Bring(item, picture), Fade(picture, 1, 0.25)}); }
-
-Step Rock(Name object, double ang) {
-  constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
-  return Animate(
-      object, Track::ANGLE,
-      {{0.15, ang, SOFTLY}, {0.4, -0.7 * ang, SOFTLY}, {0.6, 0.3 * ang, SOFTLY}, {0.75, 0, SOFTLY}});
-}
 
 Step Spill(Name particles, double seconds) {
   return InOrder({Show(particles), Wait(seconds), Fade(particles, 0, 0.15)});

@@ -1,13 +1,12 @@
 // The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
 // table her youth, the theatre her death; only then does the fog leave the moon gate.
 #include "game/content/seek.h"
+#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_villageplace/ghost.h"
 #include "levels/level1/rm_villageplace/shadows.h"
 
 namespace {
-
-Step PutDown(Name item, Name picture) { return InOrder({Bring(item, picture), Fade(picture, 1, 0.3)}); }
 
 // --- The shadow theatre
 

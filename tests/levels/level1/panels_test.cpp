@@ -4,11 +4,9 @@
 
 #include <algorithm>
 
-#include "game/content/planned_module.h"
 #include "game/content/rows.h"
-#include "game/player/progress.h"
 #include "levels/level1/level1.h"
-#include "tests/driver.h"
+#include "tests/levels/panel_bench.h"
 
 using testing::HasSubstr;
 
@@ -54,60 +52,22 @@ Rows Supplies() {
   return rows;
 }
 
-class Bench {
+class Bench : public PanelBench {
  public:
-  explicit Bench(const Recipe& recipe) : recipe_(recipe) {
-    LevelPlan plan = Level1();
-    plan.modules = {Plan(plan.start_room, Supplies)};
-    driver_.levels.push_back(plan);
-    Run("start level1");
-    Give(recipe.item);
-  }
-
-  std::string Run(const std::string& command) {
-    const std::string answer = driver_.Run(command);
-    EXPECT_THAT(answer, testing::StartsWith("ok")) << command;
-    EXPECT_EQ(driver_.Run("settle"), "ok");
-    return answer;
-  }
+  explicit Bench(const Recipe& recipe) : PanelBench(Level1(), Supplies, recipe.item), recipe_(recipe) {}
 
   void Give(const std::string& item) {
     for (const std::string& piece : PiecesOf(item)) Run("give get_" + piece);
   }
 
-  void Open() { Run("click inv_" + recipe_.item); }
-
   // Whether it went in.
   bool Drop(const std::string& part) {
     Run("drag inv_" + part + " obj_" + recipe_.prefix + "_" + EventOf(part));
-    return driver_.level().progress.IsEventDone(EventOf(part));
-  }
-
-  // All of the panel that shows, as it lies.
-  std::string Looks() {
-    Run("wait 0.5");  // what lasts is blended in
-    std::ostringstream looks;
-    Scene& scene = driver_.engine().scene;
-    for (const Placed& placed : scene.Layout()) {
-      const Object& object = *placed.object;
-      if (!scene.IsBelow(object.name, "deploy_inv_" + recipe_.item)) continue;
-      if (object.picture.empty() || placed.alp < 0.01) continue;
-      looks << object.picture << ' ' << object.x << ' ' << object.y << ' ' << object.ang << '\n';
-    }
-    return looks.str();
-  }
-
-  void ExpectTheSameAfterAReload() {
-    const std::string looks = Looks(), items = Run("inventory");
-    Run("switch level1");
-    Open();
-    EXPECT_EQ(Looks(), looks);
-    EXPECT_EQ(Run("inventory"), items);
+    return IsDone(EventOf(part));
   }
 
  private:
   const Recipe& recipe_;
-  Driver driver_;
 };
 
 bool IsPossible(const std::vector<std::string>& order) {

@@ -1,0 +1,12 @@
+#include "levels/gestures.h"
+
+Step PutDown(Name item, Name picture, Here here) {
+  return InOrder({Bring(item, picture, here), Fade(picture, 1, 0.25, here)});
+}
+
+Step Rock(Name object, double ang, Here here) {
+  constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
+  return Animate(
+      object, Track::ANGLE,
+      {{0.15, ang, SOFTLY}, {0.4, -0.7 * ang, SOFTLY}, {0.6, 0.3 * ang, SOFTLY}, {0.75, 0, SOFTLY}}, here);
+}

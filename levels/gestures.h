@@ -1,0 +1,9 @@
+// Small movements that many places share.
+#pragma once
+
+#include "game/content/steps.h"
+
+// The item comes from the pointer and turns into its large picture.
+Step PutDown(Name item, Name picture, Here here = Here::current());
+// It tips by the angle, swings back and comes to rest upright.
+Step Rock(Name object, double ang, Here here = Here::current());

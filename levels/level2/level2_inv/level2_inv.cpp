@@ -1,0 +1,194 @@
+// The composite items of Aldmere: what goes into each, and what comes of it.
+#include "levels/gestures.h"
+#include "levels/level2/level2.h"
+#include "levels/level2/level2_inv/panels.h"
+
+namespace {
+
+// --- The sealed box
+
+constexpr Name KNIFE = "spr_sealedbox_knife", CUT = "spr_sealedbox_cut";
+constexpr Name FAR_FLAP = "spr_sealedbox_far_flap", NEAR_FLAP = "spr_sealedbox_near_flap";
+
+Step CutTape() {
+  return InOrder({PutDown("paperknife", KNIFE), Together({Move(KNIFE, {200, -10}, 0.9), Scale(CUT, 1, 0.9)}),
+                  Fade(KNIFE, 0, 0.25)});
+}
+
+Step FoldBack(Name flap, double to) {
+  return InOrder({Scale(flap, {1, 0}, 0.3, Curve::EASE_IN), ChangePicture(flap, "box/flap_inside"),
+                  Scale(flap, {1, to}, 0.3, Curve::EASE_OUT)});
+}
+
+Step OpenBox() { return InOrder({Hide(CUT), FoldBack(FAR_FLAP, -0.8), FoldBack(NEAR_FLAP, 0.6)}); }
+
+Panel Box() {
+  const auto lies_in_icon = [](const char* taken, Name layer) {
+    return If({"use_paperknife", Not(taken)}, {Show(layer)}, {Hide(layer)});
+  };
+  return {.item = "sealedbox",
+          .rows = {
+              Use{.item = "paperknife",
+                  .play = {CutTape(), OpenBox()},
+                  .lasting = {OpenBox(), ChangePicture("inv_sealedbox", "sealedbox_open")},
+                  .wrong = {Shake("obj_sealedbox_box", 6)}},
+              Get{"boxkey"},
+              Get{"filmreel"},
+              Look{{lies_in_icon("get_boxkey", "inv_sealedbox_key"),
+                    lies_in_icon("get_filmreel", "inv_sealedbox_filmreel")}},
+          }};
+}
+
+// --- The statuette: pieces and glue lie beside it until both are there.
+
+constexpr Name ROBE = "spr_brokenstatuette_robe", ANGEL = "spr_brokenstatuette_angelstatuette";
+constexpr Name TUBE = "spr_brokenstatuette_tube", GLUE = "spr_brokenstatuette_glue";
+constexpr Name GLOW = "spr_brokenstatuette_glow";
+
+struct Piece {
+  Name picture;
+  Vec home;
+};
+constexpr Piece PIECES[] = {{"spr_brokenstatuette_left_wing", {-98, -44}},
+                            {"spr_brokenstatuette_right_wing", {98, -44}},
+                            {"spr_brokenstatuette_head", {0, -146}}};
+
+Step LayOutPieces() {
+  Steps steps;
+  for (const Piece& piece : PIECES) steps.push_back(Fade(piece.picture, 1, 0.3));
+  return InOrder(steps);
+}
+
+Step MendAngel() {
+  Steps steps = {PlaySound("aud_statuette_brokenstatuette"),
+                 Together({Fade(TUBE, 1, 0.2), Move(TUBE, {104, -170}, 0.5), Turn(TUBE, 3.1, 0.5)}),
+                 Together({Move(TUBE, {-10, -170}, 0.9), Fade(GLUE, 1, 0.9)}), Fade(TUBE, 0, 0.25)};
+  for (const Piece& piece : PIECES)
+    steps.push_back(Together({Move(piece.picture, piece.home, 0.5), Turn(piece.picture, 0, 0.5)}));
+  return InOrder({InOrder(steps), Fade(ANGEL, 1, 0.5), Fade("obj_brokenstatuette_broken", 0, 0.2)});
+}
+
+Panel Statuette() {
+  const Condition pieces = "use_statuettepart33", glue = "use_glue";
+  const Step glow = InOrder({Fade(GLOW, 1, 0.25), Together({Rock(ROBE, 0.02), Fade(GLOW, 0, 0.7)})});
+  return {.item = "brokenstatuette",
+          .rows = {
+              Use{.item = "statuettepart33",
+                  .play = {LayOutPieces(), If(glue, {MendAngel()})},
+                  .lasting = {LayOutPieces(), Show("inv_brokenstatuette_statuettepart33")},
+                  .wrong = {glow}},
+              Use{.item = "glue",
+                  .play = {If(pieces, {MendAngel()},
+                              {PlaySound("aud_use_glue_brokenstatuette"), PutDown("glue", TUBE)})},
+                  .lasting = {If(Not(pieces), {Show(TUBE)}), Show("inv_brokenstatuette_glue")},
+                  .wrong = {PlaySound("aud_hh_use_statuettepart33_brokenstatuette"), glow}},
+              Get{.item = "angelstatuette", .free = true},
+              Look{{If({pieces, glue}, {MendAngel(), Hide("inv_brokenstatuette_objects"),
+                                        ChangePicture("inv_brokenstatuette", "angelstatuette")})}},
+          }};
+}
+
+// --- The cane: the lace ties the rim to it, the staples hold the net to the rim. What comes early lies beside it.
+
+constexpr Name CANE = "spr_cane_improvisedscoopnet", LACE = "spr_cane_lace", RIM = "spr_cane_rim",
+               KNOT = "spr_cane_knot";
+constexpr Name NET = "spr_cane_net", BAG = "spr_cane_bag", STAPLER = "spr_cane_stapler";
+constexpr Name STAPLES = "spr_cane_staples";
+
+Step TieRim() {
+  return InOrder(
+      {PlaySound("aud_use_lace_cane"), Move(LACE, {60, -56}, 0.5),
+       Together({Turn(LACE, 6.3, 0.8), Scale(LACE, 0.3, 0.8), Fade(LACE, 0, 0.8), Fade(KNOT, 1, 0.8)})});
+}
+
+Step StapleNet() {
+  Steps steps = {PlaySound("aud_use_net_cane"), Move(NET, {170, -50}, 0.5),
+                 Together({Fade(NET, 0, 0.5), Fade(BAG, 1, 0.5), Scale(BAG, 1, 0.7, Curve::EASE_OUT)}),
+                 PlaySound("aud_use_staplegun_cane")};
+  // Round the rim, as the hand of a clock goes.
+  const Vec stops[] = {{286, -112}, {190, -48}, {96, -108}, {190, -172}};
+  double done = 0;
+  for (const Vec stop : stops) {
+    done += 1.0 / std::size(stops);
+    steps.push_back(
+        InOrder({Move(STAPLER, stop, 0.3), Put(STAPLES, {.sweep = done}), Shake(STAPLER, 5, 0.15)}));
+  }
+  return InOrder({InOrder(steps), Fade(STAPLER, 0, 0.3)});
+}
+
+Panel Cane() {
+  const Condition lace = "use_lace", rim = "use_metalrim", net = "use_net", stapler = "use_staplegun";
+  const Condition tied = {lace, rim}, stapled = {net, stapler};
+  const Step loose_rim = Rock(RIM, 0.05);
+  return {
+      .item = "cane",
+      .rows = {
+          Use{.item = "lace",
+              .place = "obj_cane_use_cord",
+              .play = {PutDown("lace", LACE), If(rim, {TieRim()})},
+              .wrong = {If(rim, {loose_rim}, {Rock(CANE, 0.03)})}},
+          Use{.item = "metalrim",
+              .place = "obj_cane_use_rim",
+              .play = {PutDown("metalrim", RIM), If(lace, {TieRim()})},
+              .lasting = {Show(RIM), Show("inv_cane_metalrim")},
+              .wrong = {Together({Rock(CANE, 0.03), Shake(LACE)})}},
+          Use{.item = "net",
+              .needs = tied,
+              .play = {PutDown("net", NET), If(stapler, {StapleNet()})},
+              .wrong = {Together({loose_rim, Shake(STAPLER)})}},
+          Use{.item = "staplegun",
+              .needs = tied,
+              .play = {PutDown("staplegun", STAPLER), If(net, {StapleNet()})},
+              .wrong = {Together({loose_rim, Shake(NET)})}},
+          Get{.item = "improvisedscoopnet", .area = "obj_cane_improvisedscoopnet", .free = true},
+          Look{{If(tied, {TieRim(), Hide("inv_cane_lace"), Show("inv_cane_knot")},
+                   {If(lace, {Show(LACE), Show("inv_cane_lace")})}),
+                If(stapled,
+                   {StapleNet(), Hide("inv_cane_objects"), ChangePicture("inv_cane", "improvisedscoopnet")},
+                   {If(net, {Show(NET), Show("inv_cane_net")}),
+                    If(stapler, {Show(STAPLER), Show("inv_cane_staplegun")})})}},
+      }};
+}
+
+// --- The flat phone: the plaster mends the power bank's cable.
+
+constexpr Name BANK = "obj_dischargedphone_powerbank";
+constexpr Name PLASTER = "spr_dischargedphone_bandaid", CABLE = "spr_dischargedphone_cable";
+constexpr Name TORCH = "spr_dischargedphone_torch", SPARK = "spr_dischargedphone_spark";
+
+Step Charge() {
+  return InOrder(
+      {PlaySound("aud_charge_dischargedphone"),
+       Together({Move(PLASTER, {150, 150}, 0.5), Turn(PLASTER, 2.2, 0.5)}),
+       Together({Scale(PLASTER, 0.3, 0.4), Fade(PLASTER, 0, 0.4), Fade("spr_dischargedphone_patch", 1, 0.4)}),
+       Together({Fade(CABLE, 0, 0.4), Fade("spr_dischargedphone_plugged", 1, 0.4)}), Wait(0.3),
+       Fade("spr_dischargedphone_awake", 1, 0.6), Wait(0.4), Fade(TORCH, 1, 0.15)});
+}
+
+Panel FlatPhone() {
+  const Condition bank = "use_damagedpowerbank", plaster = "use_bandaid";
+  const Step spark = Animate(SPARK, Track::ALPHA, {{0.05, 1}, {0.15, 0.2}, {0.22, 1}, {0.45, 0}});
+  return {
+      .item = "dischargedphone",
+      .rows = {
+          Use{.item = "damagedpowerbank",
+              .play = {PutDown("damagedpowerbank", BANK), spark, If(plaster, {Charge()})},
+              .lasting = {Show(BANK), Show("inv_dischargedphone_powerbank")},
+              .wrong = {Animate("spr_dischargedphone_flat", Track::ALPHA, {{0.1, 1}, {0.4, 1}, {0.7, 0.6}})}},
+          Use{.item = "bandaid",
+              .play = {PutDown("bandaid", PLASTER), If(bank, {Charge()})},
+              .lasting = {If(Not(bank), {Show(PLASTER)}), Show("inv_dischargedphone_bandaid")},
+              .wrong = {spark}},
+          // The power bank hangs on the phone, and goes where that goes.
+          Get{.item = "flashlight",
+              .area = "obj_dischargedphone_flashlight",
+              .play = {SetDone("get_powerbank")},
+              .lasting = {Hide(BANK), Hide(TORCH)}},
+          Look{{If({bank, plaster}, {Charge(), Hide("inv_dischargedphone_objects"),
+                                     ChangePicture("inv_dischargedphone", "flashlight")})}},
+      }};
+}
+
+}  // namespace
+
+Rows level2::Items() { return {Box(), Statuette(), Cane(), KaylasPhone(), FlatPhone(), Folder()}; }

@@ -1,0 +1,128 @@
+// The composite items of chapter 2, in the orders and with the interruptions that a walkthrough does not have.
+#include <algorithm>
+
+#include "game/content/rows.h"
+#include "game/help/hints.h"
+#include "levels/level2/level2.h"
+#include "tests/levels/panel_bench.h"
+
+namespace {
+
+struct Recipe {
+  std::string item, leaves;
+  std::vector<std::string> parts;
+};
+
+const Recipe RECIPES[] = {{"sealedbox", "boxkey filmreel", {"paperknife"}},
+                          {"brokenstatuette", "angelstatuette", {"glue", "statuettepart33"}},
+                          {"cane", "improvisedscoopnet", {"lace", "metalrim", "net", "staplegun"}},
+                          {"dischargedphone", "flashlight", {"bandaid", "damagedpowerbank"}}};
+
+Rows Supplies() {
+  std::vector<std::string> items = {"folder", "hint", "codewheel", "kaylasphone"};
+  for (const Recipe& recipe : RECIPES) {
+    items.push_back(recipe.item);
+    items.insert(items.end(), recipe.parts.begin(), recipe.parts.end());
+  }
+  Rows rows;
+  for (const std::string& item : items)
+    rows.push_back(Get{.item = item, .needs = Never(), .by_itself = true});
+  return rows;
+}
+
+class Bench : public PanelBench {
+ public:
+  explicit Bench(const std::string& item, const std::vector<std::string>& parts = {})
+      : PanelBench(Level2(), Supplies, item) {
+    for (const std::string& part : parts) Run("give get_" + part);
+    Open();
+  }
+
+  std::string Target(const std::string& event) { return driver.level().hints.Find(event)->use_place; }
+
+  bool Drop(const std::string& part) {
+    Run("drag inv_" + part + " " + Target("use_" + part));
+    return IsDone("use_" + part);
+  }
+
+  // The number of clicks until the event is done or the hint names that object.
+  int FollowHints(const std::string& event, const std::string& until = "-") {
+    int clicks = 0;
+    for (; clicks < 50 && !IsDone(event) && Target(event) != until; ++clicks) Run("click " + Target(event));
+    return clicks;
+  }
+};
+
+TEST(Level2Panels, EveryOrderOfThePartsEndsInTheSameThing) {
+  for (const Recipe& recipe : RECIPES) {
+    std::vector<std::string> order = recipe.parts;
+    std::string finished;
+    do {
+      if (recipe.item == "cane" && std::max(order[0], order[1]) != "metalrim") continue;
+      SCOPED_TRACE(testing::PrintToString(order));
+      Bench bench(recipe.item, order);
+      for (const std::string& part : order) {
+        EXPECT_TRUE(bench.Drop(part)) << part;
+        bench.ExpectTheSameAfterAReload();
+      }
+      if (finished.empty()) finished = bench.Looks();
+      EXPECT_EQ(bench.Looks(), finished);
+      bench.Close();
+      EXPECT_EQ(bench.Run("inventory"), "ok " + recipe.leaves);
+      EXPECT_EQ(bench.IsDone("get_powerbank"), recipe.item == "dischargedphone");
+    } while (std::ranges::next_permutation(order).found);
+  }
+}
+
+TEST(Level2Panels, NetAndStaplesWaitUntilTheRimIsTiedOn) {
+  Bench bench("cane", {"metalrim", "net", "staplegun"});
+  EXPECT_TRUE(bench.Drop("metalrim"));
+  EXPECT_FALSE(bench.Drop("net"));
+  EXPECT_FALSE(bench.Drop("staplegun"));
+}
+
+TEST(Level2Panels, TheFolderYieldsItsBrushOnlyAfterCodeAndFirstPage) {
+  Bench bench("folder", {"hint", "codewheel"});
+  bench.Drop("codewheel");
+  EXPECT_FALSE(bench.driver.CanPress("spr_folder_wheel_2"));
+  bench.Drop("hint");
+  // One too far, so that it has to go round.
+  for (int i = 0; i < 3; ++i) bench.Run("click spr_folder_wheel_3");
+  EXPECT_EQ(bench.FollowHints("win_code"), 3 + 2 + 2 + 2);
+  bench.ExpectTheSameAfterAReload();
+
+  bench.Close();
+  EXPECT_FALSE(bench.IsDone("get_brush"));
+  bench.Open();
+  bench.Run("click spr_folder_document_1");
+  bench.Run("read");
+  bench.Run("click spr_folder_document_1_");
+  bench.Run("click inv_folder");
+  EXPECT_FALSE(bench.IsDone("get_brush")) << "closed over the open page";
+  bench.Open();
+  bench.Close();
+  EXPECT_EQ(bench.Run("inventory"), "ok brush");
+}
+
+TEST(Level2Panels, ThePhoneKeepsItsLettersAndItsHintsLeadToTheResult) {
+  const std::string search = "win_mysteriousphoto", result = "obj_kaylasphone_dlg_friends5";
+  Bench bench("kaylasphone");
+  EXPECT_EQ(bench.FollowHints("clk_kaylasphone"), 2);
+  EXPECT_EQ(bench.FollowHints(search, "spr_kaylasphone_letter_t"), 2);
+  bench.Run("click obj_kaylasphone_previous");
+  EXPECT_FALSE(bench.driver.CanPress("spr_kaylasphone_letter_t")) << "in a photograph that is not enlarged";
+
+  bench.FollowHints(search, "spr_kaylasphone_letter_p");
+  bench.Reload();
+  bench.Close();
+  bench.Open();
+  EXPECT_EQ(bench.Run("get txt_kaylasphone_miniho_counter says"), "ok 4");
+
+  bench.FollowHints(search, result);
+  bench.Reload();
+  EXPECT_FALSE(bench.IsDone(search));
+  EXPECT_EQ(bench.Target(search), result);
+  EXPECT_TRUE(bench.driver.CanPress(result));
+}
+
+}  // namespace
