@@ -23,16 +23,27 @@ constexpr const char* STORY = R"(
 
   win_townlegend
 
-  opn_cemetery
-  get_cane get_brokenstatuette
-
-  win_boardgame get_deathdate get_lace
+  opn_cemetery dlg_friends3 see_lightning
+  get_secateurs see_scare2_2 use_bonefinger use_secateurs get_skullring get_brokenstatuette
+  get_candle_2l use_skullring get_lighter get_statuettepart13
+  use_candle_2l use_lighter get_lever get_hook
+  use_lever win_altar2 get_statuettepart23 get_bucket
+  use_hook use_bucket get_cane get_waterinbucket use_waterinbucket get_bucketempty
 
   opn_nearlake
   get_glue get_statuettepart33 use_statuettepart33 use_glue get_angelstatuette
-  get_metalrim get_net get_staplegun use_lace use_metalrim use_net use_staplegun get_improvisedscoopnet
 
-  win_inwater
+  use_angelstatuette
+  win_boardgame get_deathdate get_lace
+  use_deathdate get_oliviasmedallion
+
+  get_hourglass
+  get_metalrim get_net get_staplegun use_lace use_metalrim use_net use_staplegun get_improvisedscoopnet
+  win_inwater get_wreath
+
+  use_hourglass use_wreath get_batwing get_oliviasphoto
+  use_oliviasphoto get_mosaicpart14 get_bateye
+
   get_kaylasphone opn_kaylasphone clk_kaylasphone win_mysteriousphoto
 
   opn_nearhospital
@@ -63,8 +74,8 @@ LevelPlan Level2() {
       .name = "level2",
       .progress_type = "std",
       .start_room = "rm_cafe",
-      .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("mg_boardgame", BoardGame),
-                  Plan("mg_corridors", Corridors)},
+      .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("rm_cemetery", Cemetery),
+                  Plan("mg_boardgame", BoardGame), Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
       .combination = Plan("level2_inv", Items),
       .start = StartStory,

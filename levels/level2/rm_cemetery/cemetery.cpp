@@ -1,0 +1,409 @@
+// The cemetery, after Olivia's funeral. Jacob shows the call that he has had, and lightning shuts the way behind him.
+// Grave, statue, well and altar hand each other what they need for a bucket of water; the rest of their secrets wait
+// for things from the lake.
+#include <memory>
+
+#include "game/content/rows.h"
+#include "game/content/seek.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "levels/level2/level2.h"
+
+namespace {
+
+// --- Olivia's grave
+
+constexpr const char* HAND = "obj_grave_hand";
+constexpr const char* LID = "spr_grave_lid";
+constexpr const char* GHOST = "spr_grave_olivia";
+
+Step Twitch() {
+  return Together({Animate(HAND, Track::ANGLE, {{0.15, -0.14}, {0.35, 0.1}, {0.5, -0.06}, {0.7, 0}}),
+                   Shake("spr_grave_earth", 2)});
+}
+
+// Whoever reaches for the secateurs is reached for.
+Steps HandBreaksOut() {
+  const std::string grab = "spr_grave_grab";
+  return {
+      PlaySound("aud_clk_secateurs_cemetery"),
+      Shake("spr_grave_earth", 3, 0.5),
+      Show(grab),
+      Enable("obj_grave_clods"),
+      Together({Move(grab, {30, 330}, 0.16, Curve::EASE_OUT), Scale(grab, 1.15, 0.16, Curve::EASE_OUT),
+                Fade("spr_grave_gloom", 0.8, 0.1)}),
+      Together(
+          {Shake("zz_grave", 12, 0.7), Animate(grab, Track::ANGLE, {{0.2, -0.12}, {0.45, 0.1}, {0.8, 0}})}),
+      Together({Move(grab, {190, 240}, 0.4), Scale(grab, 0.36, 0.4), Fade("spr_grave_gloom", 0, 0.4),
+                Animate(grab, Track::ALPHA, {{0.3, 1}, {0.4, 0}}),
+                Animate(HAND, Track::ALPHA, {{0.3, 0}, {0.4, 1}})}),
+      SetDone("see_scare2_2"),
+  };
+}
+
+// Once it has its finger and a burning candle, the other hand brings up what it has.
+Step OtherHandRises() {
+  return InOrder(
+      {Shake("spr_grave_earth_other", 3, 0.5), Move("obj_grave_otherhand", {0, 0}, 1.2, Curve::EASE_OUT)});
+}
+
+Condition HandIsContent() { return {"use_bonefinger", "use_candle_2l", "use_lighter"}; }
+
+// `rest` is what else the hand wants before it is content.
+Use GiveToHand(const std::string& item, const std::string& event, const std::string& shown,
+               const Condition& needs, const Condition& rest) {
+  return {.item = item,
+          .event = event,
+          .place = "obj_grave_use_hand",
+          .needs = needs,
+          .play = {Bring(item, shown), Fade(shown, 1, 0.3), Twitch(),
+                   If(rest, {PlaySound("aud_grave_other_hand"), OtherHandRises()})},
+          .lasting = {Show(shown)},
+          .thought = "bbt_grave_use_" + item,
+          .wrong = {Twitch()}};
+}
+
+Step SlideLid(double y) { return Move(LID, {-40, y}, 1); }
+
+Steps OliviaAppears() {
+  return {
+      Bring("oliviasphoto", "spr_grave_photo"),
+      Show("spr_grave_photo"),
+      Together({Fade("spr_grave_gloom", 0.5, 1), Fade(GHOST, 0.92, 1.2)}),
+      Tell("bbt_grave_sorry"),
+      Wait(2.6),
+      Repeat(2, {ChangePicture(GHOST, "zz_grave/olivia-left"), Wait(0.35),
+                 ChangePicture(GHOST, "zz_grave/olivia-right"), Wait(0.35)}),
+      ChangePicture(GHOST, "zz_grave/olivia"),
+      Together({Fade("spr_grave_bateye", 1, 0.8), Fade("spr_grave_mosaicpart14", 1, 0.8)}),
+      Together({Fade("spr_grave_gloom", 0, 1.4), Fade(GHOST, 0, 1.4)}),
+  };
+}
+
+Row FirstLookAtGrave() {
+  const auto said = std::make_shared<bool>();
+  return Visit{.begins = {If({Not("get_secateurs"), Condition([said](Level&) { return !*said; })},
+                             {Say("bbt_first_opn_zzgrave"), Do([said](Level&) { *said = true; })})}};
+}
+
+Rows Grave() {
+  Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs", Never());
+  candle.energy = "candle";
+  return {
+      FirstLookAtGrave(),
+      Get{.item = "secateurs",
+          .play = {If(Not("see_scare2_2"), HandBreaksOut())},
+          .lasting = {Show(HAND)},
+          .after = {Say("bbt_see_scare2_2")}},
+      GiveToHand("bonefinger", "use_bonefinger", "spr_grave_finger", "get_secateurs", "use_lighter"),
+      candle,
+      GiveToHand("lighter", "use_lighter", "obj_grave_flame", "use_candle_2l", "use_bonefinger"),
+      Look{{Sway("spr_grave_flame", Track::SCALE, {0.7, 0.76}, {0.62, 0.64}, 0.5)}},
+      Look{{If(HandIsContent(), {OtherHandRises()})}},
+      While{HandIsContent(),
+            {Get{.item = "lever", .after = {Take("get_hook")}, .free_when = "get_hook"},
+             Get{.item = "hook", .after = {Take("get_lever")}, .free_when = "get_lever"}}},
+
+      Use{.item = "deathdate",
+          .play = {Bring("deathdate", "spr_grave_date"), Show("spr_grave_date"), Wait(0.5), SlideLid(62)},
+          .lasting = {Show("spr_grave_date")},
+          .wrong = {Shake(LID, 3)}},
+      Look{{If({"use_deathdate", Not("get_oliviasmedallion")}, {SlideLid(62)})}},
+      Get{.item = "oliviasmedallion",
+          .needs = "use_deathdate",
+          .after = {PlaySound("aud_deathdate_slide_off_cemetery"), SlideLid(-16)}},
+      Use{.item = "oliviasphoto",
+          .needs = Any({Not("use_deathdate"), "get_oliviasmedallion"}),
+          .play = OliviaAppears(),
+          .lasting = {Show("spr_grave_photo")},
+          .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
+          .wrong = {Animate("spr_grave_oval", Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}})}},
+      // The mosaic is wanted only when there is no way back here, so its ring is never left lying.
+      While{"use_oliviasphoto",
+            {Get{.item = "mosaicpart14",
+                 .lasting = {Show("inv_mosaicpart_1")},
+                 .adds = "mosaicpart44",
+                 .flies = "assets/levels/level2/level2_inv/mosaicpart1"},
+             Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
+  };
+}
+
+// --- The mourner
+
+constexpr const char* IVY = "obj_grimstatue_ivy";
+constexpr const char* BANDAGE = "spr_grimstatue_bandage";
+
+Steps CutIvy() {
+  const std::string tool = "spr_grimstatue_secateurs";
+  const auto snip = [&](Vec at) {
+    return InOrder({Move(tool, at, 0.3), Meanwhile({Shake(IVY, 3, 0.2)}),
+                    Animate(tool, Track::SCALE_X, {{0.1, 0.75}, {0.2, 1}})});
+  };
+  return {Fade(tool, 1, 0.1), snip({-130, 40}), snip({-10, 110}), snip({110, 50}),
+          Together({Fade(tool, 0, 0.2), Move(IVY, {0, 90}, 0.7, Curve::EASE_IN), Fade(IVY, 0, 0.7)})};
+}
+
+Step BurnBandage() {
+  const std::string fire = "spr_grimstatue_fire";
+  return InOrder({PlaySound("aud_anim_zz_grimstatue"), Fade(fire, 1, 0.3),
+                  Together({Tint(BANDAGE, {0.1, 0.06, 0.04}, 1),
+                            Repeat(3, {Scale(fire, {0.42, 0.66}, 0.2), Scale(fire, {0.5, 0.5}, 0.2)})}),
+                  Together({Fade(BANDAGE, 0, 0.4), Fade(fire, 0, 0.4)}), Wait(0.7)});
+}
+
+// It has been living under the hood.
+Steps LeapFromHood(const std::string& creatures) {
+  const std::string beast = "spr_grimstatue_scare_" + creatures, gloom = "spr_grimstatue_gloom";
+  return {
+      PlaySound("aud_grimstatue_" + creatures),
+      Show(beast),
+      Together(
+          {Scale(beast, 0.95, 0.18, Curve::EASE_IN), Move(beast, {0, -30}, 0.18), Fade(gloom, 0.8, 0.18)}),
+      Together({Shake("zz_grimstatue", 12, 0.8), Scale(beast, 1.1, 0.8)}),
+      Together({Move(beast, {-80, 700}, 0.3, Curve::EASE_IN), Scale(beast, 1.6, 0.3), Fade(gloom, 0, 0.5)}),
+      Hide(beast)};
+}
+
+Step OpenRobe() {
+  return Together({Scale("spr_grimstatue_left", {0.08, 1}, 1), Scale("spr_grimstatue_right", {0.08, 1}, 1)});
+}
+
+// The second of the two gifts sets the statue going.
+Use LayInHand(const std::string& item, const std::string& other, const Steps& remark = {}) {
+  const std::string laid = "spr_grimstatue_" + item;
+  return {.item = item,
+          .place = "obj_grimstatue_use_hands",
+          .needs = "use_secateurs",
+          .play = {Bring(item, laid), Fade(laid, 1, 0.3), Wait(0.4),
+                   If("use_" + other, {BurnBandage(), ByPhobia(Fear::CREATURES, "insects", LeapFromHood),
+                                       InOrder(remark), PlaySound("aud_grimstatue_open"), OpenRobe()})},
+          .lasting = {Show(laid)},
+          .wrong = {Animate("spr_grimstatue_palms", Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}})}};
+}
+
+Rows GrimStatue() {
+  const Condition has_both = {"use_hourglass", "use_wreath"};
+  return {
+      Use{.item = "secateurs", .play = CutIvy(), .lasting = {Delete(IVY)}, .wrong = {Shake(IVY, 3)}},
+      While{"use_secateurs", {Get{"skullring"}, Get{"brokenstatuette"}}},
+      LayInHand("hourglass", "wreath", {Say("bbt_vid_grimstatue_scare")}),
+      LayInHand("wreath", "hourglass"),
+      Look{{If(has_both, {Delete(BANDAGE), OpenRobe()})}},
+      While{has_both, {Get{"batwing"}, Get{"oliviasphoto"}}},
+  };
+}
+
+// --- The well
+
+constexpr const char* CHAIN = "obj_well_chain";
+constexpr const char* BLOCK = "spr_well_block";
+constexpr const char* STANDING_BUCKET = "spr_well_bucket";
+
+Step PullBlockOut() { return Together({Move(BLOCK, {-186, 194}, 1.1), Turn(BLOCK, -0.12, 1.1)}); }
+
+Step Wind(double y, double seconds) {
+  return Together({Move(CHAIN, {0, y}, seconds), Repeat(3, {Scale("spr_well_crank", {1, -1}, seconds / 6),
+                                                            Scale("spr_well_crank", {1, 1}, seconds / 6)})});
+}
+
+Steps DrawWater() {
+  return {
+      PlaySound("aud_well_draw"),
+      Move(STANDING_BUCKET, {0, -44}, 0.5),
+      Together({Hide(STANDING_BUCKET), Show("spr_well_lowered")}),
+      Wind(30, 1.5),
+      Together({Hide("spr_well_lowered"), Show("spr_well_waterinbucket"), Show("spr_well_cane"), Wait(0.8)}),
+      Wind(-196, 1.8),
+      Wait(0.5),
+  };
+}
+
+// With the second of hook and bucket, the chain goes down.
+Use BringToChain(const std::string& item, const std::string& other) {
+  const std::string shown = "spr_well_" + item;
+  return {.item = item,
+          .place = "obj_well_use_chain",
+          .play = {Bring(item, shown), Fade(shown, 1, 0.3), If("use_" + other, DrawWater())},
+          .lasting = {If(Not("use_" + other), {Show(shown)})},
+          .wrong = {Animate(CHAIN, Track::ANGLE, {{0.2, 0.1}, {0.5, -0.07}, {0.75, 0}})}};
+}
+
+Rows Well() {
+  const Condition is_drawn = {"use_hook", "use_bucket"};
+  return {
+      Get{.item = "candle", .event = "get_candle_2l"},
+      Use{.item = "skullring",
+          .play = {Bring("skullring", "spr_well_skull"), Show("spr_well_skull"), Wait(0.5), PullBlockOut()},
+          .lasting = {Show("spr_well_skull"), PullBlockOut()},
+          .wrong = {Shake(BLOCK, 3)}},
+      While{"use_skullring",
+            {Get{"lighter"}, Get{.item = "statuettepart13",
+                                 .lasting = {Show("inv_statuettepart_1")},
+                                 .adds = "statuettepart33",
+                                 .flies = "assets/levels/level2/level2_inv/statuettepart1"}}},
+      BringToChain("hook", "bucket"),
+      BringToChain("bucket", "hook"),
+      Look{{If(is_drawn, {Delete(STANDING_BUCKET), Show("spr_well_hook")})}},
+      While{is_drawn,
+            {Get{.item = "cane", .by_itself = true},
+             Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
+  };
+}
+
+// --- The doctor's altar
+
+constexpr const char* GRILLE = "spr_altar2_grille";
+constexpr const char* PICTURES = "obj_altar2_taskpanel";
+
+Step PullLever() {
+  return InOrder({Show("spr_altar2_lever"), Wait(0.3), Turn("spr_altar2_lever", 1.3, 0.6),
+                  Move(GRILLE, {0, -346}, 1.5)});
+}
+
+Step OpenAltar() {
+  return InOrder({Fade(PICTURES, 0, 0.3), Together({Move("spr_altar2_left", {-156, 0}, 1.4),
+                                                    Move("spr_altar2_right", {156, 0}, 1.4)})});
+}
+
+Rows Altar() {
+  return {
+      Use{.item = "lever",
+          .play = {Bring("lever", "spr_altar2_lever"), PullLever()},
+          .lasting = {PullLever(), Fade(PICTURES, 1, 0.3)},
+          .thought = "bbt_altar_use_lever",
+          .wrong = {Shake(GRILLE, 2)}},
+      Seek{.needs = "use_lever",
+           .tasks = {{"watch"}, {"spectacles"}, {"thimble"}, {"pen"}, {"dove"}, {"key"}, {"bell"}},
+           .pictures = true,
+           .play = {OpenAltar()},
+           .lasting = {OpenAltar(), Delete(PICTURES), Delete("obj_altar2_hidden")}},
+      While{"win_altar2",
+            {Get{.item = "statuettepart23",
+                 .lasting = {Show("inv_statuettepart_2")},
+                 .adds = "statuettepart33",
+                 .flies = "assets/levels/level2/level2_inv/statuettepart2"},
+             Get{"bucket"},
+             Use{.item = "angelstatuette",
+                 .play = {Bring("angelstatuette", "spr_altar2_angel"), Show("spr_altar2_angel"),
+                          Fade("spr_altar2_shine", 1, 1.2), Shake("spr_altar2_angel", 2, 0.8)},
+                 .lasting = {Show("spr_altar2_angel"), Show("spr_altar2_shine")},
+                 .after = {Say("bbt_altar_angel")},
+                 .thought = "bbt_altar_use_angelstatuette",
+                 .wrong = {Animate("spr_altar2_outline", Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}})}}}},
+  };
+}
+
+// --- Jacob and Noah
+
+Step WaitForClick(const std::string& object) {
+  return Await([object](Level& level, const Action& done) {
+    level.scene.Set(object, {.input = true});
+    level.scene.Bind(object, On::PRESS, [&scene = level.scene, object, done] {
+      scene.Set(object, {.input = false});
+      done();
+    });
+  });
+}
+
+Steps WatchJacobsCall() {
+  const std::string lure = "spr_cemetery_phone_glow", phone = "spr_cemetery_phone_big";
+  const std::string face = "spr_cemetery_phone_face";
+  return {
+      Fade(lure, 1, 0.6),
+      Say("bbt_dlg_friends_3_show_phone"),
+      WaitForClick("obj_cemetery_phone"),
+      Do([](Level& level) { level.interface.BBTHide(); }),
+      PlaySound("aud_clk_dlg_phone_video"),
+      Together({Hide(lure), Fade(phone, 1, 0.3), Scale(phone, 1, 0.3),
+                Fade("spr_cemetery_phone_gloom", 0.85, 0.3)}),
+      Repeat(2, {Shake(phone, 4, 0.7), Wait(0.4)}),
+      Fade("spr_cemetery_phone_omen", 1, 0.4),
+      Wait(3),
+      Together({Show(face), Shake(phone, 10, 0.5)}),
+      Hide(face),
+      Together({Fade(phone, 0, 0.3), Scale(phone, 0.2, 0.3), Fade("spr_cemetery_phone_gloom", 0, 0.3)}),
+  };
+}
+
+Rows Friends() {
+  return {
+      Due{.event = "opn_cemetery",
+          .play = {GiveTask("tell_friends")},
+          .after = {Say("bbt_first_opn_cemetery")}},
+      Click{.event = "dlg_friends3",
+            .needs = "opn_cemetery",
+            .play = {Converse(
+                "friends3", {.figure = "obj_cemetery_friends", .acts = {{"watch_call", WatchJacobsCall()}}})},
+            .on_entry = true,
+            .free = true},
+      Look{{Sway("spr_cemetery_jacob", Track::SCALE_Y, 1, 1.006, 3.4),
+            Sway("spr_cemetery_noah", Track::SCALE_Y, 1.006, 1, 2.6)}},
+      Look{{If("opn_nearlake", {Delete("spr_cemetery_noah")})}},
+  };
+}
+
+// --- The storm
+
+constexpr const char* FIRE = "obj_cemetery_fire";
+
+Step Flicker() {
+  return InOrder({Sway("spr_cemetery_fire1", Track::SCALE, {0.66, 0.8}, {0.6, 0.98}, 0.7),
+                  Sway("spr_cemetery_fire2", Track::SCALE, {-0.56, 0.8}, {-0.62, 0.6}, 0.5),
+                  Sway("spr_cemetery_firelight", Track::ALPHA, 0.7, 1, 0.6)});
+}
+
+Steps ThrowWater() {
+  const std::string bucket = "spr_cemetery_bucketempty", water = "spr_cemetery_splash";
+  return {
+      Fade(bucket, 1, 0.2),
+      Turn(bucket, -0.4, 0.3),
+      Turn(bucket, 1.5, 0.2, Curve::EASE_IN),
+      Together({Fade(water, 1, 0.1), Scale(water, 1, 0.3, Curve::EASE_OUT)}),
+      Enable("obj_cemetery_steam"),
+      Together({Fade(water, 0, 0.5), Fade(FIRE, 0, 1.4), Scale(FIRE, {1, 0.3}, 1.4), Turn(bucket, 0, 0.8)}),
+      Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6)}),
+  };
+}
+
+Rows Storm() {
+  const std::string flash = "spr_cemetery_flash";
+  return {
+      Idle{.least = 14,
+           .most = 30,
+           .play = {Animate(flash, Track::ALPHA, {{0.06, 1}, {0.14, 0.2}, {0.2, 0.8}, {0.7, 0}}),
+                    PlaySound("aud_cemetery_far_thunder")}},
+      Due{.event = "see_lightning",
+          .needs = "dlg_friends3",
+          .play = {PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"})},
+          .lasting = {Delete("spr_cemetery_jacob"), ChangePicture("spr_cemetery_noah", "noah_afraid"),
+                      Show("obj_cemetery_struck"), Enable("obj_cemetery_struck"), Flicker()},
+          .after = {GiveTask("out_fire"), Say("bbt_cemetery_see_lightning")}},
+      Ambience{"aud_cemetery_env", Any({Not("see_lightning"), "use_waterinbucket"})},
+      Ambience{"aud_fire_rm_cemetery", {"see_lightning", Not("use_waterinbucket")}},
+      Use{.item = "waterinbucket",
+          .needs = "see_lightning",
+          .play = ThrowWater(),
+          .lasting = {Delete(FIRE), Delete("spr_cemetery_bough"), Show("spr_cemetery_ashes"),
+                      ChangePicture("spr_cemetery_noah", "noah_waiting")}},
+      Get{.item = "bucketempty",
+          .needs = "use_waterinbucket",
+          .after = {Say("bbt_cemetery_fire_out")},
+          .by_itself = true},
+  };
+}
+
+}  // namespace
+
+Rows level2::Cemetery() {
+  return {
+      While{Always(), Friends()},
+      While{Always(), Storm()},
+      Zone{.name = "grave", .rows = Grave()},
+      Zone{.name = "grimstatue", .rows = GrimStatue()},
+      Zone{.name = "well", .rows = Well()},
+      Zone{.name = "altar2", .rows = Altar()},
+      Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},
+      Exit{.to = "rm_nearlake", .needs = "use_waterinbucket"},
+      MapLock{"opn_nearhospital"},
+  };
+}
