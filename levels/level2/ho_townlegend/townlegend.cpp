@@ -1,0 +1,128 @@
+// The legend of the Watchman, in two woodcuts. Four verses name three things each, and the picture goes on with the
+// story between them.
+#include <array>
+
+#include "game/content/seek.h"
+#include "levels/level2/level2.h"
+
+namespace {
+
+constexpr const char* LEGEND = "townlegend";
+
+// The names of a verse's things, and of the change of picture that brings it.
+struct Verse {
+  const char* opening;
+  std::array<const char*, 3> things;
+};
+
+constexpr Verse VERSES[] = {{nullptr, {"moon", "clock", "lantern"}},
+                            {"rain", {"umbrella", "briefcase", "key"}},
+                            {"call", {"spade", "rose", "candle"}},
+                            {"hands", {"bell", "book", "receiver"}}};
+
+Names ThingsOf(const Verse& verse) { return {verse.things.begin(), verse.things.end()}; }
+
+Condition HasBegun(const Verse& verse) { return verse.opening ? Handled(LEGEND, verse.opening) : Always(); }
+
+std::vector<Task> Tasks() {
+  std::vector<Task> tasks;
+  for (const Verse& verse : VERSES) {
+    for (const char* thing : verse.things) {
+      tasks.push_back({.name = thing, .behind = verse.opening ? Names{verse.opening} : Names()});
+    }
+  }
+  return tasks;
+}
+
+// --- The riddle
+
+// The verse in play is shown. A word is blue until its thing is found.
+Step Riddle() {
+  const auto inked = [](const char* ink) {
+    return std::array<Props, 3>{{{.param1 = ink}, {.param2 = ink}, {.param3 = ink}}};
+  };
+  const auto sought = inked("#1038d0"), found = inked("#2a2018");
+  Steps steps;
+  for (std::size_t i = 0; i < std::size(VERSES); ++i) {
+    const std::string text = "txt_townlegend_task" + std::to_string(i + 1);
+    const Condition is_over = i + 1 < std::size(VERSES) ? HasBegun(VERSES[i + 1]) : Never();
+    steps.push_back(If({HasBegun(VERSES[i]), Not(is_over)}, {Show(text)}, {Put(text, {.alp = 0})}));
+    for (std::size_t word = 0; word < found.size(); ++word) {
+      steps.push_back(If(Found(LEGEND, VERSES[i].things[word]), {Put(text, found[word])}, {Put(text, sought[word])}));
+    }
+  }
+  return InOrder(steps);
+}
+
+// The riddle is out of the way while the picture changes.
+Handling Opening(std::size_t verse, const Steps& play, const Steps& lasting) {
+  const std::string slip = "spr_townlegend_for_text";
+  return {.name = VERSES[verse].opening,
+          .behind = ThingsOf(VERSES[verse - 1]),
+          .play = {Wait(0.6), Move(slip, {0, 207}, 0.3, Curve::EASE_IN), InOrder(play)},
+          .lasting = lasting,
+          .after = {Meanwhile({Move(slip, {0, 7}, 0.3, Curve::EASE_OUT)})}};
+}
+
+// --- The pictures
+
+constexpr const char *HILL = "obj_townlegend_ho1", *GRAVE = "obj_townlegend_ho2";
+constexpr const char *MAN = "spr_townlegend_man", *HANDS = "spr_townlegend_hands";
+
+Step ManComesInTheRain() {
+  return Together({Put("obj_townlegend_rain", {.active = true, .input = false}),
+                   Fade(MAN, 1, 0.8), Move(MAN, {610, 490}, 2, Curve::EASE_OUT)});
+}
+
+Step CallBoxRings() {
+  const std::string ringing = "spr_townlegend_ringing";
+  const Step ring = InOrder({Fade(ringing, 1, 0.1), Shake(ringing, 4, 0.9), Fade(ringing, 0, 0.5)});
+  return InOrder({PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring});
+}
+
+Step ShowGrave() { return InOrder({Show(GRAVE), Fade(HILL, 0, 0.4), Put(HILL, {.active = false, .input = false})}); }
+
+Step TurnThePage() {
+  const std::string leaf = "spr_townlegend_leaf";
+  return InOrder({PlaySound("aud_page_turn_ho_townlegend"), Fade(leaf, 1, 0.2),
+                  Together({Scale(leaf, {-1, 1}, 0.9), ShowGrave()}), Fade(leaf, 0, 0.3)});
+}
+
+Step HandsRise() { return Scale(HANDS, {1, 1}, 0.35, Curve::EASE_OUT); }
+
+Idle WindowLights(const std::string& window) {
+  return {.least = 2.6,
+          .most = 10,
+          .play = {Animate(window, Track::ALPHA, {{0.1, 1}, {0.2, 0.4}, {0.4, 1}, {1.8, 1}, {2.2, 0}})}};
+}
+
+}  // namespace
+
+Rows level2::TownLegend() {
+  const Condition rains = Handled(LEGEND, "rain"), at_grave = Handled(LEGEND, "call");
+  return {
+      Exit{"rm_library"},
+      Ambience{"aud_ho_townlegend_env", Not(at_grave)},
+      Ambience{"aud_rain_loop_ho_townlegend", {rains, Not(at_grave)}},
+      Ambience{"aud_raven_ho_townlegend_env", at_grave},
+      WindowLights("spr_townlegend_light1"),
+      WindowLights("spr_townlegend_light2"),
+      WindowLights("spr_townlegend_light3"),
+      Look{{Sway(HANDS, Track::ANGLE, -0.015, 0.015, 2.4)}},
+      Look{{Riddle()}},
+      Seek{.tasks = Tasks(),
+           .handlings = {Opening(1, {PlaySound("aud_rain_start_ho_townlegend"), ManComesInTheRain()},
+                                 {ManComesInTheRain()}),
+                         Opening(2, {CallBoxRings(), TurnThePage()}, {ShowGrave()}),
+                         Opening(3,
+                                 {PlaySound("aud_hands_ho_townlegend"), Wait(0.4), HandsRise(), Shake(GRAVE),
+                                  Wait(0.6)},
+                                 {HandsRise()})},
+           .pictures = true},
+      Due{.event = "see_gotofuneral",
+          .needs = "win_townlegend",
+          .play = {PlayFilm("vid_townlegend_gotofuneral", {.voice = "aud_gotofuneral_voc"})}},
+      Exit{.to = "rm_cemetery", .needs = "see_gotofuneral", .gate = NONE},
+      Due{.needs = {"see_gotofuneral", Not("opn_cemetery")}, .play = {GoTo("rm_cemetery")}},
+  };
+}

@@ -1,0 +1,201 @@
+// The grounds of the hospital. The car and the doctor's bag give a key and a torch for the door; what Kayla brings back
+// from inside opens the rest, and at last the memorial.
+#include "game/content/director.h"
+#include "game/content/rows.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "game/player/progress.h"
+#include "levels/level2/level2.h"
+#include "levels/level2/rm_nearhospital/mosaic.h"
+
+namespace {
+
+// --- The door
+
+Condition IsUnlocked() { return {"use_bronzekey", "use_silverkey"}; }
+
+Step BothLeaves(const std::function<Step(const std::string& leaf)>& step) {
+  return Together({step("spr_hospitaldoor_left"), step("spr_hospitaldoor_right")});
+}
+
+Step OpenDoor() {
+  return BothLeaves([](const std::string& leaf) {
+    return Together({Scale(leaf, {0.2, 1}, 1.4), Tint(leaf, {0.5, 0.5, 0.6}, 1.4)});
+  });
+}
+
+Use TurnKey(const std::string& key, const Condition& other_is_turned) {
+  const std::string in_lock = "spr_hospitaldoor_" + key;
+  const Step turn = InOrder({Show(in_lock), Turn(in_lock, 0.9, 0.4), Turn(in_lock, 0, 0.3)});
+  return {.item = key,
+          .place = "obj_hospitaldoor_use_key",
+          .play = {Take("get_glasscutter"), Bring(key, in_lock), turn,
+                   If(other_is_turned, {PlaySound("aud_open_doors_nearhospital"), OpenDoor()})},
+          .lasting = {Show(in_lock)},
+          .wrong = {BothLeaves([](const std::string& leaf) { return Shake(leaf, 2); })}};
+}
+
+Rows Door() {
+  const std::string torch = "spr_hospitaldoor_flashlight", hall = "spr_hospitaldoor_hall";
+  return {
+      Get{.item = "glasscutter", .free = true},
+      TurnKey("bronzekey", "use_silverkey"),
+      TurnKey("silverkey", "use_bronzekey"),
+      Look{{If(IsUnlocked(), {OpenDoor()})}},
+      Use{.item = "flashlight",
+          .needs = IsUnlocked(),
+          .play = {Fade(torch, 1, 0.4), Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
+                   Wait(0.8), Fade(torch, 0, 0.4)},
+          .lasting = {Show(hall)}},
+  };
+}
+
+// --- The nurse's car
+
+constexpr const char* CAR_DOOR = "spr_oldcar_door";
+constexpr const char* LID = "spr_oldcar_lid";
+
+Step OpenCar() {
+  return InOrder({Scale(CAR_DOOR, {0, 1}, 0.6, Curve::EASE_IN),
+                  Scale("spr_oldcar_door_open", {0.8, 1}, 0.4, Curve::EASE_OUT)});
+}
+
+Steps CutTheWindow() {
+  const std::string compass = "obj_oldcar_compass";
+  return {Fade(compass, 1, 0.2),
+          Together({Turn(compass, 6.283, 1, Curve::LINEAR), Animate("spr_oldcar_cut", Track::SWEEP, {{1, 1}})}),
+          Fade(compass, 0, 0.5), OpenCar()};
+}
+
+Step OpenBox() {
+  return InOrder({Together({Move(LID, {32, -34}, 0.3), Fade(LID, 0, 0.3)}),
+                  Scale("spr_oldcar_lid_open", {1, 1}, 0.5, Curve::EASE_OUT)});
+}
+
+Use StandInNiche(const std::string& figurine, const Condition& other_stands) {
+  const std::string standing = "spr_oldcar_" + figurine;
+  return {.item = figurine,
+          .place = "obj_oldcar_use_figurine",
+          .play = {Bring(figurine, standing), Show(standing),
+                   If(other_stands, {PlaySound("aud_box_open_zz_oldcar"), OpenBox()})},
+          .lasting = {Show(standing)},
+          .wrong = {Shake(LID, 3)}};
+}
+
+Rows Car() {
+  const Condition both_stand = {"use_doctorfigurine", "use_nursefigurine"};
+  return {
+      Use{.item = "glasscutter", .play = CutTheWindow(), .lasting = {OpenCar()}, .wrong = {Shake(CAR_DOOR, 2)}},
+      Look{{Sway("spr_oldcar_caduceusamulet", Track::ANGLE, -0.05, 0.05, 2.6)}},
+      While{"use_glasscutter",
+            {Get{"caduceusamulet"}, Get{"damagedpowerbank"}, StandInNiche("doctorfigurine", "use_nursefigurine"),
+             StandInNiche("nursefigurine", "use_doctorfigurine")}},
+      Look{{If(both_stand, {OpenBox()})}},
+      While{both_stand,
+            {Get{.item = "mosaicpart44", .lasting = {Show("inv_mosaicpart_4")}, .adds = "mosaicpart44"},
+             Get{"codewheel"}}},
+  };
+}
+
+// --- The doctor's bag
+
+constexpr const char* BAG = "spr_abandoneditems_front";
+constexpr const char* THREADS = "spr_abandoneditems_threads";
+
+Step OpenBag() {
+  return InOrder({Scale(BAG, {1, 0}, 0.45, Curve::EASE_IN),
+                  Scale("spr_abandoneditems_flap", {1, 1}, 0.25, Curve::EASE_OUT)});
+}
+
+Steps CutTheThreads() {
+  const std::string scalpel = "spr_abandoneditems_scalpel";
+  return {Fade(scalpel, 1, 0.25), Move(scalpel, {60, 130}, 0.9), Meanwhile({Fade(scalpel, 0, 0.3)})};
+}
+
+Rows Bag() {
+  const std::string amulet = "spr_abandoneditems_amulet";
+  return {
+      Get{.item = "mosaicpart24", .lasting = {Show("inv_mosaicpart_2")}, .adds = "mosaicpart44"},
+      Use{.item = "caduceusamulet",
+          .play = {Bring("caduceusamulet", amulet), Show(amulet), Wait(0.5), OpenBag()},
+          .lasting = {OpenBag()},
+          .wrong = {Shake(BAG, 3)}},
+      While{"use_caduceusamulet",
+            {Get{"silverkey"}, Get{"bandaid"},
+             Use{.item = "scalpel",
+                 .play = CutTheThreads(),
+                 .lasting = {ChangePicture(THREADS, "zz_abandoneditems/threads-cut")},
+                 .wrong = {Shake(THREADS, 2)}}}},
+      Get{.item = "nursefigurine", .needs = "use_scalpel"},
+  };
+}
+
+// --- The memorial
+
+Step LostRings(const std::function<Step(const std::string& ring)>& step) {
+  Steps steps;
+  for (const std::string number : {"1", "2", "3", "4"}) steps.push_back(step("spr_memorial_item_" + number));
+  return InOrder(steps);
+}
+
+// Unlike the glass cutter it has its price, and stays where it is if that cannot be paid.
+void TakeFolderAlong(Level& level) {
+  if (!level.progress.IsEventDone("get_folder") && level.energy.CheckEnergy("get_folder")) {
+    level.director.Take("get_folder");
+  }
+}
+
+Rows Memorial() {
+  const Step lay_rings = LostRings([](const std::string& ring) { return Fade(ring, 1, 0.25); });
+  const Step take_rings = LostRings([](const std::string& ring) { return Hide(ring); });
+  return {
+      Get{"folder"},
+      Look{{If("use_mosaicpart44", {lay_rings}, {take_rings})}},
+      Use{.item = "mosaicpart44",
+          .play = {Do(TakeFolderAlong), Bring("mosaicpart44", "obj_memorial_mmg"), lay_rings},
+          .wrong = {Shake("obj_memorial_mmg", 2)}},
+      level2::MemorialMosaic(InOrder({Wait(0.5), Together({Scale("spr_memorial_left", {0.1, 1}, 0.9),
+                                                           Scale("spr_memorial_right", {-0.1, 1}, 0.9)})})),
+      While{"win_mosaic", {Get{"hint"}, Get{"powder"}}},
+  };
+}
+
+// --- The grounds themselves
+
+Get PhoneGoesFlat() {
+  const std::string arm = "obj_nearhospital_hand", hand = "spr_nearhospital_hand";
+  const Step off = ChangePicture(hand, "hand-off");
+  return {.item = "dischargedphone",
+          .needs = "opn_nearhospital",
+          .play = {PlaySound("aud_battery_nearhospital"), Move(arm, {512, 380}, 0.6, Curve::EASE_OUT),
+                   Repeat(2, {Wait(0.34), off, Wait(0.12), ChangePicture(hand, "hand")}), off, Wait(0.6),
+                   ChangePicture(hand, "hand-empty"), Show("spr_nearhospital_dischargedphone")},
+          .lasting = {Hide(hand)},
+          .after = {Move(arm, {512, 1050}, 0.5, Curve::EASE_IN), Say("bbt_first_opn_nearhospital")},
+          .by_itself = true};
+}
+
+Idle LampFlickers() {
+  return {.least = 4,
+          .most = 11,
+          .play = {PlaySound("aud_lamp_nearhospital"),
+                   Animate("spr_nearhospital_lamp", Track::ALPHA, {{0.06, 0.2}, {0.14, 0.9}, {0.2, 0.3}, {0.6, 1}})}};
+}
+
+}  // namespace
+
+Rows level2::NearHospital() {
+  const std::string threshold = "spr_nearhospital_transition_to_inhospital";
+  return {
+      Due{.event = "opn_nearhospital", .play = {GiveTask("way_to_hospital")}},
+      PhoneGoesFlat(),
+      LampFlickers(),
+      Zone{.name = "hospitaldoor", .rows = Door()},
+      Zone{.name = "oldcar", .rows = Car()},
+      Zone{.name = "abandoneditems", .rows = Bag()},
+      Zone{.name = "memorial", .rows = Memorial()},
+      Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},
+      Exit{.to = "mg_corridors", .needs = "use_flashlight", .until = "win_corridors"},
+      Exit{.to = "rm_inhospital", .needs = "win_corridors"},
+  };
+}
