@@ -21,7 +21,7 @@ constexpr const char* STORY = R"(
   use_librarycard use_wire use_filmreel win_newspaper get_booknumber see_scare2_1
   use_booknumber
 
-  win_townlegend
+  win_townlegend see_gotofuneral
 
   opn_cemetery dlg_friends3 see_lightning
   get_secateurs see_scare2_2 use_bonefinger use_secateurs get_skullring get_brokenstatuette
@@ -30,7 +30,7 @@ constexpr const char* STORY = R"(
   use_lever win_altar2 get_statuettepart23 get_bucket
   use_hook use_bucket get_cane get_waterinbucket use_waterinbucket get_bucketempty
 
-  opn_nearlake
+  opn_nearlake get_bronzekey
   get_glue get_statuettepart33 use_statuettepart33 use_glue get_angelstatuette
 
   use_angelstatuette
@@ -46,14 +46,18 @@ constexpr const char* STORY = R"(
 
   get_kaylasphone opn_kaylasphone clk_kaylasphone win_mysteriousphoto
 
-  opn_nearhospital
-  get_dischargedphone get_damagedpowerbank get_bandaid
-  use_damagedpowerbank use_bandaid get_flashlight get_powerbank
-  get_folder get_hint get_codewheel use_hint use_codewheel win_code clk_notefolder get_brush
+  opn_nearhospital get_dischargedphone get_folder get_mosaicpart24
+  get_glasscutter use_bronzekey use_glasscutter get_caduceusamulet get_damagedpowerbank
+  use_caduceusamulet get_silverkey get_bandaid use_silverkey
+  use_damagedpowerbank use_bandaid get_flashlight get_powerbank use_flashlight
 
   win_corridors
 
-  opn_inhospital
+  opn_inhospital get_doctorfigurine get_scalpel get_mosaicpart34
+
+  use_scalpel get_nursefigurine use_doctorfigurine use_nursefigurine get_mosaicpart44 get_codewheel
+  use_mosaicpart44 win_mosaic get_hint get_powder
+  use_hint use_codewheel win_code clk_notefolder get_brush
 
   win_inshaft see_finalstory2
 
@@ -74,8 +78,9 @@ LevelPlan Level2() {
       .name = "level2",
       .progress_type = "std",
       .start_room = "rm_cafe",
-      .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("rm_cemetery", Cemetery),
-                  Plan("mg_boardgame", BoardGame), Plan("mg_corridors", Corridors)},
+      .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("ho_townlegend", TownLegend),
+                  Plan("rm_cemetery", Cemetery), Plan("mg_boardgame", BoardGame),
+                  Plan("rm_nearhospital", NearHospital), Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
       .combination = Plan("level2_inv", Items),
       .start = StartStory,

@@ -48,7 +48,8 @@ Step Riddle() {
     const Condition is_over = i + 1 < std::size(VERSES) ? HasBegun(VERSES[i + 1]) : Never();
     steps.push_back(If({HasBegun(VERSES[i]), Not(is_over)}, {Show(text)}, {Put(text, {.alp = 0})}));
     for (std::size_t word = 0; word < found.size(); ++word) {
-      steps.push_back(If(Found(LEGEND, VERSES[i].things[word]), {Put(text, found[word])}, {Put(text, sought[word])}));
+      steps.push_back(
+          If(Found(LEGEND, VERSES[i].things[word]), {Put(text, found[word])}, {Put(text, sought[word])}));
     }
   }
   return InOrder(steps);
@@ -70,8 +71,8 @@ constexpr const char *HILL = "obj_townlegend_ho1", *GRAVE = "obj_townlegend_ho2"
 constexpr const char *MAN = "spr_townlegend_man", *HANDS = "spr_townlegend_hands";
 
 Step ManComesInTheRain() {
-  return Together({Put("obj_townlegend_rain", {.active = true, .input = false}),
-                   Fade(MAN, 1, 0.8), Move(MAN, {610, 490}, 2, Curve::EASE_OUT)});
+  return Together({Put("obj_townlegend_rain", {.active = true, .input = false}), Fade(MAN, 1, 0.8),
+                   Move(MAN, {610, 490}, 2, Curve::EASE_OUT)});
 }
 
 Step CallBoxRings() {
@@ -80,7 +81,9 @@ Step CallBoxRings() {
   return InOrder({PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring});
 }
 
-Step ShowGrave() { return InOrder({Show(GRAVE), Fade(HILL, 0, 0.4), Put(HILL, {.active = false, .input = false})}); }
+Step ShowGrave() {
+  return InOrder({Show(GRAVE), Fade(HILL, 0, 0.4), Put(HILL, {.active = false, .input = false})});
+}
 
 Step TurnThePage() {
   const std::string leaf = "spr_townlegend_leaf";

@@ -62,9 +62,10 @@ Step OpenCar() {
 
 Steps CutTheWindow() {
   const std::string compass = "obj_oldcar_compass";
-  return {Fade(compass, 1, 0.2),
-          Together({Turn(compass, 6.283, 1, Curve::LINEAR), Animate("spr_oldcar_cut", Track::SWEEP, {{1, 1}})}),
-          Fade(compass, 0, 0.5), OpenCar()};
+  return {
+      Fade(compass, 1, 0.2),
+      Together({Turn(compass, 6.283, 1, Curve::LINEAR), Animate("spr_oldcar_cut", Track::SWEEP, {{1, 1}})}),
+      Fade(compass, 0, 0.5), OpenCar()};
 }
 
 Step OpenBox() {
@@ -85,10 +86,14 @@ Use StandInNiche(const std::string& figurine, const Condition& other_stands) {
 Rows Car() {
   const Condition both_stand = {"use_doctorfigurine", "use_nursefigurine"};
   return {
-      Use{.item = "glasscutter", .play = CutTheWindow(), .lasting = {OpenCar()}, .wrong = {Shake(CAR_DOOR, 2)}},
+      Use{.item = "glasscutter",
+          .play = CutTheWindow(),
+          .lasting = {OpenCar()},
+          .wrong = {Shake(CAR_DOOR, 2)}},
       Look{{Sway("spr_oldcar_caduceusamulet", Track::ANGLE, -0.05, 0.05, 2.6)}},
       While{"use_glasscutter",
-            {Get{"caduceusamulet"}, Get{"damagedpowerbank"}, StandInNiche("doctorfigurine", "use_nursefigurine"),
+            {Get{"caduceusamulet"}, Get{"damagedpowerbank"},
+             StandInNiche("doctorfigurine", "use_nursefigurine"),
              StandInNiche("nursefigurine", "use_doctorfigurine")}},
       Look{{If(both_stand, {OpenBox()})}},
       While{both_stand,
@@ -179,7 +184,8 @@ Idle LampFlickers() {
   return {.least = 4,
           .most = 11,
           .play = {PlaySound("aud_lamp_nearhospital"),
-                   Animate("spr_nearhospital_lamp", Track::ALPHA, {{0.06, 0.2}, {0.14, 0.9}, {0.2, 0.3}, {0.6, 1}})}};
+                   Animate("spr_nearhospital_lamp", Track::ALPHA,
+                           {{0.06, 0.2}, {0.14, 0.9}, {0.2, 0.3}, {0.6, 1}})}};
 }
 
 }  // namespace
