@@ -1,3 +1,4 @@
+#include "game/interface/interface.h"
 #include "tests/playing.h"
 
 namespace {
@@ -5,8 +6,8 @@ namespace {
 class Grounds : public Playing {
  protected:
   void Arrive(const std::string& events, const std::string& zone) {
-    Do({"start level2", "give opn_nearhospital get_dischargedphone " + events, "goto rm_nearhospital",
-        "goto zz_" + zone});
+    Ask("start level2"), Ask("give opn_nearhospital get_dischargedphone " + events);
+    Do({"goto rm_nearhospital", "goto zz_" + zone});
   }
   void LayRings() {
     Arrive("get_mosaicpart14 get_mosaicpart24 get_mosaicpart34 get_mosaicpart44", "memorial");
@@ -23,7 +24,8 @@ class Grounds : public Playing {
 
 TEST_F(Grounds, TheDoorOpensWithTheKeysInEitherOrderAndOnlyThenTakesTheTorch) {
   for (const auto& [first, second] : {std::pair("bronzekey", "silverkey"), {"silverkey", "bronzekey"}}) {
-    Arrive("get_bronzekey get_silverkey get_flashlight", "hospitaldoor");
+    Arrive("get_silverkey get_flashlight", "hospitaldoor");
+    level().interface.InventoryItemAdd("inv_bronzekey"), Ask("settle");
     const auto use = [this](const std::string& item) {
       Do({"drag inv_" + item + " obj_hospitaldoor_use_key"});
     };

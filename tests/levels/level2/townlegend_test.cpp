@@ -4,7 +4,9 @@ namespace {
 
 class TownLegend : public Playing {
  protected:
-  void SetUp() override { Do({"start level2", "give opn_library use_booknumber", "goto ho_townlegend"}); }
+  void SetUp() override {
+    Ask("start level2"), Ask("give opn_library use_booknumber"), Ask("goto ho_townlegend");
+  }
   void Find(std::initializer_list<std::string> things) {
     for (const std::string& thing : things) Do({"click spr_townlegend_" + thing});
   }
