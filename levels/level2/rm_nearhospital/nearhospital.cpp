@@ -174,7 +174,7 @@ Get PhoneGoesFlat() {
           .needs = "opn_nearhospital",
           .play = {PlaySound("aud_battery_nearhospital"), Move(arm, {512, 380}, 0.6, Curve::EASE_OUT),
                    Repeat(2, {Wait(0.34), off, Wait(0.12), ChangePicture(hand, "hand")}), off, Wait(0.6),
-                   ChangePicture(hand, "hand-empty"), Show("spr_nearhospital_dischargedphone")},
+                   Show("spr_nearhospital_dischargedphone")},
           .lasting = {Hide(hand)},
           .after = {Move(arm, {512, 1050}, 0.5, Curve::EASE_IN), Say("bbt_first_opn_nearhospital")},
           .by_itself = true};
