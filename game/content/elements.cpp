@@ -65,6 +65,16 @@ void ExpandGate(pugi::xml_node element) {
   Set(glimmer, "effect", to.glimmer);
 }
 
+void ExpandWayBack(pugi::xml_node element) {
+  Set(element, "area", "84 84");
+  Set(element, "text", "back");
+  Set(element, "cursor", "CURSOR_DOWN");
+  ExpandGate(element);
+  pugi::xml_node button = element.last_child().prepend_child("spr");
+  Set(button, "name", element.attribute("name").value() + std::string("_button"));
+  Set(button, "picture", "assets/interface/common/down");
+}
+
 void ExpandThing(pugi::xml_node element) {
   const std::string name = element.attribute("name").value();
   pugi::xml_node picture = element.append_child("spr"), sparkle = element.append_child("pfx");
@@ -78,5 +88,6 @@ void ExpandThing(pugi::xml_node element) {
 
 void DefineContentElements(Level& level) {
   level.scene_file.expansions["gate"] = ExpandGate;
+  level.scene_file.expansions["way_back"] = ExpandWayBack;
   level.scene_file.expansions["thing"] = ExpandThing;
 }

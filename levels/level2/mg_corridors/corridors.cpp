@@ -256,8 +256,6 @@ Rows level2::Corridors() {
       Ambience{"aud_corridors_env"},
       Look{{Sway("spr_corridors_alarm", Track::ALPHA, 0.25, 0.9, 2.2),
             Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
-            If(Any({at_the_start, InReplay()}), {Show("spr_corridors_button_exit")},
-               {Hide("spr_corridors_button_exit")}),
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
