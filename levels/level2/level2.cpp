@@ -30,21 +30,23 @@ constexpr const char* STORY = R"(
   use_lever win_altar2 get_statuettepart23 get_bucket
   use_hook use_bucket get_cane get_waterinbucket use_waterinbucket get_bucketempty
 
-  opn_nearlake get_bronzekey
-  get_glue get_statuettepart33 use_statuettepart33 use_glue get_angelstatuette
+  opn_nearlake see_jacobtrapped choice_2_1 dlg_friends4 see_phonelost
+  get_metalflower use_metalflower get_statuettepart33 get_net
+  get_glue use_statuettepart33 use_glue get_angelstatuette
 
   use_angelstatuette
   win_boardgame get_deathdate get_lace
   use_deathdate get_oliviasmedallion
 
-  get_hourglass
-  get_metalrim get_net get_staplegun use_lace use_metalrim use_net use_staplegun get_improvisedscoopnet
-  win_inwater get_wreath
+  use_oliviasmedallion clk_notehandbarrow get_bloodvial get_staplegun use_bloodvial get_hourglass get_metalrim
+  use_lace use_metalrim use_net use_staplegun get_improvisedscoopnet use_improvisedscoopnet
+  win_inwater get_wreath see_noahdrowns see_noahfate choice_2_2
 
   use_hourglass use_wreath get_batwing get_oliviasphoto
   use_oliviasphoto get_mosaicpart14 get_bateye
 
-  get_kaylasphone opn_kaylasphone clk_kaylasphone win_mysteriousphoto
+  use_batwing use_bateye get_bronzekey get_gamecall use_gamecall
+  get_kaylasphone opn_kaylasphone clk_kaylasphone win_mysteriousphoto dlg_friends5
 
   opn_nearhospital get_dischargedphone get_folder get_mosaicpart24
   get_glasscutter use_bronzekey use_glasscutter get_caduceusamulet get_damagedpowerbank
@@ -80,6 +82,7 @@ LevelPlan Level2() {
       .start_room = "rm_cafe",
       .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("ho_townlegend", TownLegend),
                   Plan("rm_cemetery", Cemetery), Plan("mg_boardgame", BoardGame),
+                  Plan("rm_nearlake", NearLake), Plan("ho_inwater", InWater),
                   Plan("rm_nearhospital", NearHospital), Plan("mg_corridors", Corridors)},
       .progress = Story(STORY),
       .combination = Plan("level2_inv", Items),

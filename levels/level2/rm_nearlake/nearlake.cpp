@@ -1,0 +1,161 @@
+// The lake at nightfall. The doctor's crypt and Olivia's bag give the parts of a scoop net, and at last a way to get
+// Kayla's phone back from a crow. What happens to the friends meanwhile is in friends.cpp.
+#include "game/content/rows.h"
+#include "levels/level2/level2.h"
+#include "levels/level2/rm_nearlake/friends.h"
+
+namespace {
+
+// --- The crypt
+
+constexpr const char* FOLDED_WING = "spr_crypt_left_wing";
+constexpr const char* CACHE_DOOR = "spr_crypt_door";
+constexpr const char* CUP = "spr_crypt_cup";
+
+Step SpreadWing() { return Turn(FOLDED_WING, 0, 1.2); }
+
+// The bat asks for its eye first, wherever it is clicked; the second of its parts wakes it.
+Use MendBat(const std::string& item, const std::string& other) {
+  const std::string part = "spr_crypt_" + item;
+  return {.item = item,
+          .play = {Bring(item, part), Fade(part, 1, 0.3),
+                   If("use_" + other, {PlaySound("aud_bat_items_zz_crypt"), Wait(0.4), SpreadWing()})},
+          .lasting = {Show(part)},
+          .thought = NONE,
+          .wrong = {If("use_bateye", {Say("bbt_crypt_use_batwing")}, {Say("bbt_crypt_use_bateye")}),
+                    Shake(FOLDED_WING, 3)}};
+}
+
+Step OpenCache() {
+  return InOrder({Show("spr_crypt_metalflower"), Wait(0.5), Scale(CACHE_DOOR, {1, 0.06}, 1.2)});
+}
+
+Step BreakCube() {
+  return Together({Fade("spr_crypt_cube", 0, 0.4), Fade("spr_crypt_rubble", 1, 0.4),
+                   Move(CUP, {300, 240}, 0.5, Curve::EASE_IN), Turn(CUP, 0.5, 0.5), Fade(CUP, 0, 0.6)});
+}
+
+Steps PourBlood() {
+  const std::string vial = "spr_crypt_vial", blood = "spr_crypt_blood";
+  return {Fade(vial, 1, 0.2),
+          Turn(vial, -2.3, 0.5),
+          Show(blood),
+          Wait(0.7),
+          ChangePicture(CUP, "zz_crypt/cup-full"),
+          Together({Fade(blood, 0, 0.2), Fade(vial, 0, 0.3)}),
+          Shake("spr_crypt_cube", 4, 0.6),
+          BreakCube()};
+}
+
+Rows Crypt() {
+  const Condition bat_is_whole = {"use_batwing", "use_bateye"};
+  return {
+      Use{.item = "metalflower",
+          .play = {Bring("metalflower", "spr_crypt_metalflower"), OpenCache()},
+          .lasting = {OpenCache()},
+          .wrong = {Shake(CACHE_DOOR, 3)}},
+      While{"use_metalflower",
+            {Get{.item = "statuettepart33",
+                 .lasting = {Show("inv_statuettepart_3")},
+                 .adds = "statuettepart33"},
+             Get{"net"}}},
+      Use{.item = "bloodvial", .play = PourBlood(), .lasting = {BreakCube()}, .wrong = {Shake(CUP, 3)}},
+      While{"use_bloodvial", {Get{"hourglass"}, Get{"metalrim"}}},
+      MendBat("batwing", "bateye"),
+      MendBat("bateye", "batwing"),
+      Look{{If(bat_is_whole, {SpreadWing()})}},
+      // The call leads away from the lake for good, and the hospital's door wants the key.
+      While{bat_is_whole, {Get{.item = "gamecall", .after = {Take("get_bronzekey")}}, Get{"bronzekey"}}},
+  };
+}
+
+// --- The barrow
+
+Step OpenBag() {
+  const std::string flap = "spr_handbarrow_flap";
+  return InOrder({Show("spr_handbarrow_medallion"), Wait(0.5), Fade("spr_handbarrow_medallion", 0, 0.2),
+                  Show("obj_handbarrow_contents"), Scale(flap, {1, 0}, 0.4, Curve::EASE_IN),
+                  ChangePicture(flap, "zz_handbarrow/flap-inside"),
+                  Scale(flap, {1, -0.7}, 0.4, Curve::EASE_OUT)});
+}
+
+Rows Handbarrow() {
+  return {
+      Get{"glue"},
+      Use{.item = "oliviasmedallion",
+          .play = {Bring("oliviasmedallion", "spr_handbarrow_medallion"), OpenBag()},
+          .lasting = {OpenBag()},
+          .wrong = {Shake("spr_handbarrow_flap", 3)}},
+      Note{.name = "notebook",
+           .event = "clk_notehandbarrow",
+           .needs = "use_oliviasmedallion",
+           .opened = {Say("bbt_handbarrow_clk_note")},
+           .lasting = {Move("spr_handbarrow_notebook", {-170, 70}, 0.4)},
+           .free = false},
+      While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
+  };
+}
+
+// --- The shore
+
+Rows LakeShore() {
+  const std::string net = "spr_lakeshore_scoopnet", flotsam = "spr_lakeshore_flotsam";
+  return {
+      Get{.item = "metalflower", .free = true},
+      Look{{Sway(flotsam, Track::ANGLE, -0.03, 0.03, 4)}},
+      Use{.item = "improvisedscoopnet",
+          .play = {Take("get_metalflower"), Bring("improvisedscoopnet", net),
+                   Together({Fade(net, 1, 0.4), Fade(flotsam, 0, 0.9)})},
+          .lasting = {Show(net), Delete(flotsam)},
+          .wrong = {Shake(flotsam, 6, 0.7)}},
+      Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
+      Look{{If("get_wreath", {Delete(net), Delete(net + "_afar")})}},
+  };
+}
+
+// --- The crow
+
+constexpr const char* CROW = "spr_nearlake_crow";
+constexpr const char* PHONE = "spr_nearlake_kaylasphone";
+
+Step Flap(int times) {
+  return Repeat(times,
+                {ChangePicture(CROW, "crow-wings"), Wait(0.12), ChangePicture(CROW, "crow"), Wait(0.12)});
+}
+
+Rows Crow() {
+  return {
+      Idle{.least = 2,
+           .most = 5,
+           .when = Not("use_gamecall"),
+           .play = {Turn(CROW, -0.5, 0.15), Turn(CROW, 0, 0.3)}},
+      Use{.item = "gamecall",
+          .play = {Bring("gamecall", CROW), Wait(1),
+                   Together({Flap(6), Move(CROW, {620, 120}, 1.5, Curve::EASE_IN), Scale(CROW, 0.3, 1.5),
+                             Animate(CROW, Track::ALPHA, {{1.1, 1}, {1.5, 0}})})},
+          .lasting = {Delete(CROW)},
+          .wrong = {Flap(3)}},
+      Get{.item = "kaylasphone", .needs = "use_gamecall", .lasting = {Delete("spr_nearlake_phone_light")}},
+  };
+}
+
+}  // namespace
+
+Rows level2::NearLake() {
+  return {
+      Visit{.begins = {PlaySound("aud_see_zoom_rm_nearlake")}},
+      Look{{Sway("spr_nearlake_window", Track::ALPHA, 0.1, 0.6, 3),
+            Sway("spr_nearlake_phone_light", Track::ALPHA, 0.3, 0.9, 1.6),
+            If({"see_phonelost", Not(InReplay())}, {Show("obj_nearlake_crown"), Show(PHONE)})}},
+      While{Always(), FriendsAtTheLake()},
+      While{"choice_2_1",
+            {Exit{.to = "rm_cemetery", .until = "get_kaylasphone"}, Exit{.to = "rm_cemetery", .gate = NONE},
+             Zone{.name = "crypt", .rows = Crypt()}, Zone{.name = "handbarrow", .rows = Handbarrow()},
+             Zone{.name = "lakeshore",
+                  .frame = FrameMode::NOT_FRAME,
+                  .button = ButtonPlace{168, -243},
+                  .rows = LakeShore()},
+             Exit{.to = "ho_inwater", .needs = "use_improvisedscoopnet"}}},
+      While{"see_phonelost", Crow()},
+  };
+}
