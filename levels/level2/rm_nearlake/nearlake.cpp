@@ -109,7 +109,7 @@ Rows LakeShore() {
           .lasting = {Show(net), Delete(flotsam)},
           .wrong = {Shake(flotsam, 6, 0.7)}},
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
-      Look{{If("get_wreath", {Delete(net), Delete(net + "_afar")})}},
+      Look{{If("get_wreath", {Delete(net)})}},
   };
 }
 

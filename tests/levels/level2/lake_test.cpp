@@ -20,7 +20,7 @@ class Lake : public Playing {
   }
 };
 
-TEST_F(Lake, OnlyTheSecondAnswersSaveAndAllLeadToTheHospital) {
+TEST_F(Lake, OnlyTheSecondAnswersSaveAndAllLeadToTheRoad) {
   struct Case {
     int jacob, noah;
     const char *saved_jacob, *saved_noah;
@@ -48,7 +48,7 @@ TEST_F(Lake, OnlyTheSecondAnswersSaveAndAllLeadToTheHospital) {
       Do({"answer 2", "read"});
       EXPECT_EQ(AnswerTo("dlg_friends5"), "2");
     }
-    EXPECT_EQ(Ask("room"), "rm_nearhospital");
+    // It was left in the crypt, and is handed over as she sets out.
     EXPECT_THAT(Ask("inventory"), HasSubstr("bronzekey"));
 
     Do({"switch level2"});
@@ -69,8 +69,8 @@ TEST_F(Lake, TheRoadIsTakenAgainWhenItsFilmWasInterrupted) {
   Ask("give dlg_friends4 see_phonelost win_mysteriousphoto"), Ask("wait 3");
   ASSERT_TRUE(IsDone("dlg_friends5"));
   ASSERT_EQ(Ask("room"), "rm_nearlake");
-  Do({"switch level2", "read"});
-  EXPECT_EQ(Ask("room"), "rm_nearhospital");
+  Ask("switch level2"), Ask("wait 3");
+  EXPECT_TRUE(Shows("vid_nearlake_goto_hospital"));
 }
 
 }  // namespace
