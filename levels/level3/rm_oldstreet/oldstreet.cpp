@@ -1,0 +1,398 @@
+// Mercy's main street. It turns as Alex fears it, shuts Zud into the saloon, and holds the pit of scene 31, where his
+// fate is decided. At its end lies the way to the last set.
+#include "game/content/seek.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "levels/level3/level3.h"
+
+namespace {
+
+constexpr double FULL_TURN = 6.2832;
+
+// --- The butcher's door
+
+Steps DrawTheNail() {
+  const std::string fork = "spr_shopdoor_fork", nail = "spr_shopdoor_nail";
+  return {Fade(fork, 1, 0.2), Repeat(2, {Turn(fork, 0.4, 0.3), Together({Turn(fork, 0, 0.2), Shake(nail, 3, 0.2)})}),
+          Together({Fade(fork, 0, 0.4), Turn(nail, 3, 0.5), Move(nail, {-280, 290}, 0.5, Curve::EASE_IN)})};
+}
+
+Steps UnlockTheShop() {
+  const std::string padlock = "spr_shopdoor_padlock";
+  return {Bring("storekey", padlock), Shake(padlock, 3), ChangePicture(padlock, "zz_shopdoor/padlock-open"),
+          Wait(0.4), Together({Move(padlock, {150, 200}, 0.4, Curve::EASE_IN), Fade(padlock, 0, 0.4)}),
+          Scale("spr_shopdoor_door", {0.15, 1}, 1), Wait(0.5)};
+}
+
+Rows ShopDoor() {
+  return {
+      Use{.item = "twoprongfork",
+          .play = DrawTheNail(),
+          .lasting = {Delete("spr_shopdoor_nail")},
+          .after = {Take("get_horseshoehalf2"), Take("get_carabiner")},
+          .wrong = {Together({Shake("spr_shopdoor_horseshoehalf2", 3), Shake("spr_shopdoor_carabiner", 3)})}},
+      While{"use_twoprongfork", {Get{"horseshoehalf2"}, Get{"carabiner"}}},
+      Use{.item = "storekey",
+          .play = UnlockTheShop(),
+          .lasting = {Delete("spr_shopdoor_padlock"), Scale("spr_shopdoor_door", {0.15, 1}, 0),
+                      Show("spr_oldstreet_zz_shopdoor_opendoor")},
+          .after = {Take("get_carabiner")},
+          .wrong = {Shake("spr_shopdoor_padlock")}},
+  };
+}
+
+// --- The hitching post
+
+constexpr const char* FLAP = "spr_hitchingpost_flap";
+constexpr const char* CORK = "spr_hitchingpost_cork";
+constexpr const char* WEED = "spr_hitchingpost_tumbleweed";
+
+Use FitHalf(const std::string& half) {
+  const std::string item = "horseshoehalf" + half, fitted = "spr_hitchingpost_" + item;
+  return {.item = item, .play = {Bring(item, fitted)}, .lasting = {Show(fitted)}, .wrong = {Shake(FLAP, 3)}};
+}
+
+Step OpenSaddlebag() {
+  return InOrder({Wait(0.4), Scale(FLAP, {1, 0}, 0.4, Curve::EASE_IN),
+                  Scale("spr_hitchingpost_flap_open", {1, 1}, 0.3, Curve::EASE_OUT)});
+}
+
+Steps KnockOutTheCork() {
+  const std::string hammer = "spr_hitchingpost_hammer";
+  return {Fade(hammer, 1, 0.15),
+          Repeat(2, {Turn(hammer, -0.6, 0.3), Turn(hammer, 0.4, 0.12, Curve::EASE_IN), Shake(CORK, 3, 0.15)}),
+          Together({Fade(hammer, 0, 0.4), Move(CORK, {130, 280}, 0.4, Curve::EASE_IN), Turn(CORK, 4, 0.4)})};
+}
+
+Steps FillTheOiler() {
+  const std::string oiler = "spr_hitchingpost_oil";
+  return {Bring("emptyoiler", oiler), Fade(oiler, 1, 0.2), Wait(1),
+          ChangePicture(oiler, "assets/levels/level3/level3_inv/oil"), Wait(0.3)};
+}
+
+Steps CutTheTumbleweed() {
+  const std::string sickle = "spr_hitchingpost_sickle";
+  return {Fade(sickle, 1, 0.15),
+          Repeat(3, {Turn(sickle, -0.7, 0.2), Together({Turn(sickle, 0.7, 0.2), Shake(WEED, 6, 0.2)})}),
+          Together({Fade(sickle, 0, 0.3), Move(WEED, {330, 100}, 0.7, Curve::EASE_IN), Turn(WEED, 2, 0.7),
+                    Fade(WEED, 0, 0.7)})};
+}
+
+Rows HitchingPost() {
+  return {
+      FitHalf("1"),
+      FitHalf("2"),
+      Due{.event = "see_saddlebag",
+          .needs = {"use_horseshoehalf1", "use_horseshoehalf2"},
+          .play = {OpenSaddlebag()},
+          .lasting = {OpenSaddlebag()}},
+      While{"see_saddlebag", {Get{"storekey"}, Get{.item = "lever", .event = "get_lever_3l", .energy = "get_lever"}}},
+      Use{.item = "chophammer",
+          .play = KnockOutTheCork(),
+          .lasting = {Delete(CORK), Show("spr_hitchingpost_stream")},
+          .wrong = {Shake(CORK, 2)}},
+      Look{{Sway("spr_hitchingpost_stream", Track::SCALE, {0.85, 1}, {1.1, 1}, 0.5)}},
+      Use{.item = "emptyoiler", .needs = "use_chophammer", .play = FillTheOiler()},
+      Get{.item = "oil", .needs = "use_emptyoiler", .by_itself = true},
+      Use{.item = "sickle", .play = CutTheTumbleweed(), .lasting = {Delete(WEED)}, .wrong = {Shake(WEED)}},
+      While{"use_sickle",
+            {Get{.item = "stuffedboar", .after = {Take("get_coloredbone35")}},
+             Get{.item = "coloredbone35", .lasting = {Show("inv_coloredbone_3")}, .adds = "coloredbone55"}}},
+  };
+}
+
+// --- The winch
+
+constexpr const char* GEAR = "spr_winch_gear";
+constexpr const char* RUST = "spr_winch_rust";
+constexpr const char* CRANK = "spr_winch_lever";
+
+Steps OilTheGear() {
+  const std::string oiler = "spr_winch_oiler";
+  return {Fade(oiler, 1, 0.2), Turn(oiler, -1.1, 0.4), Fade(RUST, 0, 1), Fade(oiler, 0, 0.3)};
+}
+
+Step WindUp() {
+  return Together({Turn(CRANK, 3 * FULL_TURN, 2.4), Turn(GEAR, -FULL_TURN, 2.4),
+                   Shake("spr_winch_chain", 2, 2.4), Shake("spr_winch_rope", 2, 2.4)});
+}
+
+Rows Winch() {
+  return {
+      Get{"horseshoehalf1"},
+      Use{.item = "lever",
+          .event = "use_lever_3l",
+          .place = "obj_winch_use_lever",
+          .lasting = {Show(CRANK)},
+          .thought = "bbt_winch_use_lever",
+          .wrong = {Turn(GEAR, -0.04, 0.2), Turn(GEAR, 0, 0.2)},
+          .energy = "use_lever"},
+      Use{.item = "carabiner", .lasting = {Show("spr_winch_carabiner")}, .wrong = {Shake("spr_winch_chain")}},
+      Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}},
+      Due{.event = "see_winchturns",
+          .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
+          .play = {WindUp(), Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})}},
+  };
+}
+
+// --- The totem
+
+constexpr const char* RUBBISH = "obj_mysterioustotem_mho";
+constexpr const char* LIST = "obj_mysterioustotem_taskpanel";
+constexpr const char* SUNBEAM = "spr_mysterioustotem_beam";
+constexpr const char* MIRROR = "spr_mysterioustotem_mirror";
+constexpr const char* THORNS = "spr_mysterioustotem_branch";
+constexpr const char* HATCH = "spr_mysterioustotem_hatch";
+
+Steps ThrowTheSun() {
+  return {Bring("mirror", MIRROR),
+          Show(MIRROR),
+          Fade(SUNBEAM, 1, 1),
+          Shake("zz_mysterioustotem", 4, 1),
+          PlaySound("aud_use_garbage_oldstreet"),
+          Put(RUBBISH, {.y = -120}),
+          Together({Fade(RUBBISH, 1, 0.3), Move(RUBBISH, {0, 0}, 0.45, Curve::EASE_IN)}),
+          Together({Shake("zz_mysterioustotem", 7), Fade(LIST, 1, 0.3)})};
+}
+
+Seek Rubbish() {
+  return {.needs = "use_mirror",
+          .tasks = {{"star"}, {"dice"}, {"rattle"}, {"harmonica"}, {"canteen"}, {"boot"}, {"dynamite"}},
+          .pictures = true,
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3), Fade(MIRROR, 0, 0.3), Fade(SUNBEAM, 0, 0.3)}),
+                   Shake(THORNS),
+                   Together({Move(THORNS, {-200, 120}, 0.7, Curve::EASE_IN), Turn(THORNS, -0.8, 0.7),
+                             Fade(THORNS, 0, 0.8)})},
+          .lasting = {Hide(LIST), Hide(RUBBISH), Delete(MIRROR), Delete(SUNBEAM), Delete(THORNS)}};
+}
+
+Step OpenCache() {
+  return InOrder({Fade("spr_mysterioustotem_bones", 1, 0.4), Wait(0.6), Scale(HATCH, {1, 0.08}, 0.8)});
+}
+
+Rows Totem() {
+  return {
+      Get{"twoprongfork"},
+      Use{.item = "mirror",
+          .play = ThrowTheSun(),
+          .lasting = {Show(MIRROR), Show(SUNBEAM), Show(RUBBISH), Show(LIST)},
+          .wrong = {Fade(SUNBEAM, 0.3, 0.25), Fade(SUNBEAM, 0, 0.4)}},
+      Rubbish(),
+      Get{.item = "sickle", .needs = "win_mysterioustotem"},
+      // The rubbish buries the pegs for as long as it lies there.
+      Use{.item = "coloredbone55",
+          .place = "obj_mysterioustotem_use_coloredbone5",
+          .needs = Any({Not("use_mirror"), "win_mysterioustotem"}),
+          .play = {Bring("coloredbone55", "spr_mysterioustotem_bones"), OpenCache()},
+          .lasting = {OpenCache()},
+          .thought = "bbt_mysterioustotem_use_coloredbone5",
+          .wrong = {Shake(HATCH, 3)}},
+      While{"use_coloredbone55", {Get{"bonetongs"}, Get{"revolvercylinder"}}},
+  };
+}
+
+// --- The street turns
+
+constexpr const char* SIGN = "spr_oldstreet_sign";
+constexpr const char* FIRST_GLITCH = "anm_oldstreet_noise2";
+constexpr const char* LAST_GLITCH = "anm_oldstreet_noise3";
+
+Step AsHeFearsIt() {
+  return InOrder({Delete("spr_oldstreet_set"), Delete("spr_oldstreet_zud_1"), Show("obj_oldstreet_feared"),
+                  Put(SIGN, {.x = 862, .y = 446, .ang = -0.42}), Put("obj_oldstreet_props", {.colour = Colour{1, 0.8, 0.68}})});
+}
+
+Rows MeetingZud() {
+  const std::string zud = "spr_oldstreet_zud_1";
+  return {
+      Due{.event = "see_zudwaits",
+          .play = {Wait(0.8), ChangePicture(zud, "zud_stands"), Wait(0.4)},
+          .lasting = {ChangePicture(zud, "zud_stands")},
+          .after = {Say("bbt_oldstreet_hello")}},
+      Click{.event = "dlg_zud_1",
+            .object = zud,
+            .needs = "see_zudwaits",
+            .play = {Converse("zud_1", {.figure = zud})},
+            .free = true},
+      // The street changes behind the film, so that the old one is not seen again as that ends.
+      Due{.event = "see_transformation2",
+          .needs = "dlg_zud_1",
+          .play = {Meanwhile({Wait(1), AsHeFearsIt()}), PlayFilm("vid_oldstreet_transformation2"), AsHeFearsIt(),
+                   Say("bbt_oldstreet_transformation2"), Wait(2.62), GiveTask("lvl3_6")},
+          .lasting = {AsHeFearsIt()}},
+  };
+}
+
+Step HoistTheSign() { return Together({Move(SIGN, {880, 166}, 2.2), Turn(SIGN, 0.03, 1.6)}); }
+
+Rows WayIntoTheSaloon() {
+  return {
+      Due{.event = "see_saloonsign",
+          .needs = "see_winchturns",
+          .play = {HoistTheSign(), Shake(SIGN, 3)},
+          .lasting = {HoistTheSign()},
+          .after = {Say("bbt_oldstreet_use_sign")}},
+      Exit{.to = "rm_oldsaloon", .needs = "see_saloonsign"},
+      Remark{.object = "grm_oldstreet_oldsaloon", .play = {Say("bbt_oldstreet_clk_sign"), Shake(SIGN, 2)}},
+      Look{{If("opn_oldsaloon", {Delete("spr_oldstreet_zud_window")})}},
+      Remark{.object = "spr_oldstreet_zud_window",
+             .when = Not("see_saloonsign"),
+             .play = {Say("bbt_oldstreet_zud_window")}},
+  };
+}
+
+// Seen through the camera, a glitch collapses like the picture of an old television.
+Steps FilmAway(const std::string& camera, const std::string& glitch, Vec at) {
+  const std::string finder = "spr_oldstreet_viewfinder";
+  return {Bring(camera, glitch),
+          Put(finder, {.x = at.x, .y = at.y}),
+          Fade(finder, 1, 0.3),
+          Shake(glitch, 8, 1),
+          Scale(glitch, {1.1, 0.02}, 0.25, Curve::EASE_IN),
+          Scale(glitch, {0, 0.02}, 0.2),
+          Wait(0.5),
+          Fade(finder, 0, 0.3)};
+}
+
+// --- Scene 31
+
+Condition SceneIsSet() { return {"use_moviescript2", "use_videocamera_4"}; }
+Condition ZudLives() { return Answered("choice_3_2", 2); }
+
+Rows Pit() {
+  const Step begin = If(SceneIsSet(), {GoTo("mg_moviescene")});
+  return {
+      Use{.item = "moviescript2", .lasting = {Show("spr_oldstreet_script")}, .after = {begin}},
+      Use{.item = "videocamera",
+          .event = "use_videocamera_4",
+          .needs = "get_moviescript2",
+          .too_early = {Say("bbt_oldstreet_use_videocamera_without_script")},
+          .lasting = {Show("spr_oldstreet_camera")},
+          .after = {begin},
+          .thought = NONE,
+          .keeps = Never()},
+      Exit{.to = "mg_moviescene", .needs = SceneIsSet()},
+      Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
+  };
+}
+
+Row Attack() {
+  return Look{{If({"get_coloredbone55", Not("choice_3_2")},
+                  {Show("obj_oldstreet_attack"), Sway("spr_oldstreet_seized", Track::ANGLE, -0.07, 0.06, 1.5),
+                   Sway("spr_oldstreet_arms", Track::SCALE, {1, 0.94}, {0.96, 1.04}, 1.1)},
+                  {Hide("obj_oldstreet_attack")})}};
+}
+
+Steps CameraFalls() {
+  const std::string camera = "spr_oldstreet_dischargedcamera";
+  return {Show(camera),
+          Together({Move(camera, {470, 616}, 0.6, Curve::EASE_IN), Turn(camera, 0.5, 0.6)}),
+          Together({Move(camera, {500, 590}, 0.2, Curve::EASE_OUT), Turn(camera, -0.3, 0.2)}),
+          Move(camera, {524, 622}, 0.2, Curve::EASE_IN),
+          Wait(2),
+          GiveTask("lvl3_8")};
+}
+
+Rows ZudsFate() {
+  const std::string zud = "spr_oldstreet_zud_2";
+  return {
+      Attack(),
+      Due{.event = "see_maginary_victory",
+          .needs = {"win_moviescene", "get_coloredbone55"},
+          .play = {PlayFilm("vid_oldstreet_maginary_victory", {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
+      Due{.event = "choice_3_2",
+          .needs = "see_maginary_victory",
+          .play = {Say("bbt_oldstreet_maginary_victory"), Ask({.event = "choice_3_2", .options = {{}, {}}}),
+                   If(Not(ZudLives()), {SetDone("dlg_zud3")})}},
+      Due{.event = "see_jaisfate",
+          .needs = "choice_3_2",
+          .play = {If(ZudLives(), {PlayFilm("vid_oldstreet_jaisfate2"), Say("bbt_oldstreet_jaisfate2")},
+                      {PlayFilm("vid_oldstreet_jaisfate1"), Say("bbt_oldstreet_jaisfate1")})}},
+      Look{{If("see_jaisfate", {If(ZudLives(), {Show(zud)}, {Show("spr_oldstreet_hat")})})}},
+      Get{.item = "dischargedcamera", .needs = "see_jaisfate", .play = CameraFalls(), .by_itself = true},
+      While{{"see_jaisfate", ZudLives()},
+            {Click{.event = "dlg_zud3",
+                   .object = zud,
+                   .play = {Converse("zud3", {.figure = zud})},
+                   .after = {Say("bbt_oldstreet_dlg_zud3")},
+                   .free = true},
+             Get{.item = "protectivetalisman2",
+                 .needs = "dlg_zud3",
+                 .play = {Fade("spr_oldstreet_protectivetalisman2", 1, 0.3)},
+                 .by_itself = true},
+             Remark{.object = zud, .play = {Say("bbt_oldstreet_zud3_after_dlg")}}}},
+  };
+}
+
+// --- The end of the street
+
+Rows Portal() {
+  const std::string portal = "spr_oldstreet_portal";
+  return {
+      Look{{If("see_jaisfate", {Show(LAST_GLITCH), Loop(LAST_GLITCH)})}},
+      Use{.item = "videocamera2",
+          .needs = {"see_jaisfate", "use_videocamera_3", "use_videocamera_4"},
+          .play = FilmAway("videocamera2", LAST_GLITCH, {548, 336}),
+          .lasting = {Delete(LAST_GLITCH)}},
+      Due{.event = "see_portal",
+          .needs = "use_videocamera2",
+          .play = {PlayFilm("vid_oldstreet_portal")},
+          .after = {GoTo("ho_movieset")}},
+      Look{{If({"use_videocamera2", Not("win_movieset")}, {Show(portal)}, {Hide(portal)})}},
+      Exit{.to = "ho_movieset", .needs = "see_portal", .until = "win_movieset"},
+      Exit{.to = "rm_cornfield", .needs = "win_movieset"},
+      MapLock{"see_portal"},
+  };
+}
+
+// --- What moves
+
+Condition LuDied() {
+  return Condition([](Level& level) {
+    const Value* fate = level.progress.Find(level.progress.current, "see_lusfate");
+    return fate && Read(*fate, "state", 0) == 2;
+  });
+}
+
+Rows Life() {
+  const std::string crow = "spr_oldstreet_crow", weed = "spr_oldstreet_tumbleweed";
+  return {
+      Look{{Loop("spr_oldstreet_blades", Track::ANGLE, {{0, 0}, {5, FULL_TURN}}), Loop(FIRST_GLITCH)}},
+      Look{{If(LuDied(), {ChangePicture(crow, "crow-flower")})}},
+      Idle{.least = 2,
+           .most = 6,
+           .when = Not(LuDied()),
+           .play = {Repeat(3, {Turn(crow, -0.5, 0.2), Turn(crow, -0.3, 0.15)}), Turn(crow, 0, 0.3)}},
+      Idle{.least = 6,
+           .most = 16,
+           .play = {Put(weed, {.x = -240, .ang = 0}),
+                    Together({Move(weed, {1270, 668}, 7, Curve::LINEAR), Turn(weed, 26, 7, Curve::LINEAR)})}},
+  };
+}
+
+}  // namespace
+
+Rows level3::OldStreet() {
+  return {
+      Exit{"rm_nearchapel"},
+      While{Always(), Life()},
+      While{Always(), MeetingZud()},
+      While{"see_transformation2",
+            {Use{.item = "videocamera",
+                 .event = "use_videocamera_3",
+                 .place = "obj_oldstreet_use_videocamera",
+                 .play = FilmAway("videocamera", FIRST_GLITCH, {392, 384}),
+                 .lasting = {Delete(FIRST_GLITCH)},
+                 .thought = "bbt_oldstreet_use_videocamera",
+                 .keeps = Always()},
+             Zone{.name = "mysterioustotem", .needs = "use_videocamera_3", .rows = Totem()},
+             Zone{.name = "shopdoor", .rows = ShopDoor()},
+             Zone{.name = "hitchingpost", .rows = HitchingPost()},
+             Zone{.name = "winch", .rows = Winch()},
+             Exit{.to = "ho_butcherstore", .needs = "use_storekey"},
+             While{Always(), WayIntoTheSaloon()},
+             While{Always(), Pit()},
+             While{Always(), ZudsFate()},
+             While{Always(), Portal()}}},
+  };
+}
