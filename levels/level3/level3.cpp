@@ -19,15 +19,24 @@ constexpr const char* STORY = R"(
 
   win_stainedglass
 
-  opn_oldstreet
+  opn_oldstreet see_zudwaits dlg_zud_1 see_transformation2 use_videocamera_3 get_twoprongfork
+  use_twoprongfork get_horseshoehalf2 get_carabiner get_horseshoehalf1
+  use_horseshoehalf1 use_horseshoehalf2 see_saddlebag get_storekey get_lever_3l use_storekey
 
   win_butcherstore
 
+  use_chophammer use_emptyoiler get_oil use_lever_3l use_carabiner use_oil see_winchturns see_saloonsign
+
   opn_oldsaloon
 
-  win_moviescene get_coloredbone55
+  use_mirror win_mysterioustotem get_sickle use_sickle get_stuffedboar get_coloredbone35
 
-  see_portal win_movieset
+  use_moviescript2 use_videocamera_4
+  win_moviescene get_coloredbone55
+  see_maginary_victory choice_3_2 see_jaisfate get_dischargedcamera dlg_zud3 get_protectivetalisman2
+  use_coloredbone55 get_bonetongs get_revolvercylinder
+
+  use_videocamera2 see_portal win_movieset
 
   opn_cornfield
 
@@ -50,7 +59,7 @@ LevelPlan Level3() {
       .name = "level3",
       .progress_type = "std",
       .start_room = "rm_nearchapel",
-      .modules = {Plan("mg_moviescene", MovieScene)},
+      .modules = {Plan("rm_oldstreet", OldStreet), Plan("mg_moviescene", MovieScene)},
       .progress = Story(STORY),
       .combination = Make<Module>("level3_inv"),
       .start = StartStory,
