@@ -31,7 +31,7 @@ constexpr const char* STORY = R"(
 
   use_mirror win_mysterioustotem get_sickle use_sickle get_stuffedboar get_coloredbone35
 
-  use_moviescript2 use_videocamera_4
+  get_moviescript2 use_moviescript2 use_videocamera_4
   win_moviescene get_coloredbone55
   see_maginary_victory choice_3_2 see_jaisfate get_dischargedcamera dlg_zud3 get_protectivetalisman2
   use_coloredbone55 get_bonetongs get_revolvercylinder

@@ -13,15 +13,20 @@ constexpr double FULL_TURN = 6.2832;
 
 Steps DrawTheNail() {
   const std::string fork = "spr_shopdoor_fork", nail = "spr_shopdoor_nail";
-  return {Fade(fork, 1, 0.2), Repeat(2, {Turn(fork, 0.4, 0.3), Together({Turn(fork, 0, 0.2), Shake(nail, 3, 0.2)})}),
+  return {Fade(fork, 1, 0.2),
+          Repeat(2, {Turn(fork, 0.4, 0.3), Together({Turn(fork, 0, 0.2), Shake(nail, 3, 0.2)})}),
           Together({Fade(fork, 0, 0.4), Turn(nail, 3, 0.5), Move(nail, {-280, 290}, 0.5, Curve::EASE_IN)})};
 }
 
 Steps UnlockTheShop() {
   const std::string padlock = "spr_shopdoor_padlock";
-  return {Bring("storekey", padlock), Shake(padlock, 3), ChangePicture(padlock, "zz_shopdoor/padlock-open"),
-          Wait(0.4), Together({Move(padlock, {150, 200}, 0.4, Curve::EASE_IN), Fade(padlock, 0, 0.4)}),
-          Scale("spr_shopdoor_door", {0.15, 1}, 1), Wait(0.5)};
+  return {Bring("storekey", padlock),
+          Shake(padlock, 3),
+          ChangePicture(padlock, "zz_shopdoor/padlock-open"),
+          Wait(0.4),
+          Together({Move(padlock, {150, 200}, 0.4, Curve::EASE_IN), Fade(padlock, 0, 0.4)}),
+          Scale("spr_shopdoor_door", {0.15, 1}, 1),
+          Wait(0.5)};
 }
 
 Rows ShopDoor() {
@@ -86,7 +91,8 @@ Rows HitchingPost() {
           .needs = {"use_horseshoehalf1", "use_horseshoehalf2"},
           .play = {OpenSaddlebag()},
           .lasting = {OpenSaddlebag()}},
-      While{"see_saddlebag", {Get{"storekey"}, Get{.item = "lever", .event = "get_lever_3l", .energy = "get_lever"}}},
+      While{"see_saddlebag",
+            {Get{"storekey"}, Get{.item = "lever", .event = "get_lever_3l", .energy = "get_lever"}}},
       Use{.item = "chophammer",
           .play = KnockOutTheCork(),
           .lasting = {Delete(CORK), Show("spr_hitchingpost_stream")},
@@ -159,7 +165,8 @@ Seek Rubbish() {
   return {.needs = "use_mirror",
           .tasks = {{"star"}, {"dice"}, {"rattle"}, {"harmonica"}, {"canteen"}, {"boot"}, {"dynamite"}},
           .pictures = true,
-          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3), Fade(MIRROR, 0, 0.3), Fade(SUNBEAM, 0, 0.3)}),
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3), Fade(MIRROR, 0, 0.3),
+                             Fade(SUNBEAM, 0, 0.3)}),
                    Shake(THORNS),
                    Together({Move(THORNS, {-200, 120}, 0.7, Curve::EASE_IN), Turn(THORNS, -0.8, 0.7),
                              Fade(THORNS, 0, 0.8)})},
@@ -199,7 +206,8 @@ constexpr const char* LAST_GLITCH = "anm_oldstreet_noise3";
 
 Step AsHeFearsIt() {
   return InOrder({Delete("spr_oldstreet_set"), Delete("spr_oldstreet_zud_1"), Show("obj_oldstreet_feared"),
-                  Put(SIGN, {.x = 862, .y = 446, .ang = -0.42}), Put("obj_oldstreet_props", {.colour = Colour{1, 0.8, 0.68}})});
+                  Put(SIGN, {.x = 862, .y = 446, .ang = -0.42}),
+                  Put("obj_oldstreet_props", {.colour = Colour{1, 0.8, 0.68}})});
 }
 
 Rows MeetingZud() {
@@ -217,8 +225,8 @@ Rows MeetingZud() {
       // The street changes behind the film, so that the old one is not seen again as that ends.
       Due{.event = "see_transformation2",
           .needs = "dlg_zud_1",
-          .play = {Meanwhile({Wait(1), AsHeFearsIt()}), PlayFilm("vid_oldstreet_transformation2"), AsHeFearsIt(),
-                   Say("bbt_oldstreet_transformation2"), Wait(2.62), GiveTask("lvl3_6")},
+          .play = {Meanwhile({Wait(1), AsHeFearsIt()}), PlayFilm("vid_oldstreet_transformation2"),
+                   AsHeFearsIt(), Say("bbt_oldstreet_transformation2"), Wait(2.62), GiveTask("lvl3_6")},
           .lasting = {AsHeFearsIt()}},
   };
 }
@@ -252,6 +260,23 @@ Steps FilmAway(const std::string& camera, const std::string& glitch, Vec at) {
           Scale(glitch, {0, 0.02}, 0.2),
           Wait(0.5),
           Fade(finder, 0, 0.3)};
+}
+
+Rows CloseUps() {
+  return {
+      Use{.item = "videocamera",
+          .event = "use_videocamera_3",
+          .place = "obj_oldstreet_use_videocamera",
+          .play = FilmAway("videocamera", FIRST_GLITCH, {392, 384}),
+          .lasting = {Delete(FIRST_GLITCH)},
+          .thought = "bbt_oldstreet_use_videocamera",
+          .keeps = Always()},
+      Zone{.name = "mysterioustotem", .needs = "use_videocamera_3", .rows = Totem()},
+      Zone{.name = "shopdoor", .rows = ShopDoor()},
+      Zone{.name = "hitchingpost", .rows = HitchingPost()},
+      Zone{.name = "winch", .rows = Winch()},
+      Exit{.to = "ho_butcherstore", .needs = "use_storekey"},
+  };
 }
 
 // --- Scene 31
@@ -299,7 +324,8 @@ Rows ZudsFate() {
       Attack(),
       Due{.event = "see_maginary_victory",
           .needs = {"win_moviescene", "get_coloredbone55"},
-          .play = {PlayFilm("vid_oldstreet_maginary_victory", {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
+          .play = {PlayFilm("vid_oldstreet_maginary_victory",
+                            {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
       Due{.event = "choice_3_2",
           .needs = "see_maginary_victory",
           .play = {Say("bbt_oldstreet_maginary_victory"), Ask({.event = "choice_3_2", .options = {{}, {}}}),
@@ -308,7 +334,8 @@ Rows ZudsFate() {
           .needs = "choice_3_2",
           .play = {If(ZudLives(), {PlayFilm("vid_oldstreet_jaisfate2"), Say("bbt_oldstreet_jaisfate2")},
                       {PlayFilm("vid_oldstreet_jaisfate1"), Say("bbt_oldstreet_jaisfate1")})}},
-      Look{{If("see_jaisfate", {If(ZudLives(), {Show(zud)}, {Show("spr_oldstreet_hat")})})}},
+      Look{{If("see_jaisfate",
+               {If(ZudLives(), {Show(zud)}), If(Answered("choice_3_2", 1), {Show("spr_oldstreet_hat")})})}},
       Get{.item = "dischargedcamera", .needs = "see_jaisfate", .play = CameraFalls(), .by_itself = true},
       While{{"see_jaisfate", ZudLives()},
             {Click{.event = "dlg_zud3",
@@ -377,22 +404,10 @@ Rows level3::OldStreet() {
       Exit{"rm_nearchapel"},
       While{Always(), Life()},
       While{Always(), MeetingZud()},
-      While{"see_transformation2",
-            {Use{.item = "videocamera",
-                 .event = "use_videocamera_3",
-                 .place = "obj_oldstreet_use_videocamera",
-                 .play = FilmAway("videocamera", FIRST_GLITCH, {392, 384}),
-                 .lasting = {Delete(FIRST_GLITCH)},
-                 .thought = "bbt_oldstreet_use_videocamera",
-                 .keeps = Always()},
-             Zone{.name = "mysterioustotem", .needs = "use_videocamera_3", .rows = Totem()},
-             Zone{.name = "shopdoor", .rows = ShopDoor()},
-             Zone{.name = "hitchingpost", .rows = HitchingPost()},
-             Zone{.name = "winch", .rows = Winch()},
-             Exit{.to = "ho_butcherstore", .needs = "use_storekey"},
-             While{Always(), WayIntoTheSaloon()},
-             While{Always(), Pit()},
-             While{Always(), ZudsFate()},
-             While{Always(), Portal()}}},
+      While{"see_transformation2", CloseUps()},
+      While{"see_transformation2", WayIntoTheSaloon()},
+      While{"see_transformation2", Pit()},
+      While{"see_transformation2", ZudsFate()},
+      While{"see_transformation2", Portal()},
   };
 }
