@@ -55,13 +55,16 @@ constexpr const char* STORY = R"(
 
   win_corridors
 
-  opn_inhospital get_doctorfigurine get_scalpel get_mosaicpart34
+  opn_inhospital get_doctorfigurine get_scalpel get_mosaicpart34 get_solvent use_solvent
 
   use_scalpel get_nursefigurine use_doctorfigurine use_nursefigurine get_mosaicpart44 get_codewheel
   use_mosaicpart44 win_mosaic get_hint get_powder
   use_hint use_codewheel win_code clk_notefolder get_brush
 
-  win_inshaft see_finalstory2
+  use_brush use_powder clk_cartnote get_plasticheart clk_bedsheetrope get_bedsheetrope
+  use_plasticheart get_jack use_jack use_bedsheetrope
+
+  win_inshaft win_ho_inshaft see_finalstory2
 
   get_collect_item_2_1@rm_library
   get_collect_item_2_2@rm_nearlake
@@ -83,7 +86,8 @@ LevelPlan Level2() {
       .modules = {Plan("rm_cafe", Cafe), Plan("rm_library", Library), Plan("ho_townlegend", TownLegend),
                   Plan("rm_cemetery", Cemetery), Plan("mg_boardgame", BoardGame),
                   Plan("rm_nearlake", NearLake), Plan("ho_inwater", InWater),
-                  Plan("rm_nearhospital", NearHospital), Plan("mg_corridors", Corridors)},
+                  Plan("rm_nearhospital", NearHospital), Plan("mg_corridors", Corridors),
+                  Plan("rm_inhospital", InHospital), Plan("ho_inshaft", InShaft)},
       .progress = Story(STORY),
       .combination = Plan("level2_inv", Items),
       .start = StartStory,

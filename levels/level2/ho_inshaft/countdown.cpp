@@ -1,0 +1,114 @@
+#include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/content/puzzle.h"
+#include "game/content/seek.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "levels/level2/ho_inshaft/shaft.h"
+
+namespace level2::shaft {
+namespace {
+
+constexpr int FULL = 180, LOW = 30;  // seconds
+constexpr const char* CLOCK = "tmr_inshaft_find_items";
+constexpr const char* HAND = "obj_inshaft_hand";
+constexpr const char* DISPLAY = "spr_inshaft_battery";
+
+void Save(Level& level, const char* field, const Value& value) {
+  level.progress.Entry("win_inshaft")["state"][field] = value;
+}
+
+Condition HasBegun() {
+  return StateIs("inshaft", [](const Value& state) { return state.contains("seconds"); });
+}
+
+class Battery : public Actor {
+ public:
+  explicit Battery(Place& place) : Actor(place), subscriptions_(level.engine.messages) {
+    const Steps raise = {Tell("bbt_first_opn_inshaft"), PlaySound("aud_timer_up_ho_inshaft"), Show(HAND),
+                         Move(HAND, {512, 440}, 0.8, Curve::EASE_OUT),
+                         Sway(HAND, Track::ANGLE, -0.01, 0.02, 2)};
+    const Steps lower = {PlaySound("aud_timer_dwn_ho_inshaft"), Move(HAND, {560, 1020}, 0.5, Curve::EASE_IN),
+                         Stop(HAND), Hide(HAND), Meanwhile({Fade(DISPLAY, 1, 1)})};
+    place.Mention(raise);
+    place.Mention(lower);
+    place.WhenDue({Not(HasBegun()), Not("win_inshaft")}, [=, this] { PlayAndSave(raise, "seconds", FULL); });
+    place.Claim(
+        "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown())},
+        [=, this] { PlayAndSave(lower, "phone_down", true); }, "CURSOR_DOWN");
+    subscriptions_.On("Command_Interface_UpdateTextures", [this](const Value&) { PlaceDisplay(); });
+  }
+
+ private:
+  void PlayAndSave(const Steps& steps, const char* field, const Value& value) {
+    level.stage.Play(steps, [=, this] {
+      Save(level, field, value);
+      level.director.Refresh();
+    });
+  }
+
+  int SecondsLeft() const {
+    const Value* entry = level.progress.Find(level.progress.current, "win_inshaft");
+    return entry && entry->contains("state") ? Read(entry->at("state"), "seconds", FULL) : FULL;
+  }
+
+  bool IsDraining() const {
+    return Condition{HasBegun(), Not(IsTimeOut()),
+                     Not(FoundAtLeast("inshaft", std::size(INSTRUMENTS)))}(level);
+  }
+
+  // The phone is held up only once. The second that was interrupted is given again.
+  void PreOpen() override {
+    PlaceDisplay();
+    is_resumed_ = IsDraining();
+    if (!is_resumed_) return;
+    Save(level, "phone_down", true);
+    level.stage.Apply({Stop(HAND), Hide(HAND), Show(DISPLAY)});
+    scene.RunTimer(CLOCK, false);
+    level.director.Refresh();
+  }
+
+  void Refresh() override {
+    ShowTime(std::max(SecondsLeft(), 0));
+    // The clock hangs in the scene, so it stands still while the player is elsewhere.
+    if (!IsDraining()) return scene.RunTimer(CLOCK, false);
+    if (!scene.TimerRuns(CLOCK)) scene.RepeatTimer(CLOCK, 1, [this] { Tick(); });
+  }
+
+  void Tick() {
+    if (std::exchange(is_resumed_, false)) return;
+    Save(level, "seconds", SecondsLeft() - 1);
+    level.director.Refresh();
+  }
+
+  void ShowTime(int seconds) {
+    const std::string time =
+        std::to_string(seconds / 60) + (seconds % 60 < 10 ? ":0" : ":") + std::to_string(seconds % 60);
+    const Colour colour = seconds > LOW ? Colour{0.92, 0.95, 1} : Colour{1, 0.36, 0.28};
+    for (const char* text : {"txt_inshaft_time", "txt_inshaft_hand_time"})
+      scene.Set(text, {.colour = colour, .literal = time});
+  }
+
+  void PlaceDisplay() { scene.Set(DISPLAY, {.x = level.engine.IsWide() ? 900 : 750}); }
+
+  Subscriptions subscriptions_;
+  bool is_resumed_ = false;
+};
+
+}  // namespace
+
+Row Countdown() { return Own<Battery>(); }
+
+Condition IsPhoneDown() {
+  return StateIs("inshaft", [](const Value& state) { return Read(state, "phone_down", false); });
+}
+
+Condition IsTimeOut() {
+  return StateIs("inshaft", [](const Value& state) { return Read(state, "seconds", FULL) < 0; });
+}
+
+Step Recharge() {
+  return Do([](Level& level) { Save(level, "seconds", FULL - 1); });
+}
+
+}  // namespace level2::shaft

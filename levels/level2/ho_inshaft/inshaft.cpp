@@ -1,0 +1,84 @@
+// The lift pit, where the chapter ends. Kayla has three minutes of light to clear the spilt instruments away; then the
+// watchman lifts his hand from his logbook. The blue ending comes with the dark, the red one with the last page.
+#include "game/content/seek.h"
+#include "game/level.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+#include "game/story.h"
+#include "levels/level2/ho_inshaft/shaft.h"
+#include "levels/level2/level2.h"
+
+using namespace level2::shaft;
+
+namespace {
+
+// --- The search
+
+std::vector<Task> Tasks() {
+  std::vector<Task> tasks;
+  for (const char* name : INSTRUMENTS) tasks.push_back({name});
+  return tasks;
+}
+
+Step OpenLogbook() { return Together({Hide("spr_inshaft_battery"), Fade("obj_inshaft_diary", 1, 0.7)}); }
+
+Steps BonesStir() {
+  return {Wait(1),
+          PlaySound("aud_skelet_eyes_ho_inshaft"),
+          Animate("obj_inshaft_eyes", Track::ALPHA, {{0.15, 0.7}, {0.3, 0.1}, {0.9, 1}, {1.4, 1}}),
+          Together({Fade("spr_inshaft_battery", 0, 1), Fade("spr_inshaft_bones_offering", 1, 0.7),
+                    Fade("spr_inshaft_fingers", 0, 0.5),
+                    InOrder({Wait(0.4), Fade("spr_inshaft_bones", 0, 0.6)})}),
+          Together({Move("spr_inshaft_logbook", {512, 400}, 0.9), Scale("spr_inshaft_logbook", 2.4, 0.9)}),
+          Tell("bbt_inshaft_page1"),
+          OpenLogbook()};
+}
+
+Step Darken() { return Tint("ho_inshaft", {0, 0, 0}, 0.5); }
+
+void FindTheRest(Level& level) {
+  for (const std::string name : INSTRUMENTS) level.scenes.HoTaskFind("spr_inshaft_" + name, name, true);
+}
+
+// --- The endings
+
+// The bar turns the number into a token. Whoever got here is through the maze, also after having died in it once.
+Step Ending(int number) {
+  const std::string name = "finalstory2_" + std::to_string(number);
+  const Step keep = Do([number](Level& level) {
+    level.progress.Entry("see_finalstory2")["state"] = {{"ending", number}};
+    level.progress.Entry("win_corridors")["state"] = {{"result", 2}};
+  });
+  return InOrder({keep, PlayFilm("vid_inshaft_vid_" + name, {{"aud_" + name}, "aud_" + name + "_voc"})});
+}
+
+Step TheEnding() {
+  const Step award = Do([](Level& level) { level.achievements.PassingBestEnd("red", 2); });
+  return If("win_ho_inshaft", {award, Wait(1.5), Darken(), Ending(3)}, {Darken(), Ending(2)});
+}
+
+Step Leave() { return InOrder({Recharge(), StopMusic(), Do(ReturnToBar)}); }
+
+}  // namespace
+
+Rows level2::InShaft() {
+  const Condition is_decided = {Not(InReplay()), Any({"win_ho_inshaft", IsTimeOut()})};
+  return {
+      Exit{"rm_inhospital"},
+      Ambience{"aud_inshaft_env"},
+      Look{{Sway("spr_inshaft_light", Track::ALPHA, 0.35, 1, 1.1)}},
+      Seek{.tasks = Tasks(),
+           .rests = Any({Not(IsPhoneDown()), IsTimeOut()}),
+           .clues = {{"obj_inshaft_hand_down"}},
+           .play = {If(Not(InReplay()), BonesStir())},
+           .lasting = {If(Not(InReplay()), {OpenLogbook()})}},
+      Countdown(),
+      Lamps(),
+      Due{.needs = {InReplay(), IsTimeOut()}, .play = {Darken(), Do(FindTheRest)}},
+      Diary({"win_inshaft", Not(InReplay())}),
+      Due{.event = "see_finalstory2", .needs = is_decided, .play = {TheEnding()}, .after = {Leave()}},
+      // The chapter was finished before, and is played again.
+      Due{.needs = {is_decided, "see_finalstory2"}, .play = {TheEnding(), Leave()}},
+  };
+}

@@ -1,0 +1,31 @@
+// The plain code of the lift pit: the phone's battery, the lamps that count the finds, and the watchman's logbook.
+#pragma once
+
+#include "game/content/rows.h"
+
+namespace level2::shaft {
+
+constexpr const char* INSTRUMENTS[] = {"syringe", "tweezers",    "ticks",   "tongs", "thing", "scisors",
+                                       "pin",     "petri_glass", "glasses", "keys",  "fork",  "clamps"};
+
+// --- countdown.cpp
+
+// Three minutes, which Kayla first holds up. They pass only in the scene, and only until the last find.
+Row Countdown();
+// She has lowered the phone, and can search.
+Condition IsPhoneDown();
+Condition IsTimeOut();
+// For a player who comes back after the time ran out.
+Step Recharge();
+
+// --- lamps.cpp
+
+// A light flies from each find to the next lamp beside the telephone.
+Row Lamps();
+
+// --- diary.cpp
+
+// Six things go back into their gaps, three on each page. Its event is win_ho_inshaft.
+Row Diary(const Condition& needs);
+
+}  // namespace level2::shaft
