@@ -117,14 +117,18 @@ Hints::Pointer Hints::GetHint() const {
   return {{step->zz.empty() || room == step->zz ? ZONE_CLOSE + zone : WayTo(step->zz_gate)}};
 }
 
+// In a finished chapter that is played again no step may be left. Its ending is the way back to the bar.
 const HintRecord* Hints::FindStep() const {
-  const HintRecord* nearest = nullptr;
+  const HintRecord *nearest = nullptr, *ending = nullptr;
   for (const ProgressRow& row : level_.plan.progress) {
     const auto step = records_.find(row.event);
-    if (step == records_.end() || !IsPossible(row, step->second)) continue;
+    if (step == records_.end()) continue;
+    if (row.event.starts_with("see_finalstory") && level_.progress.IsEventDone(row.event))
+      ending = &step->second;
+    if (!IsPossible(row, step->second)) continue;
     if (!nearest || DistanceTo(step->second) < DistanceTo(*nearest)) nearest = &step->second;
   }
-  return nearest;
+  return nearest || level_.progress.current != "std" ? nearest : ending;
 }
 
 bool Hints::IsPossible(const ProgressRow& row, const HintRecord& step) const {
