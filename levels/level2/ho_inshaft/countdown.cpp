@@ -1,6 +1,5 @@
 #include "engine/engine.h"
 #include "game/content/director.h"
-#include "game/content/puzzle.h"
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -15,11 +14,19 @@ constexpr const char* HAND = "obj_inshaft_hand";
 constexpr const char* DISPLAY = "spr_inshaft_battery";
 
 void Save(Level& level, const char* field, const Value& value) {
-  level.progress.Entry("win_inshaft")["state"][field] = value;
+  level.progress.Entry("win_inshaft")[field] = value;
 }
 
+template <class T>
+T Saved(Level& level, const char* field, T otherwise) {
+  const Value* entry = level.progress.Find(level.progress.current, "win_inshaft");
+  return entry ? Read(*entry, field, otherwise) : otherwise;
+}
+
+int SecondsLeft(Level& level) { return Saved(level, "seconds", FULL); }
+
 Condition HasBegun() {
-  return StateIs("inshaft", [](const Value& state) { return state.contains("seconds"); });
+  return Condition([](Level& level) { return Saved(level, "seconds", FULL + 1) <= FULL; });
 }
 
 class Battery : public Actor {
@@ -47,11 +54,6 @@ class Battery : public Actor {
     });
   }
 
-  int SecondsLeft() const {
-    const Value* entry = level.progress.Find(level.progress.current, "win_inshaft");
-    return entry && entry->contains("state") ? Read(entry->at("state"), "seconds", FULL) : FULL;
-  }
-
   bool IsDraining() const {
     return Condition{HasBegun(), Not(IsTimeOut()),
                      Not(FoundAtLeast("inshaft", std::size(INSTRUMENTS)))}(level);
@@ -69,7 +71,7 @@ class Battery : public Actor {
   }
 
   void Refresh() override {
-    ShowTime(std::max(SecondsLeft(), 0));
+    ShowTime(std::max(SecondsLeft(level), 0));
     // The clock hangs in the scene, so it stands still while the player is elsewhere.
     if (!IsDraining()) return scene.RunTimer(CLOCK, false);
     if (!scene.TimerRuns(CLOCK)) scene.RepeatTimer(CLOCK, 1, [this] { Tick(); });
@@ -77,7 +79,7 @@ class Battery : public Actor {
 
   void Tick() {
     if (std::exchange(is_resumed_, false)) return;
-    Save(level, "seconds", SecondsLeft() - 1);
+    Save(level, "seconds", SecondsLeft(level) - 1);
     level.director.Refresh();
   }
 
@@ -100,11 +102,11 @@ class Battery : public Actor {
 Row Countdown() { return Own<Battery>(); }
 
 Condition IsPhoneDown() {
-  return StateIs("inshaft", [](const Value& state) { return Read(state, "phone_down", false); });
+  return Condition([](Level& level) { return Saved(level, "phone_down", false); });
 }
 
 Condition IsTimeOut() {
-  return StateIs("inshaft", [](const Value& state) { return Read(state, "seconds", FULL) < 0; });
+  return Condition([](Level& level) { return SecondsLeft(level) < 0; });
 }
 
 Step Recharge() {
