@@ -20,7 +20,8 @@ std::vector<Task> Tasks() {
   std::vector<Task> tasks;
   for (int stage = 0; stage < std::ssize(OBJECTS); ++stage) {
     for (const std::string& name : NamesIn(stage)) {
-      tasks.push_back({.name = name, .listed = stage == 0 ? Condition() : Handled("movieset", After(stage - 1))});
+      tasks.push_back(
+          {.name = name, .listed = stage == 0 ? Condition() : Handled("movieset", After(stage - 1))});
     }
   }
   return tasks;
@@ -30,19 +31,26 @@ Step Collapse(int stage) {
   Steps falls = {PlaySound("aud_change_figures_ho_movieset")};
   for (const int number : DOLLS[stage]) {
     const std::string doll = "spr_movieset_doll_" + std::to_string(number);
-    falls.push_back(InOrder({Wait(0.1 * (number % 3)), Turn(doll, number % 2 ? 1.45 : -1.45, 0.7, Curve::EASE_IN), Fade(doll, 0, 0.5)}));
+    falls.push_back(
+        InOrder({Wait(0.1 * (number % 3)), Turn(doll, number % 2 ? 1.45 : -1.45, 0.7, Curve::EASE_IN),
+                 Fade(doll, 0, 0.5)}));
   }
   return Together(falls);
 }
 
 Handling EndOf(int stage) {
-  return {.name = After(stage), .behind = NamesIn(stage), .play = {Collapse(stage)}, .lasting = {Collapse(stage)}};
+  return {.name = After(stage),
+          .behind = NamesIn(stage),
+          .play = {Collapse(stage)},
+          .lasting = {Collapse(stage)}};
 }
 
 // Rats leave with the first dummy and snakes with the last; insects stay.
 Steps Creature(const std::string& phobia) {
   const std::string creature = "spr_movieset_" + phobia;
-  const Condition gone = phobia == "rats" ? FoundAtLeast("movieset", 4) : phobia == "snakes" ? FoundAtLeast("movieset", 12) : Never();
+  const Condition gone = phobia == "rats"     ? FoundAtLeast("movieset", 4)
+                         : phobia == "snakes" ? FoundAtLeast("movieset", 12)
+                                              : Never();
   return {If(gone, {Hide(creature)}, {Show(creature), Sway(creature, Track::X, 340, 420, 7)})};
 }
 
@@ -53,11 +61,16 @@ Rows level3::MovieSet() {
       // Only a replay can be left by it: the portal leads one way.
       Exit{.to = "rm_cornfield", .needs = Never()},
       Ambience{"aud_movieset_env"},
-      Look{{ByPhobia(Fear::WEAPONS, "guns", [](const std::string& phobia) -> Steps { return {Show("spr_movieset_" + phobia)}; })}},
+      Look{{ByPhobia(Fear::WEAPONS, "guns",
+                     [](const std::string& phobia) -> Steps { return {Show("spr_movieset_" + phobia)}; })}},
       Look{{ByPhobia(Fear::CREATURES, "rats", Creature)}},
       Seek{.tasks = Tasks(),
-           .handlings = {{.name = "enter", .needs = Not(InReplay()), .play = {GiveTask("lvl3_9")}, .after = {Say("bbt_movieset_start")}},
-                         EndOf(0), EndOf(1)},
+           .handlings = {{.name = "enter",
+                          .needs = Not(InReplay()),
+                          .play = {GiveTask("lvl3_9")},
+                          .after = {Say("bbt_movieset_start")}},
+                         EndOf(0),
+                         EndOf(1)},
            .pictures = true,
            .play = {Collapse(2)},
            .lasting = {Collapse(2)}},
