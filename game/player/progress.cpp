@@ -70,8 +70,12 @@ void Progress::Save() {
 
 void Progress::SaveSoon() {
   ++version_;
+  SaveWhenFree();
+}
+
+void Progress::SaveWhenFree() {
   if (!autosave_ || level_.scene.Exists(SAVE_TIMER)) return;
-  const auto save = [this] { level_.input_lock.IsLocked() ? SaveSoon() : Save(); };
+  const auto save = [this] { level_.input_lock.IsLocked() ? SaveWhenFree() : Save(); };
   level_.delays.DelayFunc(SAVE_DELAY, save, "", SAVE_TIMER);
 }
 

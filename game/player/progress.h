@@ -47,6 +47,8 @@ class Progress {
   std::uint64_t Version() const { return version_; }
 
  private:
+  void SaveWhenFree();
+
   Level& level_;
   bool autosave_ = false;
   std::uint64_t version_ = 0;
