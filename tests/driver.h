@@ -77,6 +77,7 @@ class Driver {
   std::string ReadOn();
   // What has to be clicked to get on with reading; empty for nothing.
   std::string NextToRead();
+  void ClickToRead(const std::string& object);
   std::string Answer(int number);
   std::string ClickRecharged(const std::string& button, double (Interface::*part_left)() const);
   void BringIntoView(const std::string& item);

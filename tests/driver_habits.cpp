@@ -33,11 +33,21 @@ std::string Driver::NextToRead() {
   return has_note ? level().notes.GetOpenNote() + "_big" : "";
 }
 
+// A note is closed by a press anywhere, but what it shows may take presses of its own.
+void Driver::ClickToRead(const std::string& object) {
+  for (const Vec beside : {Vec{40, 384}, Vec{984, 384}}) {
+    if (CanPress(object)) break;
+    level().interface.BBTHide();
+    if (engine_->input.ObjectAt(beside) == object) return Press(beside);
+  }
+  Click(object);
+}
+
 std::string Driver::ReadOn() {
   for (int pages = 0; pages < MOST_PAGES; ++pages) {
     Settle();
     if (const std::string next = NextToRead(); !next.empty()) {
-      Click(next);
+      ClickToRead(next);
       continue;
     }
     // Not by a press, which would also reach what lies below the thought.

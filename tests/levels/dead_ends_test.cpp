@@ -41,7 +41,7 @@ class Recorded : public Player {
 
 // --- The one who is called away
 
-constexpr int PARTS = 2, VISITS = 30;
+constexpr int PARTS = 2, VISITS = 60;
 
 // Leaves the game in the middle of whatever plays. Only the saved state outlives that, so the moments that matter are
 // those at which it has just changed.

@@ -10,6 +10,7 @@
 #include "game/interface/interface.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/notes.h"
 #include "game/play/scenes.h"
 #include "tests/driver.h"
 #include "tests/levels/played.h"
@@ -26,7 +27,7 @@ class HintFollower : public Player {
  public:
   HintFollower(Driver& driver, const std::string& level) : Player(driver, level, Style::SOMEHOW) {
     driver.settle_tick = HURRIED_TICK;
-    collects = false;
+    collects = closes_notes = false;
   }
 
   void Play() {
@@ -46,7 +47,10 @@ class HintFollower : public Player {
         Solve("the hint leads in a circle");
       } else if (in_puzzle) {
         Run("skip");
+      } else if (!level().interface.IsHudVisible()) {
+        PlayAStep();
       } else if (!FollowHint()) {
+        EXPECT_FALSE(level().room.GetCurrent().starts_with("ho_")) << "no hint in " << PlaceInFront(level());
         Solve("the hint shows nothing");
       }
       if (hints > 2 * MOST_HINTS) GiveUp("neither hint nor moves lead on");
@@ -55,7 +59,9 @@ class HintFollower : public Player {
 
  private:
   bool Read() {
-    if (Attend() && driver.ShowsThought()) Do("read");
+    if (!Attend()) return false;
+    level().interface.BBTHide();
+    Do("settle");
     return Attend();
   }
 
@@ -87,28 +93,32 @@ class HintFollower : public Player {
   }
   // Whatever lies on top there gets the press.
   void PressOn(const std::string& object) {
-    const auto point = driver.engine().input.PointOn(object);
-    if (point) Do("press " + std::to_string(point->x) + " " + std::to_string(point->y));
+    const Vec point = driver.engine().input.PointOn(object).value_or(level().scene.PositionIn(object));
+    Do("press " + std::to_string(point.x) + " " + std::to_string(point.y));
   }
-  // Only a puzzle may leave the player to think: one that has moves, and is in front.
+  // Only a game may leave the player alone: a puzzle, or a scare that is over before the button has recharged.
   void Solve(const std::string& otherwise) {
+    std::string possible;
     for (const ProgressRow& row : level().plan.progress) {
       const HintRecord* step = level().hints.Find(row.event);
-      const bool is_puzzle = step && step->type == HintRecord::Type::WIN && HasMoves(row.event);
-      if (is_puzzle && PlaceOf(*step) == PlaceInFront(level()) && step->IsPossible()) return Take(row.event);
+      if (!step || IsDone(row.event) || !step->IsPossible()) continue;
+      const bool is_game = row.event.starts_with("win_") && PlaceOf(*step) == PlaceInFront(level());
+      if (is_game) return Take(row.event);
+      possible += " " + row.event;
     }
-    GiveUp(otherwise);
+    GiveUp(otherwise + "; possible are:" + possible);
   }
 
   // --- Looking around
   void CheckHint(const std::string& place) {
     const Hints::Pointer hint = level().hints.GetHint();
     EXPECT_TRUE(hint.is_step || !hint.objects.empty() || !hint.room.empty()) << "nothing to do in " << place;
-    for (const std::string& object : hint.objects) {
-      // The bar opens and scrolls to an item.
-      EXPECT_TRUE(level().interface.InventoryHas(object) || driver.CanPress(object))
-          << object << " in " << place;
-    }
+    if (hint.objects.empty()) return;
+    // The bar opens and scrolls to an item, and its drop does not mind what lies over the place.
+    const std::string& first = hint.objects.front();
+    EXPECT_TRUE(level().interface.InventoryHas(first) || driver.CanPress(first)) << first << " in " << place;
+    const std::string& last = hint.objects.back();
+    EXPECT_TRUE(last == first || driver.engine().input.PointOn(last)) << last << " in " << place;
   }
   // The heads-up display must leave room for whatever can be clicked.
   void CheckNothingIsCovered(const std::string& place) {
@@ -142,7 +152,10 @@ class HintFollower : public Player {
       Do("settle");
     }
   }
-  bool IsFreeToGo() { return PlaceInFront(level()).starts_with("rm_"); }
+  bool IsFreeToGo() {
+    return PlaceInFront(level()).starts_with("rm_") && level().notes.NoteIsClose() &&
+           level().interface.IsHudVisible();
+  }
   void LookAround() {
     const std::string start = level().room.GetCurrent();
     std::vector<std::string> rooms;

@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int PARTS = 3, RELOADS = 60;
+constexpr int PARTS = 3, RELOADS = 120;
 
 std::string Do(Driver& driver, const std::string& command) {
   const std::string answer = driver.Run(command);
@@ -61,7 +61,6 @@ class Walking : public testing::Test {
     Start(player_, folder_.path());
   }
   void Start(Driver& driver, const std::string& players) const {
-    driver.settle_tick = HURRIED_TICK;
     Do(driver, WALK_START + ("--profiles " + players + " " + level_));
     Do(driver, "settle");
   }
@@ -78,6 +77,7 @@ class Walking : public testing::Test {
     const ScratchFolder copy;
     fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
     Driver returned;
+    returned.settle_tick = HURRIED_TICK;  // not so the player, whose moves may have to be in time
     Start(returned, copy.path());
     Do(returned, "read");
     for (const std::string& zone : level.navigation.GetListSubRoom()) {

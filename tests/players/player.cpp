@@ -248,8 +248,7 @@ void Player::PlayMoves(const std::string& event, std::size_t first) {
     if (style_ == Style::BY_THE_BOOK) {
       Do(moves[i]);
     } else if (!IsReading(moves[i])) {
-      const std::string overlay = level().interface.GetIntShown();
-      if (!in_talk && !overlay.empty() && overlay != "int_deploy_inv") Attend();
+      if (!in_talk && IsCovered()) Attend();
       if (IsOver(event)) return;
       Run(moves[i]);
     }
@@ -263,7 +262,7 @@ bool Player::Attend() {
     if (HasEnded()) return false;
     if (!IsInLevel()) {
       PassChapter();
-    } else if (driver.HasToRead()) {
+    } else if (driver.HasToRead() && (closes_notes || IsCovered())) {
       Do("read");
     } else if (IsAsked()) {
       Respond();
@@ -282,6 +281,11 @@ void Player::PassChapter() {
   Begin(ending);
   Do("set progress.std." + ending + R"( {"done": 1, "start": 1, "state": {"ending": 3}})");
   Do("switch " + level_name);
+}
+
+bool Player::IsCovered() {
+  const std::string overlay = level().interface.GetIntShown();
+  return !overlay.empty() && overlay != "int_deploy_inv";
 }
 
 bool Player::IsAsked() {

@@ -67,7 +67,7 @@ class Player {
   Driver& driver;
   const std::string level_name;
   std::size_t map_from = 2;  // so many rooms away
-  bool collects = true;
+  bool collects = true, closes_notes = true;
 
  private:
   bool IsInLevel();
@@ -85,6 +85,7 @@ class Player {
   void PlayMoves(const std::string& event, std::size_t first = 0);
 
   void PassChapter();
+  bool IsCovered();
   bool IsAsked();
   void Respond();
   std::string EventThatAsks();
