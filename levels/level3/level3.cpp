@@ -17,7 +17,7 @@ constexpr const char* STORY = R"(
 
   opn_inchapel
 
-  win_stainedglass
+  win_stainedglass get_protectivetalisman1
 
   opn_oldstreet see_zudwaits dlg_zud_1 see_transformation2 use_videocamera_3 get_twoprongfork
   use_twoprongfork get_horseshoehalf2 get_carabiner get_horseshoehalf1
@@ -27,7 +27,7 @@ constexpr const char* STORY = R"(
 
   use_chophammer use_emptyoiler get_oil use_lever_3l use_carabiner use_oil see_winchturns see_saloonsign
 
-  opn_oldsaloon
+  opn_oldsaloon get_amonogram
 
   use_mirror win_mysterioustotem get_sickle use_sickle get_stuffedboar get_coloredbone35
 
@@ -38,9 +38,12 @@ constexpr const char* STORY = R"(
 
   use_videocamera2 see_portal win_movieset
 
-  opn_cornfield
-
-  see_finalstory3
+  opn_cornfield see_transformation3 see_scare_3_3 get_brokentractor get_pmonogram
+  use_pmonogram use_amonogram get_pumpkin get_cagekey clk_readnote_cornfield
+  use_cagekey get_poker get_headdrawing use_poker get_knife get_tractortube
+  get_pumpkinhead use_pumpkinhead win_net get_tractorwheel get_alexsphoto use_alexsphoto get_tractorcabin
+  get_toytractor use_toytractor clk_lookatdrawings get_guidinglantern
+  use_guidinglantern dlg_defeatfears see_finalstory3
 
   get_collect_item_3_1@rm_inchapel
   get_collect_item_3_2@rm_oldsaloon
@@ -60,7 +63,7 @@ LevelPlan Level3() {
       .progress_type = "std",
       .start_room = "rm_nearchapel",
       .modules = {Plan("rm_oldstreet", OldStreet), Plan("ho_movieset", MovieSet),
-                  Plan("mg_moviescene", MovieScene)},
+                  Plan("mg_moviescene", MovieScene), Plan("rm_cornfield", Cornfield)},
       .progress = Story(STORY),
       .combination = Make<Module>("level3_inv"),
       .start = StartStory,

@@ -1,0 +1,15 @@
+// What the cornfield has in files of its own.
+#pragma once
+
+#include "game/content/place.h"
+
+namespace level3::cornfield {
+
+// The scarecrow's ropes, which must not cross. The step shows what the win frees.
+Row Net(const Step& opens);
+// The drawings in the second cage, with one page to turn.
+Row Album();
+// The talk with the Minder, the ending that it decides, and the way back to the bar.
+Rows Finale();
+
+}  // namespace level3::cornfield

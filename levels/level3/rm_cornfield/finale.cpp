@@ -1,0 +1,135 @@
+// The talk with the Minder. Each answer moves four scores, and the two good ones against the two bad ones decide
+// how the chapter ends.
+#include <algorithm>
+#include <array>
+
+#include "game/content/rows.h"
+#include "game/level.h"
+#include "game/player/achievements.h"
+#include "game/player/answers.h"
+#include "game/player/progress.h"
+#include "game/story.h"
+#include "levels/level3/rm_cornfield/cornfield.h"
+
+namespace {
+
+constexpr const char* TALK = "dlg_defeatfears";
+constexpr const char* MINDER = "spr_cornfield_minder";
+constexpr const char* CREATURE = "anm_cornfield_creature";
+
+// --- The scores
+
+enum Score { MIND, FORTITUDE, ANXIETY, FEAR };
+using Scores = std::array<int, 4>;
+using Tally = std::shared_ptr<Scores>;
+
+constexpr Scores AT_FIRST = {0, 0, 4, 4}, AT_MOST = {4, 5, 9, 7};
+constexpr std::array SCORE_NAMES = {"mind", "fortitude", "anxiety", "fear"};
+constexpr std::array TOKENS = {"black", "blue", "red"};
+constexpr int LEAD_FOR_THE_BEST = 4;
+
+// By the acts that dlg_defeatfears.txt names.
+constexpr std::pair<const char*, Scores> ANSWERS[] = {
+    {"a1", {-1, -1, +1, +1}}, {"a2", {+1, +1, -1, -1}}, {"a3", {-1, 0, +1, 0}},
+    {"b1", {0, +2, 0, -2}},   {"b2", {-2, 0, +2, 0}},   {"b3", {0, -1, 0, +1}},
+    {"b4", {+1, 0, -1, 0}},   {"c1", {+1, +1, -2, -2}}, {"c2", {-1, -1, +2, +1}},
+};
+
+int EndingOf(const Scores& scores) {
+  const int lead = scores[MIND] + scores[FORTITUDE] - scores[ANXIETY] - scores[FEAR];
+  if (lead <= 0) return 1;
+  return lead < LEAD_FOR_THE_BEST ? 2 : 3;
+}
+
+void ShowMarks(Level& level, const Scores& scores) {
+  for (const Score score : {MIND, FORTITUDE, ANXIETY, FEAR}) {
+    const std::string row = std::string("spr_cornfield_defeatfears_interactive_") + SCORE_NAMES[score] + "_";
+    for (int mark = 1; mark <= AT_MOST[score]; ++mark) {
+      level.scene.Animate(row + std::to_string(mark), Track::ALPHA, {{0.3, double(mark <= scores[score])}});
+    }
+  }
+}
+
+Step Change(const Tally& tally, const Scores& by) {
+  return Do([=](Level& level) {
+    std::ranges::transform(*tally, by, tally->begin(),
+                           [](int now, int more) { return std::max(0, now + more); });
+    ShowMarks(level, *tally);
+  });
+}
+
+// --- The talk
+
+Step Darken() { return Tint("rm_cornfield", {0, 0, 0}, 0.35); }
+
+// A friend's gift flies to the score that it raises.
+Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Scores& by) {
+  const std::string picture = "spr_cornfield_" + item;
+  return If("get_" + item,
+            {PlaySound("aud_cornfield_talisman"), Together({Fade(picture, 1, 0.4), Scale(picture, 1.5, 0.8)}),
+             Together({Move(picture, mark, 0.7), Scale(picture, 0.3, 0.7)}), Change(tally, by),
+             Fade(picture, 0, 0.3)});
+}
+
+Step LetCreatureCrawl() {
+  return ByPhobia(Fear::CREATURES, "rats", [](const std::string& fear) -> Steps {
+    const double y = fear == "insects" ? 546 : fear == "rats" ? 550 : 556;
+    return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear),
+            Put(CREATURE, {.x = -340, .y = y, .alp = 1}), Loop(CREATURE),
+            Loop(CREATURE, Track::X, {{0, -340}, {10, 1360}})};
+  });
+}
+
+Steps FaceTheMinder() {
+  const Tally tally = std::make_shared<Scores>();
+  Staging staging{.event = NONE, .figure = MINDER};
+  staging.acts["talismans"] = {Change(tally, {}), Wait(1),
+                               Together({Talisman(tally, "protectivetalisman1", {200, 40}, {1, 0, 0, 0}),
+                                         Talisman(tally, "protectivetalisman2", {200, 69}, {0, 1, 0, 0})})};
+  for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
+  for (const char* last : {"c1", "c2"})
+    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), Darken()});
+
+  return {Do([=](Level&) { *tally = AT_FIRST; }),
+          LetCreatureCrawl(),
+          Converse("defeatfears", staging),
+          Stop(CREATURE),
+          Hide(CREATURE),
+          Do([=](Level& level) {
+            const int ending = EndingOf(*tally);
+            SaveAnswer(level.progress, TALK, ending);
+            level.achievements.PassingBestEnd(TOKENS[ending - 1], 3);
+          })};
+}
+
+// --- The endings
+
+// The bar turns the number into a token.
+Step Ending(int number) {
+  const std::string name = "cornfield_finalstory3_" + std::to_string(number);
+  return InOrder(
+      {Do([=](Level& level) { level.progress.Entry("see_finalstory3")["state"]["ending"] = number; }),
+       PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})});
+}
+
+Step TheEnding() {
+  return InOrder(
+      {Darken(), If(Answered(TALK, 3), {Ending(3)}, {If(Answered(TALK, 2), {Ending(2)}, {Ending(1)})})});
+}
+
+}  // namespace
+
+Rows level3::cornfield::Finale() {
+  // Whoever comes back into the finished chapter sees its ending again, before the bar.
+  const auto just_seen = std::make_shared<bool>(false);
+  return {
+      Due{.event = TALK, .needs = "use_guidinglantern", .play = FaceTheMinder()},
+      Look{{If(TALK, {Put(MINDER, {.visible = false})})}},
+      Due{.event = "see_finalstory3", .needs = {TALK, Not(InReplay())}, .play = {TheEnding(), Do([=](Level&) {
+                                                                                   *just_seen = true;
+                                                                                 })}},
+      Due{.needs = {"see_finalstory3", Not(InReplay())},
+          .play = {If(Condition([=](Level&) { return !*just_seen; }), {TheEnding()}), StopMusic(),
+                   Do(ReturnToBar)}},
+  };
+}

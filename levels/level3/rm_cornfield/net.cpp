@@ -1,0 +1,108 @@
+// One rope runs from an anchor through ten knots to a second anchor. The state says in which hole each knot sits.
+#include <algorithm>
+#include <cmath>
+
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "levels/level3/rm_cornfield/cornfield.h"
+
+namespace {
+
+constexpr int KNOTS = 10, HOLES = 11;
+constexpr double ROPE_LENGTH = 302, CHOSEN_SCALE = 1.4;
+constexpr const char* LAYER = "obj_scarecrow_mmg";
+
+// 0 and 11 are the anchors.
+std::string Knot(int knot) { return "spr_scarecrow_knot_" + std::to_string(knot); }
+std::string Hole(int hole) { return "obj_scarecrow_hole_" + std::to_string(hole); }
+std::string RopeFrom(int knot) {
+  return "spr_scarecrow_rope_" + std::to_string(knot) + "_" + std::to_string(knot + 1);
+}
+
+struct Rope {
+  Vec from, to;
+
+  double SideOf(Vec point) const {
+    return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
+  }
+  bool Parts(const Rope& other) const { return SideOf(other.from) * SideOf(other.to) <= 0; }
+  bool Crosses(const Rope& other) const { return Parts(other) && other.Parts(*this); }
+};
+
+class RopeNet : public Puzzle {
+ public:
+  RopeNet(Place& place, const Step& opens)
+      : Puzzle(place, {.name = "net",
+                       .needs = "use_pumpkinhead",
+                       .play = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens},
+                       .lasting = {Put(LAYER, {.visible = false}), opens}}) {
+    for (int knot = 1; knot <= KNOTS; ++knot) Clickable(Knot(knot), [this, knot] { Choose(knot); });
+    for (int hole = 1; hole <= HOLES; ++hole) {
+      Clickable(
+          Hole(hole), [this, hole] { MoveTo(hole); }, [this, hole] { return IsEmpty(hole); });
+    }
+  }
+
+  void Reset() override {
+    chosen_ = 0;
+    level.stage.Play({Fade(LAYER, 0, 0.5), Do([this](Level&) { MakeMove(Start()); }), Fade(LAYER, 1, 0.5)});
+  }
+
+ private:
+  Value Start() const override { return {1, 4, 2, 7, 5, 3, 11, 9, 8, 10}; }
+  Value Solution() const override { return {1, 2, 3, 4, 5, 7, 8, 9, 10, 11}; }
+
+  // Neighbours share a knot, and do not count.
+  bool IsSolved() const override {
+    if (State().is_null()) return false;
+    for (int one = 0; one <= KNOTS; ++one) {
+      for (int other = one + 2; other <= KNOTS; ++other) {
+        if (RopeAt(one).Crosses(RopeAt(other))) return false;
+      }
+    }
+    return true;
+  }
+
+  void Draw() override {
+    for (int knot = 0; knot <= KNOTS; ++knot) {
+      const auto [from, to] = RopeAt(knot);
+      const Vec way = to - from;
+      scene.Set(
+          RopeFrom(knot),
+          {.x = from.x, .y = from.y, .scale_x = Length(way) / ROPE_LENGTH, .ang = std::atan2(way.y, way.x)});
+      if (knot > 0) scene.Set(Knot(knot), {.x = from.x, .y = from.y, .scale = 1});
+    }
+  }
+
+  Vec PlaceOf(int knot) const {
+    const bool is_anchor = knot == 0 || knot > KNOTS;
+    const auto& object = scene.Get(is_anchor ? Knot(knot) : Hole(State()[knot - 1].get<int>()));
+    return {object.x, object.y};
+  }
+  Rope RopeAt(int knot) const { return {PlaceOf(knot), PlaceOf(knot + 1)}; }
+  bool IsEmpty(int hole) const { return std::count(State().begin(), State().end(), hole) == 0; }
+
+  void Rustle() { level.stage.PlayBeside({PlaySound("aud_clk_rope_up_zz_zz_scarecrow")}); }
+
+  void Choose(int knot) {
+    Rustle();
+    if (chosen_) scene.Set(Knot(chosen_), {.scale = 1});
+    chosen_ = knot;
+    scene.Set(Knot(knot), {.scale = CHOSEN_SCALE});
+  }
+
+  // The knot stays chosen, so the next hole moves it on.
+  void MoveTo(int hole) {
+    if (!chosen_) return;
+    Rustle();
+    Value next = State();
+    next[chosen_ - 1] = hole;
+    MakeMove(next);
+  }
+
+  int chosen_ = 0;  // not saved
+};
+
+}  // namespace
+
+Row level3::cornfield::Net(const Step& opens) { return Own<RopeNet>(opens); }
