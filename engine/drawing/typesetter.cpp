@@ -255,7 +255,7 @@ LayoutPtr Typesetter::Details::Set(const std::string& text, const Writing& writi
   } else {
     SetMarkedText(layout.get(), valid.get());
   }
-  UseLiningFigures(layout.get());
+  if (writing.font == Writing().font) UseLiningFigures(layout.get());
   return layout;
 }
 
