@@ -275,6 +275,6 @@ Panel level2::KaylasPhone() {
               Due{.event = "opn_kaylasphone", .play = {Say("bbt_kaylasphone_open")}},
               Own<Message>(),
               Own<Photographs>(),
-              Look{{Sway("spr_kaylasphone_unread", Track::ALPHA, 1, 0.55, 1.2)}},
+              Look{{Sway("spr_kaylasphone_unread", Track::ALPHA, 1, 0.8, 1.2)}},
           }};
 }
