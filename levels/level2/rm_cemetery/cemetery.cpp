@@ -404,6 +404,6 @@ Rows level2::Cemetery() {
       Zone{.name = "altar2", .rows = Altar()},
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},
       Exit{.to = "rm_nearlake", .needs = "use_waterinbucket"},
-      MapLock{"opn_nearhospital"},
+      Exit{.to = "rm_cafe", .gate = NONE},
   };
 }

@@ -324,6 +324,6 @@ Rows level2::Library() {
            Zone{.name = "drawerunit", .rows = DrawerUnit()}, Zone{.name = "bookracks", .rows = BookRacks()}}},
       While{"clk_notelibrary", Cat()},
       Exit{.to = "ho_townlegend", .needs = "use_booknumber"},
-      MapLock{"opn_cemetery"},
+      Exit{.to = "rm_cafe", .gate = NONE},
   };
 }

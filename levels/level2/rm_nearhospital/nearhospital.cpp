@@ -203,5 +203,6 @@ Rows level2::NearHospital() {
       Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},
       Exit{.to = "mg_corridors", .needs = "use_flashlight", .until = "win_corridors"},
       Exit{.to = "rm_inhospital", .needs = "win_corridors"},
+      Exit{.to = "rm_cafe", .gate = NONE},
   };
 }
