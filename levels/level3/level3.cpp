@@ -1,7 +1,9 @@
 #include "levels/level3/level3.h"
 
 #include "game/content/planned_module.h"
+#include "game/level.h"
 #include "game/places/module.h"
+#include "game/player/progress.h"
 #include "game/story.h"
 
 using namespace level3;
@@ -27,14 +29,24 @@ constexpr const char* STORY = R"(
 
   use_chophammer use_emptyoiler get_oil use_lever_3l use_carabiner use_oil see_winchturns see_saloonsign
 
-  opn_oldsaloon get_amonogram
+  opn_oldsaloon see_scare_3_2 dlg_zud2 get_coloredbone15 see_task_oldsaloon
+  get_dorag get_reticule get_stuffedhyena clk_notegametable use_dorag_1 get_mirror get_coloredbone25
 
   use_mirror win_mysterioustotem get_sickle use_sickle get_stuffedboar get_coloredbone35
+
+  use_stuffedboar use_stuffedhyena get_oldmedallion get_brokenrevolver
+  use_oldmedallion get_perfume get_coloredbone45
+  use_perfume use_dorag_2 win_mannequininaloop get_statuettesheriff clk_scenario
 
   get_moviescript2 use_moviescript2 use_videocamera_4
   win_moviescene get_coloredbone55
   see_maginary_victory choice_3_2 see_jaisfate get_dischargedcamera dlg_zud3 get_protectivetalisman2
   use_coloredbone55 get_bonetongs get_revolvercylinder
+
+  use_bonetongs get_statuettebandit use_statuettesheriff use_statuettebandit get_preciousring get_revolvertrigger
+  use_preciousring win_cards get_bullets
+  use_revolvercylinder use_revolvertrigger use_bullets get_chargedrevolver
+  use_chargedrevolver win_shots get_amonogram get_videocamerabattery
 
   use_videocamera2 see_portal win_movieset
 
@@ -57,13 +69,21 @@ constexpr const char* STORY = R"(
 
 }  // namespace
 
+Condition level3::LuDied() {
+  return Condition([](Level& level) {
+    const Value* fate = level.progress.Find(level.progress.current, "see_lusfate");
+    return fate && Read(*fate, "state", 0) == 2;
+  });
+}
+
 LevelPlan Level3() {
   return {
       .name = "level3",
       .progress_type = "std",
       .start_room = "rm_nearchapel",
       .modules = {Plan("rm_oldstreet", OldStreet), Plan("ho_movieset", MovieSet),
-                  Plan("mg_moviescene", MovieScene), Plan("rm_cornfield", Cornfield)},
+                  Plan("rm_oldsaloon", OldSaloon), Plan("mg_moviescene", MovieScene),
+                  Plan("rm_cornfield", Cornfield)},
       .progress = Story(STORY),
       .combination = Make<Module>("level3_inv"),
       .start = StartStory,

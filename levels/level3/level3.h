@@ -8,6 +8,8 @@ LevelPlan Level3();
 
 namespace level3 {
 
+Condition LuDied();
+
 Rows Items();
 Rows NearChapel();
 Rows AlexsDesk();

@@ -374,21 +374,14 @@ Rows Portal() {
 
 // --- What moves
 
-Condition LuDied() {
-  return Condition([](Level& level) {
-    const Value* fate = level.progress.Find(level.progress.current, "see_lusfate");
-    return fate && Read(*fate, "state", 0) == 2;
-  });
-}
-
 Rows Life() {
   const std::string crow = "spr_oldstreet_crow", weed = "spr_oldstreet_tumbleweed";
   return {
       Look{{Loop("spr_oldstreet_blades", Track::ANGLE, {{0, 0}, {5, FULL_TURN}}), Loop(FIRST_GLITCH)}},
-      Look{{If(LuDied(), {ChangePicture(crow, "crow-flower")})}},
+      Look{{If(level3::LuDied(), {ChangePicture(crow, "crow-flower")})}},
       Idle{.least = 2,
            .most = 6,
-           .when = Not(LuDied()),
+           .when = Not(level3::LuDied()),
            .play = {Repeat(3, {Turn(crow, -0.5, 0.2), Turn(crow, -0.3, 0.15)}), Turn(crow, 0, 0.3)}},
       Idle{.least = 6,
            .most = 16,

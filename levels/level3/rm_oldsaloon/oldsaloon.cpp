@@ -1,0 +1,279 @@
+// The saloon, where somebody with Alex's face has hanged a dummy. Its four close-ups yield the script of Zud's scene,
+// a revolver piece by piece, and at last the camera's battery.
+#include <memory>
+#include <utility>
+
+#include "game/content/director.h"
+#include "game/content/rows.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "levels/level3/level3.h"
+#include "levels/level3/rm_oldsaloon/games.h"
+
+namespace {
+
+// As a click on it would, energy and all.
+Step TakeAlong(const std::string& event) {
+  return If(Not(event), {Do([event](Level& level) {
+              if (level.energy.CheckEnergy(event)) level.director.Take(event);
+            })});
+}
+
+// --- The mounted heads
+
+constexpr const char* SHUTTER = "spr_stuffedanimals_panel";
+constexpr const char* FLAP = "spr_stuffedanimals_flap";
+
+Step RollUpShutter() { return Scale(SHUTTER, {1, 0.03}, 1.1); }
+
+Step Duel() {
+  const std::string bandit = "spr_stuffedanimals_bandit";
+  return InOrder({Fade("spr_stuffedanimals_ghosts", 0, 0.2), PlaySound("aud_duel_zz_stuffedanimals"),
+                  Wait(0.9), Animate("spr_stuffedanimals_flash", Track::ALPHA, {{0, 1}, {0.2, 0}}),
+                  Together({Turn(bandit, 1.35, 0.4, Curve::EASE_IN), Move(bandit, {30, 50}, 0.4)}), Wait(0.3),
+                  PlaySound("aud_anim_open_box_zz_stuffedanimals"), Scale(FLAP, {1, -0.2}, 0.6)});
+}
+
+// One of two things that work a mechanism together, in either order.
+Use Fit(const std::string& item, const std::string& object, const std::string& other, const Step& opening,
+        const std::string& held) {
+  return {.item = item,
+          .play = {Bring(item, object), Fade(object, 1, 0.25), Wait(0.4), If("use_" + other, {opening})},
+          .lasting = {Show(object), If("use_" + other, {opening})},
+          .wrong = {Shake(held, 3)}};
+}
+
+Rows StuffedAnimals() {
+  const Step opening = InOrder({PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()});
+  return {
+      Get{"dorag"},
+      Fit("stuffedboar", "spr_stuffedanimals_boar", "stuffedhyena", opening, SHUTTER),
+      Fit("stuffedhyena", "spr_stuffedanimals_hyena", "stuffedboar", opening, SHUTTER),
+      While{{"use_stuffedboar", "use_stuffedhyena"},
+            {Get{"oldmedallion"}, Get{"brokenrevolver"},
+             Fit("statuettesheriff", "spr_stuffedanimals_sheriff", "statuettebandit", Duel(), FLAP),
+             Fit("statuettebandit", "spr_stuffedanimals_bandit", "statuettesheriff", Duel(), FLAP)}},
+      While{{"use_statuettesheriff", "use_statuettebandit"}, {Get{"preciousring"}, Get{"revolvertrigger"}}},
+  };
+}
+
+// --- The dummy
+
+constexpr const char* DRY_BLOOD = "spr_mannequininaloop_blood";
+constexpr const char* WET_BLOOD = "spr_mannequininaloop_blood_wet";
+constexpr const char* LEFT_HAND = "spr_mannequininaloop_hand_left";
+constexpr const char* RIGHT_HAND = "spr_mannequininaloop_hand_right";
+
+Step Clutch() { return Together({Shake(LEFT_HAND, 3), Shake(RIGHT_HAND, 3)}); }
+
+Steps Spray() {
+  const std::string bottle = "spr_mannequininaloop_perfume", mist = "spr_mannequininaloop_mist";
+  return {TakeAlong("get_reticule"), Fade(bottle, 1, 0.4),
+          Repeat(2, {Put(mist, {.x = 130, .y = 10, .scale = 0.3, .alp = 1}),
+                     Together({Move(mist, {10, 120}, 0.5, Curve::EASE_OUT), Scale(mist, 2.4, 0.5),
+                               Fade(mist, 0, 0.5)})}),
+          Together({Fade(bottle, 0, 0.3), Fade(WET_BLOOD, 1, 0.3), Fade(DRY_BLOOD, 0, 0.8)})};
+}
+
+Steps WipeTheCase() {
+  const std::string rag = "spr_mannequininaloop_rag";
+  return {
+      Fade(rag, 1, 0.3),
+      Together({Repeat(2, {Move(rag, {-70, 110}, 0.3), Move(rag, {70, 160}, 0.3)}), Fade(WET_BLOOD, 0, 1.2)}),
+      Fade(rag, 0, 0.3)};
+}
+
+Step OpenCase() {
+  return InOrder({Together({Turn(LEFT_HAND, 1, 0.6), Turn(RIGHT_HAND, -1, 0.6)}),
+                  Scale("spr_mannequininaloop_lid", {1, 0}, 0.6, Curve::EASE_IN)});
+}
+
+Rows Mannequin() {
+  return {
+      Get{"reticule"},
+      Use{.item = "perfume",
+          .play = Spray(),
+          .lasting = {Delete(DRY_BLOOD), Show(WET_BLOOD)},
+          .wrong = {Clutch()}},
+      Use{.item = "dorag",
+          .event = "use_dorag_2",
+          .place = "obj_mannequininaloop_use_dorag",
+          .needs = "use_perfume",
+          .play = WipeTheCase(),
+          .lasting = {Delete(WET_BLOOD)},
+          .thought = "bbt_mannequininaloop_use_dorag",
+          .wrong = {Clutch()}},
+      Due{.needs = {"use_dorag_2", Not("win_mannequininaloop")},
+          .play = {Say("bbt_mannequininaloop_interactive")}},
+      level3::CaseButtons(OpenCase()),
+      Note{.name = "moviescript2",
+           .event = "clk_scenario",
+           .needs = {"win_mannequininaloop", Not("clk_scenario")},
+           .opened = {Say("bbt_mannequininaloop_clk_note")},
+           .after = {TakeAlong("get_moviescript2")},
+           .free = false},
+      Get{.item = "moviescript2", .needs = "clk_scenario"},
+      Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
+  };
+}
+
+// --- The card table
+
+constexpr const char* PALM = "spr_gametable_hand";
+constexpr const char* FIST = "spr_gametable_fist";
+constexpr const char* RING = "spr_gametable_ring";
+
+// Once in a sitting, and only to one who has touched nothing there.
+Row GreetTheGambler() {
+  const auto greeted = std::make_shared<bool>();
+  return Due{.needs = {Not("get_stuffedhyena"), Not("clk_notegametable"),
+                       Condition([greeted](Level&) { return !*greeted; })},
+             .play = {Say("bbt_gametable_open"), Do([greeted](Level&) { *greeted = true; })}};
+}
+
+Step PayOut() {
+  return InOrder({Shake(FIST, 3), Turn(FIST, -0.7, 0.4), Turn(FIST, 0, 0.3),
+                  ChangePicture(FIST, "zz_gametable/hand"), Put(FIST, {.scale_x = -1})});
+}
+
+Rows GameTable() {
+  return {
+      GreetTheGambler(),
+      Get{"stuffedhyena"},
+      Note{.name = "note",
+           .event = "clk_notegametable",
+           .opened = {Say("bbt_gametable_note")},
+           .lasting = {Put("spr_gametable_note", {.x = -296, .y = -182}),
+                       Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})}},
+      Use{.item = "preciousring",
+          .play = {Bring("preciousring", RING), Fade(RING, 1, 0.25), Shake(PALM, 3, 0.5),
+                   level3::DealCards()},
+          .lasting = {Show(RING), level3::DealCards(), Show("spr_oldsaloon_ring"),
+                      Show("spr_oldsaloon_cards")},
+          .thought = NONE},
+      // The palm means nothing to one who has not read the note.
+      Remark{.object = "obj_gametable_use_preciousring",
+             .when = {"clk_notegametable", "get_stuffedhyena", Not("use_preciousring")},
+             .play = {Say("bbt_gametable_use_preciousring"), PlaySound("aud_hh_use_preciousring_gametable"),
+                      Together({Shake(PALM), Shake(FIST, 3)})},
+             .cursor = "CURSOR_USE"},
+      level3::CardPairs(InOrder({PayOut(), ChangePicture("spr_oldsaloon_cards", "cards-up")})),
+      Get{.item = "bullets", .needs = "win_cards"},
+  };
+}
+
+// --- The counter
+
+constexpr const char* GLASS = "spr_barcounter_glass";
+constexpr const char* BANDIT = "spr_barcounter_statuettebandit";
+constexpr const char* SCORPIONS = "spr_barcounter_scorpions";
+constexpr const char* CHEST_LID = "spr_barcounter_lid";
+constexpr Vec BESIDE_THE_JAR{-156, 96};
+
+Steps SweepTheGlass() {
+  const std::string rag = "spr_barcounter_rag";
+  return {Fade(rag, 1, 0.3), Move(rag, {-60, 110}, 0.3),
+          Together({Move(rag, {-50, 190}, 0.6), Move(GLASS, {-46, 216}, 0.6), Fade(GLASS, 0, 0.7)}),
+          Fade(rag, 0, 0.3)};
+}
+
+Steps LiftTheBandit() {
+  const std::string tongs = "spr_barcounter_tongs";
+  const auto carry = [&](Vec to) {
+    return Together({Move(BANDIT, to, 0.5), Move(tongs, {to.x, to.y - 76}, 0.5)});
+  };
+  return {Fade(tongs, 1, 0.3),   Together({Move(tongs, {-238, 50}, 0.5), Shake(SCORPIONS)}),
+          carry({-238, -10}),    carry({-166, -6}),
+          carry(BESIDE_THE_JAR), Fade(tongs, 0, 0.3)};
+}
+
+Step OpenChest() {
+  return InOrder({Shake(CHEST_LID, 3), Scale(CHEST_LID, {1, 0}, 0.25, Curve::EASE_IN),
+                  Scale("spr_barcounter_lid_open", {1, 1}, 0.3, Curve::EASE_OUT)});
+}
+
+Rows BarCounter() {
+  const Steps rattle = {Shake(CHEST_LID, 3)};
+  return {
+      Use{.item = "dorag",
+          .event = "use_dorag_1",
+          .place = "obj_barcounter_use_dorag",
+          .play = SweepTheGlass(),
+          .lasting = {Delete(GLASS)},
+          .thought = "bbt_barcounter_use_dorag",
+          .wrong = {Shake(GLASS, 2)}},
+      While{"use_dorag_1",
+            {Get{"mirror"},
+             Get{.item = "coloredbone25", .lasting = {Show("inv_coloredbone_2")}, .adds = "coloredbone55"}}},
+      Idle{.least = 1, .most = 4, .play = {Shake(SCORPIONS, 2, 0.6)}},
+      Use{.item = "bonetongs",
+          .play = LiftTheBandit(),
+          .lasting = {Move(BANDIT, BESIDE_THE_JAR, 0)},
+          .wrong = {Shake(SCORPIONS, 6)}},
+      Get{.item = "statuettebandit", .needs = "use_bonetongs"},
+      Use{.item = "chargedrevolver", .wrong = rattle},
+      Remark{.object = "obj_barcounter_lock",
+             .when = Not("use_chargedrevolver"),
+             .play = {Say("bbt_barcounter_use_chargedrevolver"),
+                      PlaySound("aud_hh_use_chargedrevolver_oldsaloon"), InOrder(rattle)}},
+      Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
+      level3::BottleShooting(OpenChest()),
+      While{"win_shots",
+            {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAlong("get_amonogram")}}}},
+  };
+}
+
+// --- The saloon itself
+
+constexpr const char* DUMMY = "obj_mannequininaloop_afar";
+constexpr const char* FRIGHT = "spr_oldsaloon_fright";
+constexpr const char* ZUD = "spr_oldsaloon_zud";
+
+// It drops before the player's face, and swings back to its place.
+Steps Scare() {
+  const std::string dark = "spr_oldsaloon_dark";
+  return {
+      Wait(0.5),
+      PlaySound("aud_start_rm_oldsaloon"),
+      Show(FRIGHT),
+      Together({Fade(dark, 0.85, 0.15), Move(FRIGHT, {500, 330}, 0.15, Curve::EASE_IN)}),
+      Together({Shake(FRIGHT, 16, 0.6), Scale(FRIGHT, 1.25, 0.9, Curve::EASE_OUT)}),
+      Together({Scale(FRIGHT, 0.3, 0.4), Move(FRIGHT, {474, 290}, 0.4), Fade(FRIGHT, 0, 0.4),
+                Fade(dark, 0, 0.6), Fade(DUMMY, 1, 0.4),
+                Animate(DUMMY, Track::ANGLE,
+                        {{0, 0.2}, {0.8, -0.1, Curve::EASE_IN_OUT}, {1.6, -0.015, Curve::EASE_IN_OUT}})})};
+}
+
+Row TracesOfLu() {
+  return Look{{If(
+      level3::LuDied(),
+      {ChangePicture("spr_oldsaloon_dummy", "dummy-lu"), ChangePicture(FRIGHT, "fright-lu"),
+       ChangePicture("zz_mannequininaloop", "zz_mannequininaloop/back-lu"), Show("spr_oldsaloon_blood")})}};
+}
+
+}  // namespace
+
+Rows level3::OldSaloon() {
+  return {
+      TracesOfLu(),
+      Look{{If(Any({"choice_3_2", InReplay()}), {Delete(ZUD)}, {Sway(ZUD, Track::SCALE_Y, 1, 1.006, 3.4)})}},
+      Due{.event = "see_scare_3_2",
+          .play = Scare(),
+          .lasting = {Show(DUMMY), Sway(DUMMY, Track::ANGLE, -0.015, 0.015, 4)}},
+      Due{.event = "dlg_zud2", .needs = "see_scare_3_2", .play = {Converse("zud2", {.figure = ZUD})}},
+      Get{.item = "coloredbone15",
+          .needs = "dlg_zud2",
+          .play = {Fade("spr_oldsaloon_coloredbone15", 1, 0.3)},
+          .lasting = {Show("inv_coloredbone_1")},
+          .adds = "coloredbone55",
+          .by_itself = true},
+      Due{.event = "see_task_oldsaloon",
+          .needs = "get_coloredbone15",
+          .play = {Say("bbt_oldsaloon_dlg_zud2"), Wait(3), GiveTask("lvl3_7")}},
+      Zone{.name = "stuffedanimals", .rows = StuffedAnimals()},
+      Zone{.name = "mannequininaloop", .rows = Mannequin()},
+      Zone{.name = "gametable", .rows = GameTable()},
+      Zone{.name = "barcounter", .rows = BarCounter()},
+      Exit{"rm_oldstreet"},
+  };
+}

@@ -1,0 +1,105 @@
+// The shooting at the counter. The state lists the bottles that were hit, and where the other shots went.
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "levels/level3/rm_oldsaloon/games.h"
+
+namespace {
+
+constexpr int BOTTLES = 14, HITS_TO_WIN = 5;
+constexpr double REACH = 214, FOLLOW_SECONDS = 0.5;  // of the revolver, to either side
+
+constexpr const char* GALLERY = "obj_barcounter_gallery";
+constexpr const char* REVOLVER = "spr_barcounter_revolver";
+constexpr const char* TIMER = "tmr_barcounter_revolver";
+constexpr const char* BURST = "spr_barcounter_burst";
+constexpr const char* MARK = "spr_barcounter_mark";  // a pattern, of which each miss gets a copy
+
+std::string Bottle(int number) { return "spr_barcounter_bottle_" + std::to_string(number); }
+
+Step Fire(const std::string& sound) {
+  return Together({PlaySound(sound), Animate("spr_barcounter_flash", Track::ALPHA, {{0, 1}, {0.15, 0}}),
+                   Animate(REVOLVER, Track::Y, {{0.05, 196}, {0.3, 170}})});
+}
+
+class Shooting : public Puzzle {
+ public:
+  Shooting(Place& place, const Step& reward)
+      : Puzzle(place, {.name = "shots",
+                       .needs = "use_chargedrevolver",
+                       .play = {Fade(GALLERY, 0, 0.3), reward},
+                       .lasting = {reward},
+                       .buttons = false}) {
+    for (int number = 1; number <= BOTTLES; ++number) {
+      Clickable(
+          Bottle(number), [=, this] { Hit(number); }, [=, this] { return !IsShot(number); }, "CURSOR_AIM");
+    }
+    Clickable(
+        "obj_barcounter_miss", [this] { Miss(); }, {}, "CURSOR_AIM");
+    const Condition runs = {"use_chargedrevolver", Not("win_shots")};
+    place.Install({Look{{If(runs, {Show(GALLERY)}, {Hide(GALLERY)})}}});
+    place.Watch({runs, Condition([&place](Level&) { return place.IsShown(); })},
+                [this](bool on) { on ? TakeAim() : scene.RunTimer(TIMER, false); });
+  }
+
+ private:
+  Value Start() const override { return {{"bottles", Value::array()}, {"misses", Value::array()}}; }
+  Value Solution() const override { return {{"bottles", {1, 4, 7, 9, 13}}, {"misses", Value::array()}}; }
+  bool IsSolved() const override { return State().is_object() && Hits() >= HITS_TO_WIN; }
+
+  int Hits() const { return int(State().at("bottles").size()); }
+  bool IsShot(int number) const {
+    return std::ranges::count(State().at("bottles").get<std::vector<int>>(), number) > 0;
+  }
+  Vec Aim() const { return scene.FromField(GALLERY, level.engine.input.Cursor()); }
+
+  void TakeAim() {
+    scene.RepeatTimer(TIMER, FOLLOW_SECONDS, [this] {
+      scene.Animate(REVOLVER, Track::X, {{FOLLOW_SECONDS / 2, Column(), Curve::EASE_OUT}});
+    });
+  }
+  double Column() const { return std::clamp(Aim().x, -REACH, REACH); }
+
+  void Hit(int number) {
+    if (!level.energy.CheckEnergy("clk_bottle")) return;
+    const Vec at = scene.PositionIn(Bottle(number), GALLERY);
+    Value next = State();
+    next["bottles"].push_back(number);
+    MakeMove(next, {Hide(Bottle(number)), Put(BURST, {.x = at.x, .y = at.y, .scale = 0.4, .alp = 1}),
+                    Together({Fire("aud_clk_gun_shot_zz_barcounter"), Scale(BURST, 1.3, 0.4, Curve::EASE_OUT),
+                              Move(BURST, {at.x, at.y + 40}, 0.4, Curve::EASE_IN), Fade(BURST, 0, 0.4)})});
+  }
+
+  void Miss() {
+    Value next = State();
+    next["misses"].push_back({Aim().x, Aim().y});
+    level.stage.PlayBeside({Fire("aud_miss_gun_shot_zz_barcounter")});
+    MakeMove(next);
+  }
+
+  void Draw() override {
+    for (int number = 1; number <= BOTTLES; ++number)
+      scene.Set(Bottle(number), {.alp = IsShot(number) ? 0 : 1});
+    for (int lamp = 1; lamp < HITS_TO_WIN; ++lamp)
+      scene.Set("spr_barcounter_indicator_" + std::to_string(lamp), {.alp = lamp <= Hits() ? 1 : 0});
+    int count = 0;
+    for (const Value& miss : State().at("misses")) {
+      const std::string suffix = "_" + std::to_string(++count);
+      scene.Clone(MARK, suffix, "obj_barcounter_marks");
+      scene.Set(MARK + suffix, {.x = miss.at(0).get<double>(), .y = miss.at(1).get<double>()});
+    }
+  }
+
+  std::vector<std::string> Hint() const override {
+    int number = 1;
+    while (IsShot(number)) ++number;
+    return {Bottle(number)};
+  }
+};
+
+}  // namespace
+
+Row level3::BottleShooting(const Step& reward) { return Own<Shooting>(reward); }
