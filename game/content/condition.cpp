@@ -88,5 +88,5 @@ Condition DoneIn(std::string_view record, std::string_view event) {
 }
 
 Condition InReplay() {
-  return Condition([](Level& level) { return level.progress.current == "scr"; });
+  return Condition([](Level& level) { return level.progress.IsReplay(); });
 }

@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr const char* REPLAY = "scr";
 constexpr int REPORTED_ENTRY_COST = 20;
 
 std::string WinEvent(const std::string& place) { return "win_" + GetObjectName(place); }
@@ -69,7 +68,7 @@ void Scenes::ProcessHoStart(const std::string& scene) {
   for (const Value& find : Found(scene)) {
     const std::string object = Read(find, "object", "");
     if (!level_.scene.Exists(object)) continue;
-    if (level_.progress.current == REPLAY) {
+    if (level_.progress.IsReplay()) {
       level_.scene.Detach(object);  // the next replay wants it back
     } else {
       level_.scene.Delete(object);
@@ -140,7 +139,7 @@ void Scenes::DialogHo_Show(const std::string& place) {
   if (in_scene) level_.interface.TaskPanelHide();
   // The list goes, now that its last find has stopped glittering.
   if (own_endings_.contains(place)) return level_.progress.SaveSoon();
-  if (in_scene && level_.progress.current == REPLAY) return Leave(place);
+  if (in_scene && level_.progress.IsReplay()) return Leave(place);
   if (PlayOwnEnding(place)) return;
   level_.interface.DialogHoShow(place);
   if (in_scene && level_.engine.device.IsPhone()) ReportToPhone(place);
@@ -161,7 +160,7 @@ void Scenes::DialogHo_Hide(const std::string& place) {
 }
 
 void Scenes::Leave(const std::string& place) {
-  if (level_.progress.current == REPLAY) {
+  if (level_.progress.IsReplay()) {
     level_.achievements.PassingSecretWin();
     return LeaveReplay(level_);
   }

@@ -47,8 +47,6 @@ class Scenes {
 
   // The one way out of a scene or a mini-game that is finished: to the room of its gate, or out of the replay.
   void Leave(const std::string& place);
-  // Takes the player out of a replay that is finished. The replay controller sets it.
-  Action leave_replay;
 
   // --- Mini-games, by the bare name; without one, that of the room on the screen
   // True when this is its first showing.

@@ -86,8 +86,6 @@ bool Achievements::IsHeld(const std::string& name) const {
   return Read(level_.kx_global["achievements"][name], "done", false);
 }
 
-bool Achievements::IsReplay() const { return level_.progress.current == "scr"; }
-
 // --- Awards
 
 void Achievements::Count(const std::string& counter) {
@@ -152,17 +150,17 @@ std::optional<double> Achievements::Seconds(const std::string& name) const {
 // --- Searches
 
 void Achievements::PassingHoStart(const std::string& place) {
-  if (!IsReplay()) StartWatch(GetObjectName(place));
+  if (!level_.progress.IsReplay()) StartWatch(GetObjectName(place));
 }
 
 void Achievements::PassingHoStop(const std::string& place) {
-  if (!IsReplay()) StopWatch(GetObjectName(place));
+  if (!level_.progress.IsReplay()) StopWatch(GetObjectName(place));
 }
 
 void Achievements::PassingHoCheck(const std::string& place) {
   const std::string name = GetObjectName(place);
   const auto now = Seconds(name);
-  if (IsReplay() || !now) return;
+  if (level_.progress.IsReplay() || !now) return;
   KeepTime(name);
   std::vector<double>& finds = finds_[name];
   finds.push_back(*now);
@@ -176,7 +174,7 @@ void Achievements::PassingHoCheck(const std::string& place) {
 
 std::optional<Value> Achievements::TakeWin(const std::string& name) {
   Value& entry = level_.progress.Entry("win_" + name);
-  if (IsReplay() || Read(entry, "counted", false)) return {};
+  if (level_.progress.IsReplay() || Read(entry, "counted", false)) return {};
   entry["counted"] = true;
   return entry;
 }
@@ -201,11 +199,11 @@ void Achievements::PassingHoWin(const std::string& place) {
 // --- Mini-games
 
 void Achievements::PassingMgStart(const std::string& game) {
-  if (!IsReplay()) StartWatch(game);
+  if (!level_.progress.IsReplay()) StartWatch(game);
 }
 
 void Achievements::PassingMgStop(const std::string& game) {
-  if (!IsReplay()) StopWatch(game);
+  if (!level_.progress.IsReplay()) StopWatch(game);
 }
 
 void Achievements::PassingMgWin(const std::string& game) {

@@ -58,7 +58,6 @@ class Achievements {
   void CountHardMode(int mode);
 
  private:
-  bool IsReplay() const;
   // The entry of a win that counts now; none when it has counted already in this story.
   std::optional<Value> TakeWin(const std::string& name);
   void GiveAchiev(const std::string& name);

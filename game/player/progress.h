@@ -18,6 +18,7 @@ class Progress {
 
   // The progress type in play: "bar", "std", "ext" or "scr"; empty in the menu until a replay starts.
   std::string current;
+  bool IsReplay() const { return current == "scr"; }
 
   // Only records the step; the caller then runs its handlers with Events::CallEventHandler.
   void SetEventDone(const std::string& event);

@@ -60,7 +60,6 @@ class TimedChoices {
  private:
   void Light();
   void Burn(double seconds);
-  bool IsReplay() const;
   ChoicePanel* panel() const;
 
   Level& level_;
