@@ -1,0 +1,79 @@
+// The chapel's great window. Once the glitch is filmed away, two figurines and the script set scene 12 going.
+#include "game/content/rows.h"
+#include "levels/level3/level3.h"
+#include "levels/level3/mg_stainedglass/window.h"
+
+namespace {
+
+constexpr const char *GLITCH = "obj_stainedglass_glitch", *VIEWFINDER = "spr_stainedglass_viewfinder";
+constexpr const char *FIGURINE = "spr_stainedglass_figurine", *SCRIPT = "spr_stainedglass_script";
+constexpr const char *ALEX = "spr_stainedglass_alex", *LU = "spr_stainedglass_lu";
+
+Steps FilmTheGlitch() {
+  return {Bring("videocamera", GLITCH),    Fade(VIEWFINDER, 1, 0.25), Shake(GLITCH, 10, 0.7),
+          Scale(GLITCH, {1.1, 0.02}, 0.2), Scale(GLITCH, 0, 0.15),    Fade(VIEWFINDER, 0, 0.3)};
+}
+
+// Whichever of the three comes last brings the window to life.
+Steps OnceCast() {
+  return {If(level3::WindowIsCast(), {Tell("bbt_stainedglass_alex_start"), PlayVoice("aud_sgpuzzle_1_voc")})};
+}
+
+Use SetFigurine(const std::string& item, const std::string& figure, const std::string& hollow) {
+  return {.item = item,
+          .place = "obj_stainedglass_use_figurine",
+          .play = {Bring(item, hollow), Fade(figure, 1, 0.4)},
+          .lasting = {Delete(hollow), Show(figure)},
+          .after = OnceCast(),
+          .wrong = {Shake(hollow, 3)},
+          .free = true};
+}
+
+}  // namespace
+
+Condition level3::WindowIsCast() { return {"use_alexsfigurine", "use_lufigurine", "use_moviescript1"}; }
+
+Rows level3::StainedGlass() {
+  return {
+      Exit{"rm_inchapel"},
+      Look{{WindowLook("stainedglass")}},
+      Use{.item = "videocamera",
+          .event = "use_videocamera_2",
+          .place = "obj_stainedglass_use_videocamera",
+          .play = FilmTheGlitch(),
+          .lasting = {Delete(GLITCH)},
+          .thought = "bbt_stainedglass_use_videocamera",
+          .wrong = {Shake(GLITCH)},
+          .keeps = Always(),
+          .free = true},
+      Get{.item = "screwdriver", .needs = "use_videocamera_2", .free = true},
+      Get{.item = "circlepart2",
+          .event = "get_circlepart23",
+          .needs = "use_videocamera_2",
+          .lasting = {Show("inv_circlepart_2")},
+          .adds = "circlepart33",
+          .flies = "../level3_inv/circlepart2",
+          .free = true},
+      SetFigurine("alexsfigurine", FIGURINE, "spr_stainedglass_alex_hollow"),
+      SetFigurine("lufigurine", LU, "spr_stainedglass_lu_hollow"),
+      // The bar makes way for the puzzle, so nothing may be left lying on the sill.
+      Use{.item = "moviescript1",
+          .needs = "use_videocamera_2",
+          .play = {Take("get_screwdriver"), Take("get_circlepart23"), Bring("moviescript1", SCRIPT),
+                   Fade(SCRIPT, 1, 0.4)},
+          .lasting = {Delete("spr_stainedglass_script_mark"), Show(SCRIPT)},
+          .after = OnceCast(),
+          .wrong = {Shake("spr_stainedglass_script_mark", 3)},
+          .free = true},
+      Look{{If(WindowIsCast(), {Delete(FIGURINE), Show(ALEX), Sway(ALEX, Track::ANGLE, -0.03, 0.03, 2),
+                                Sway(LU, Track::ANGLE, 0.03, -0.03, 2.6)})}},
+      WindowWalk(),
+      Get{.item = "elementstone1",
+          .event = "get_elementstone14",
+          .needs = {"win_stainedglass", Not(InReplay())},
+          .lasting = {Show("inv_elementstone_1")},
+          .adds = "elementstone44",
+          .flies = "../level3_inv/elementstone1",
+          .free = true},
+  };
+}

@@ -1,0 +1,281 @@
+// In the chapel, where Lu is trapped over the abyss. Bench and piano furnish the window, whose light bridges the
+// gap; the four stones on the lectern then decide her fate.
+#include "game/content/rows.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "levels/level3/level3.h"
+#include "levels/level3/mg_stainedglass/window.h"
+#include "levels/level3/rm_inchapel/piano.h"
+
+namespace {
+
+// --- The abyss
+
+constexpr const char *ROOM = "rm_inchapel", *LU = "spr_inchapel_lu", *LEDGE = "spr_inchapel_ledge";
+constexpr const char *CABLE = "spr_inchapel_cable", *THORN = "spr_inchapel_thorn";
+constexpr const char* BRIDGE = "spr_inchapel_bridge";
+constexpr Vec STUMP{335, 478};
+
+enum Help { JUMP = 1, THROW, RUN };
+
+TimedChoice HowToHelp() {
+  const TraitChanges jump = {{"brave", -1}, {"intelligent", -1}, {"himself", -1}, {"lu", -2}};
+  const TraitChanges cable = {{"brave", 1}, {"intelligent", 1}, {"himself", 1}, {"lu", 1}};
+  const TraitChanges run = {{"brave", 1}, {"intelligent", -2}, {"himself", -1}, {"lu", -1}};
+  return {.event = "choice_3_1",
+          .options = {{.traits = jump}, {.traits = cable}, {.traits = run}},
+          .default_answer = RUN};
+}
+
+Steps LuCalls() {
+  return {PlaySound("aud_start_rm_inchapel"),
+          Tell("bbt_stainedglass_lu"),
+          PlayVoice("aud_inside_chapel_voc"),
+          ChangePicture(LU, "lu_calls"),
+          Shake(LU, 4, 0.8),
+          Wait(2.6),
+          ChangePicture(LU, "lu"),
+          Say("bbt_inchapel_lu_trapped")};
+}
+
+Steps SheFallsShort() {
+  return {PlaySound("aud_inchapel_help_1"),
+          ChangePicture(LU, "lu_jumps"),
+          Move(LU, {400, 440}, 0.35, Curve::EASE_OUT),
+          Together({Move(LU, {410, 640}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
+          ChangePicture(LU, "lu_calls"),
+          Put(LU, {.scale_x = -1}),
+          Shake(LU, 8, 0.9),
+          Together({Move(LU, STUMP, 1.1), Tint(LU, {1, 1, 1}, 1.1)}),
+          Put(LU, {.scale_x = 1}),
+          ChangePicture(LU, "lu")};
+}
+
+Steps ThornsCutTheCable() {
+  return {PlaySound("aud_inchapel_help_2"),
+          ChangePicture(LU, "lu_calls"),
+          Scale(CABLE, 1, 0.5, Curve::EASE_OUT),
+          Wait(1),
+          Scale(THORN, 1, 0.35, Curve::EASE_IN),
+          ChangePicture(LU, "lu"),
+          Together({Turn(CABLE, -0.7, 0.6, Curve::EASE_IN), Fade(CABLE, 0, 0.6), Shake(LU)}),
+          Scale(THORN, {1, 0}, 0.6)};
+}
+
+Steps TheEdgeBreaks() {
+  return {PlaySound("aud_inchapel_help_3"), Wait(0.8), Shake(LEDGE, 6, 0.5),
+          Together({Shake(ROOM, 12, 1), Scale(LEDGE, 0.2, 1, Curve::EASE_IN), Turn(LEDGE, 1.1, 1),
+                    Move(LEDGE, {560, 540}, 1), Fade(LEDGE, 0, 1)}),
+          Wait(0.4)};
+}
+
+Row Trapped() {
+  return Due{.event = "choice_3_1",
+             .play = {InOrder(LuCalls()), Ask(HowToHelp()), If(Answered("choice_3_1", JUMP), SheFallsShort()),
+                      If(Answered("choice_3_1", THROW), ThornsCutTheCable()),
+                      If(Answered("choice_3_1", RUN), TheEdgeBreaks()), GiveTask("lvl3_3")},
+             .lasting = {If(Answered("choice_3_1", RUN), {Delete(LEDGE)})},
+             .after = {Say("bbt_inchapel_fail_help")}};
+}
+
+Row MysteriousLight() {
+  const Step span = Scale(BRIDGE, 1, 2);
+  return Due{.event = "see_mysterious_light",
+             .needs = "win_stainedglass",
+             .play = {PlaySound("aud_mysterious_light"), Fade("spr_inchapel_shine", 0.7, 0.8), span,
+                      Fade("spr_inchapel_shine", 0, 0.8), GiveTask("lvl3_4")},
+             .lasting = {span, Sway(BRIDGE, Track::ALPHA, 0.8, 1, 2.4)},
+             .after = {Say("bbt_inchapel_mysterious_light")}};
+}
+
+// --- Lu's fate
+
+constexpr int TRUST_TO_LIVE = 5;
+enum Fate { LIVES = 1, DIES };
+
+bool TrustsHim(Level& level) { return Read(level.traits.Values(), "lu", TRUST_TO_LIVE) >= TRUST_TO_LIVE; }
+
+Step Befall(Fate fate) {
+  const std::string film = "inchapel_lusfate" + std::to_string(fate);
+  return InOrder({Do([fate](Level& level) { level.progress.Entry("see_lusfate")["state"] = int(fate); }),
+                  PlayFilm("vid_" + film, {.voice = "level3/aud_" + film + "_voc"})});
+}
+
+// The room stays black from the film until the player is outside.
+Row LusFate() {
+  const Step no_more_talk = Do([](Level& level) { level.progress.SetEventDone("dlg_lu2"); });
+  return Due{.event = "see_lusfate",
+             .needs = "use_elementstone44",
+             .play = {Tint(ROOM, {0, 0, 0}, 0.5),
+                      If(Condition(TrustsHim), {Befall(LIVES)}, {Befall(DIES), no_more_talk})},
+             .lasting = {Delete(LU)},
+             .after = {GoTo("rm_nearchapel")}};
+}
+
+// --- The bench
+
+constexpr const char *PLATE = "spr_bench_plate", *PAPER = "spr_bench_paper", *MARKER = "spr_bench_marker";
+constexpr const char* HATCH = "spr_bench_door";
+
+Condition HasRubbing() { return {"use_sheetofpaper", "use_redmarker2"}; }
+
+Step SlidePlate() { return Move(PLATE, {128, -102}, 0.9); }
+
+// The pressure trips the plate's catch.
+Steps Rub() {
+  return {PlaySound("aud_inchapel_rubbing"),
+          Move(MARKER, {-180, -130}, 0.3),
+          Together({Repeat(4, {Move(MARKER, {0, -150}, 0.16), Move(MARKER, {-180, -120}, 0.16)}),
+                    Fade("spr_bench_pianoclue", 1, 1.2)}),
+          Hide(PAPER),
+          Fade(MARKER, 0, 0.2),
+          SlidePlate()};
+}
+
+// Paper and marker come in either order; the second takes the rubbing.
+Use LayOut(const std::string& item, const std::string& event, const std::string& object, const char* other) {
+  return {.item = item,
+          .event = event,
+          .place = "obj_bench_use_plate",
+          .play = {Bring(item, object), Fade(object, 1, 0.3), If(other, Rub())},
+          .lasting = {Show(object)},
+          .thought = "bbt_bench_use_" + item,
+          .wrong = {Shake(PLATE, 2)}};
+}
+
+Step OpenHatch() { return Scale(HATCH, {0.08, 1}, 0.5, Curve::EASE_OUT); }
+
+Steps Prise() {
+  const char* chisel = "spr_bench_chisel";
+  return {Bring("chisel", chisel), Fade(chisel, 1, 0.2),
+          Repeat(2, {Turn(chisel, 0.35, 0.25), Together({Turn(chisel, 0, 0.2), Shake(HATCH, 3, 0.2)})}),
+          Together({Fade(chisel, 0, 0.3), OpenHatch()})};
+}
+
+Rows Bench() {
+  return {
+      Get{"screws"},
+      LayOut("sheetofpaper", "use_sheetofpaper", PAPER, "use_redmarker2"),
+      LayOut("redmarker", "use_redmarker2", MARKER, "use_sheetofpaper"),
+      Look{{If(HasRubbing(), {Delete(PAPER), Delete(MARKER), SlidePlate()})}},
+      Get{.item = "pianoclue", .needs = HasRubbing()},
+      Get{.item = "alexsfigurine", .needs = HasRubbing()},
+      Use{.item = "chisel",
+          .event = "use_chisel_3lvl",
+          .place = "obj_bench_use_chisel",
+          .play = Prise(),
+          .lasting = {OpenHatch()},
+          .thought = "bbt_bench_use_chisel",
+          .wrong = {Shake(HATCH, 3)},
+          .energy = "chisel"},
+      Get{.item = "emptyoiler", .needs = "use_chisel_3lvl"},
+      Get{.item = "elementstone4",
+          .event = "get_elementstone44",
+          .needs = "use_chisel_3lvl",
+          .lasting = {Show("inv_elementstone_4")},
+          .adds = "elementstone44",
+          .flies = "../level3_inv/elementstone4"},
+  };
+}
+
+// --- The piano
+
+Rows Piano() {
+  const char* list = "spr_piano_notelist";
+  return {
+      Note{.name = "moviescript1", .event = "clk_readscript", .opened = {Say("bbt_piano_script")}},
+      Get{.item = "moviescript1", .needs = "clk_readscript", .by_itself = true},
+      Use{.item = "pianoclue",
+          .play = {Bring("pianoclue", list), Fade(list, 1, 0.4)},
+          .lasting = {Show(list)},
+          .wrong = {Shake("obj_piano_keys", 2)}},
+      level3::PianoTune(),
+      Get{.item = "circlepart1",
+          .event = "get_circlepart13",
+          .needs = "win_notes",
+          .lasting = {Show("inv_circlepart_1")},
+          .adds = "circlepart33",
+          .flies = "../level3_inv/circlepart1"},
+      Get{.item = "amuletfirecracker", .needs = "win_notes"},
+  };
+}
+
+// --- The lectern
+
+Steps SkullLeaps() {
+  const char *skull = "spr_lectern_ominousskull", *scare = "spr_lectern_scare";
+  return {Wait(0.5),
+          PlaySound("aud_clk_first_zz_lectern"),
+          Hide(skull),
+          Show(scare),
+          Together({Scale(scare, 1.1, 0.15), Move(scare, {0, 0}, 0.15)}),
+          Shake(scare, 14, 0.8),
+          Together({Scale(scare, 0.25, 0.3), Move(scare, {0, -90}, 0.3)}),
+          Hide(scare),
+          Show(skull)};
+}
+
+Rows Lectern() {
+  const char *stones = "obj_lectern_stones", *glow = "obj_lectern_glow";
+  return {
+      Due{.event = "see_scare_3_1", .play = SkullLeaps(), .after = {Say("bbt_lectern_scare")}},
+      Get{.item = "ominousskull", .needs = "see_scare_3_1"},
+      Use{.item = "elementstone44",
+          .place = "obj_lectern_use_elementstone4",
+          .play = {Bring("elementstone44", stones), Fade(stones, 1, 0.5), Fade(glow, 1, 1)},
+          .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
+          .thought = "bbt_lectern_use_elementstone4",
+          .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
+  };
+}
+
+// --- What the nave shows of the window
+
+Rows Window() {
+  const auto shown = [](const Condition& when, const std::string& thing) -> Row {
+    const std::string object = "spr_inchapel_window_" + thing;
+    return Look{{If(when, {Show(object)}, {Hide(object)})}};
+  };
+  return {
+      Look{{level3::WindowLook("inchapel_window")}},
+      Look{{If("use_videocamera_2", {Delete("obj_inchapel_window_glitch")})}},
+      shown({"use_videocamera_2", Not("get_screwdriver")}, "screwdriver"),
+      shown({"use_videocamera_2", Not("get_circlepart23")}, "part"),
+      shown("use_alexsfigurine", "alex"),
+      shown("use_lufigurine", "lu"),
+      shown("use_moviescript1", "script"),
+      Look{{If("win_stainedglass", {Put("spr_inchapel_window_alex", {.x = 700})})}},
+      Look{{If("get_elementstone14", {Delete("obj_inchapel_window_figures")})}},
+      Exit{"mg_stainedglass"},
+  };
+}
+
+Step Stirring() {
+  const char* mattress = "spr_inchapel_mattress";
+  return InOrder({Sway(LU, Track::ANGLE, -0.015, 0.015, 2.8),
+                  Sway("spr_inchapel_boom", Track::ANGLE, -0.015, 0.02, 6),
+                  Loop(mattress, Track::SCALE, {{0, 0.7}, {7, 0.1}}),
+                  Loop(mattress, Track::ANGLE, {{0, 0}, {7, 3}}),
+                  Loop(mattress, Track::ALPHA, {{0, 0}, {1, 1}, {5, 0.7}, {7, 0}})});
+}
+
+}  // namespace
+
+Rows level3::InChapel() {
+  return {
+      Visit{.begins = {Tint(ROOM, {1, 1, 1}, 0)}},
+      Look{{Stirring()}},
+      Trapped(),
+      While{"choice_3_1",
+            {Exit{"rm_nearchapel"}, Zone{.name = "bench", .rows = Bench()},
+             Zone{.name = "piano", .rows = Piano()}}},
+      While{"choice_3_1", Window()},
+      Remark{.object = "obj_inchapel_abyss",
+             .when = {"choice_3_1", Not("see_mysterious_light")},
+             .play = {Say("bbt_inchapel_fail_help")},
+             .cursor = "CURSOR_QUESTION"},
+      MysteriousLight(),
+      Zone{.name = "lectern", .needs = "see_mysterious_light", .rows = Lectern()},
+      LusFate(),
+  };
+}

@@ -1,0 +1,68 @@
+#include "levels/level3/rm_inchapel/piano.h"
+
+#include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr int KEYS = 7;
+constexpr int TUNE[] = {5, 2, 4, 7};  // eye, moon, star, house
+constexpr int LENGTH = std::size(TUNE);
+
+std::string KeyObject(int key) { return "spr_piano_key_" + std::to_string(key); }
+std::string Glow(int key) { return "spr_piano_glow_" + std::to_string(key); }
+std::string Symbol(int slot) { return "spr_symbol_on_list_" + std::to_string(slot); }
+
+Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
+
+Step Strike(int key) {
+  return Together({PlaySound("aud_clk_keys_zz_piano_" + std::to_string(key)),
+                   Animate(KeyObject(key), Track::SCALE_Y, {{0.06, 1.07}, {0.35, 1}}),
+                   Meanwhile({Animate(Glow(key), Track::ALPHA, {{0.1, 1}, {0.6, 0}})})});
+}
+
+// Its state is only whether the tune has been played: half a tune is not saved.
+class Tune : public Puzzle {
+ public:
+  explicit Tune(Place& place)
+      : Puzzle(place, {.name = "notes",
+                       .needs = "use_pianoclue",
+                       .play = {OpenDoor()},
+                       .lasting = {OpenDoor()},
+                       .buttons = false}) {
+    for (int key = 1; key <= KEYS; ++key) {
+      Clickable(KeyObject(key), [=, this] { Press(key); });
+      BindHover(level, KeyObject(key), Glow(key));
+      place.Mention({Strike(key)});
+    }
+  }
+
+ private:
+  Value Start() const override { return false; }
+  Value Solution() const override { return true; }
+  std::vector<std::string> Hint() const override { return {KeyObject(TUNE[played_ % LENGTH])}; }
+
+  void Reset() override {
+    played_ = 0;
+    Puzzle::Reset();
+  }
+
+  // A wrong key never begins a new attempt, not even the tune's first.
+  void Press(int key) {
+    played_ = key == TUNE[played_] ? played_ + 1 : 0;
+    Draw();
+    MakeMove(played_ == LENGTH, {Strike(key)});
+  }
+
+  void Draw() override {
+    for (int slot = 1; slot <= LENGTH; ++slot)
+      scene.Set(Symbol(slot), {.alp = IsSolved() || slot <= played_ ? 0.5 : 0});
+  }
+
+  int played_ = 0;
+};
+
+}  // namespace
+
+Row level3::PianoTune() { return Own<Tune>(); }

@@ -1,0 +1,60 @@
+// In the chapel: what decides Lu's fate, and the wrong moves at the piano and on the window.
+#include "game/player/traits.h"
+#include "tests/playing.h"
+
+namespace {
+
+class InChapel : public Playing {
+ protected:
+  void Enter(const std::string& events, const std::string& place) {
+    Do({"start level3", "give opn_nearchapel dlg_lu1 see_transformation1 win_paint_3l " + events});
+    Do({"goto rm_inchapel"});
+    if (!place.empty()) Do({"goto " + place});
+  }
+  void ClickAll(const std::string& stem, std::initializer_list<int> numbers) {
+    for (const int number : numbers) Do({"click " + stem + std::to_string(number)});
+  }
+};
+
+TEST_F(InChapel, LuLivesFromFivePointsOfTrustOn) {
+  for (const auto& [trust, fate] : {std::pair{5, "1"}, {4, "2"}}) {
+    Enter("choice_3_1", "");
+    level().traits.ChoiceSet({{"lu", trust - level().traits.Values()["lu"].get<int>()}});
+    Ask("give use_elementstone44");
+    Ask("wait 2");
+    Do({"read"});
+    EXPECT_EQ(Ask("state progress.std.see_lusfate.state"), fate);
+    EXPECT_EQ(IsDone("dlg_lu2"), trust < 5);
+    EXPECT_EQ(Ask("room"), "rm_nearchapel");
+  }
+}
+
+TEST_F(InChapel, AWrongKeyBeginsNoNewTune) {
+  Enter("choice_3_1 use_pianoclue", "zz_piano");
+  ClickAll("spr_piano_key_", {5, 2, 5, 2, 4, 7});
+  EXPECT_FALSE(IsDone("win_notes"));
+  ClickAll("spr_piano_key_", {5, 2, 5, 5, 2, 4, 7});
+  EXPECT_TRUE(IsDone("win_notes"));
+}
+
+TEST_F(InChapel, TheScriptWaitsForTheCameraAndThenClearsTheSill) {
+  Enter("choice_3_1 get_moviescript1", "mg_stainedglass");
+  Do({"drag inv_moviescript1 512 608"});
+  EXPECT_FALSE(IsDone("use_moviescript1"));
+  Do({"give use_videocamera_2", "drag inv_moviescript1 512 608"});
+  EXPECT_TRUE(IsDone("use_moviescript1") && IsDone("get_screwdriver") && IsDone("get_circlepart23"));
+}
+
+TEST_F(InChapel, ReachingLuOverDarkPanesWinsNothing) {
+  const std::string node = "obj_stainedglass_move_";
+  Enter("choice_3_1 use_videocamera_2 use_alexsfigurine use_lufigurine use_moviescript1", "mg_stainedglass");
+  ClickAll(node, {3, 4});
+  EXPECT_FALSE(driver.CanPress(node + "3"));
+  ClickAll(node, {5, 3, 8, 13, 16, 18, 20, 21});
+  EXPECT_FALSE(IsDone("win_stainedglass"));
+  EXPECT_EQ(Ask("state progress.std.win_stainedglass.state.win_scare"), "[false,false,true]");
+  EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_3").alp, 0);  // left twice
+  EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_4").alp, 1);
+}
+
+}  // namespace
