@@ -14,7 +14,7 @@ namespace {
 constexpr const char *ROOM = "rm_inchapel", *LU = "spr_inchapel_lu", *LEDGE = "spr_inchapel_ledge";
 constexpr const char *CABLE = "spr_inchapel_cable", *THORN = "spr_inchapel_thorn";
 constexpr const char* BRIDGE = "spr_inchapel_bridge";
-constexpr Vec STUMP{335, 478};
+constexpr Vec STUMP{388, 478};
 
 enum Help { JUMP = 1, THROW, RUN };
 
@@ -41,8 +41,8 @@ Steps LuCalls() {
 Steps SheFallsShort() {
   return {PlaySound("aud_inchapel_help_1"),
           ChangePicture(LU, "lu_jumps"),
-          Move(LU, {400, 440}, 0.35, Curve::EASE_OUT),
-          Together({Move(LU, {410, 640}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
+          Move(LU, {450, 440}, 0.35, Curve::EASE_OUT),
+          Together({Move(LU, {520, 640}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
           ChangePicture(LU, "lu_calls"),
           Put(LU, {.scale_x = -1}),
           Shake(LU, 8, 0.9),
