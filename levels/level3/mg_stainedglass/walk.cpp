@@ -12,13 +12,27 @@ namespace {
 constexpr int NODES = 21;  // counted from 1; Lu waits at the last
 
 // Where each node leads. From 3 to 4 there is no way back.
-const std::vector<int> MOVES[NODES] = {
-    {2, 3},         {1, 3, 4},       {1, 2, 4, 5, 8}, {2, 5},
-    {3, 4, 6, 8},   {5, 7},          {6, 8, 9},       {3, 5, 7, 10, 13, 14},
-    {7, 13, 16},    {8, 11},         {10, 12},        {11, 14, 15},
-    {8, 9, 14, 16}, {8, 12, 13, 15}, {12, 14, 16},    {9, 13, 15, 17, 18},
-    {16, 18, 19},   {16, 17, 20},    {17, 20},        {18, 19, 21},
-    {20}};
+const std::vector<int> MOVES[NODES] = {{2, 3},
+                                       {1, 3, 4},
+                                       {1, 2, 4, 5, 8},
+                                       {2, 5},
+                                       {3, 4, 6, 8},
+                                       {5, 7},
+                                       {6, 8, 9},
+                                       {3, 5, 7, 10, 13, 14},
+                                       {7, 13, 16},
+                                       {8, 11},
+                                       {10, 12},
+                                       {11, 14, 15},
+                                       {8, 9, 14, 16},
+                                       {8, 12, 13, 15},
+                                       {12, 14, 16},
+                                       {9, 13, 15, 17, 18},
+                                       {16, 18, 19},
+                                       {16, 17, 20},
+                                       {17, 20},
+                                       {18, 19, 21},
+                                       {20}};
 
 // A figure that scares Alex once, when he comes to its node.
 struct Slot {
@@ -118,7 +132,8 @@ class Walk : public Puzzle {
   }
 
   void Skip() override {
-    Steps all = {InOrder({Fade(ALEX, 0, 0.4), Move(ALEX, PointOf(NODES), 0.1), Fade(ALEX, 1, 0.4), Wait(0.4)})};
+    Steps all = {
+        InOrder({Fade(ALEX, 0, 0.4), Move(ALEX, PointOf(NODES), 0.1), Fade(ALEX, 1, 0.4), Wait(0.4)})};
     for (int node = 1; node <= NODES; ++node) all.push_back(Fade(Glow(node), 1, 0.5));
     for (const Slot& slot : SLOTS) all.push_back(Fade(Figure(slot), 0, 0.5));
     MakeMove(Solution(), {Together(all)});
@@ -135,8 +150,8 @@ class Walk : public Puzzle {
 
 Step level3::WindowLook(const std::string& view) {
   const std::string glitch = "spr_" + view + "_glitch_";
-  Steps steps = {Loop(glitch + "2", Track::ALPHA, {{0, 0}, {0.1, 0}, {0.101, 1}, {0.3, 1}}),
-                 Loop(glitch + "3", Track::ALPHA, {{0, 0}, {0.2, 0}, {0.201, 1}, {0.3, 1}})};
+  Steps steps = {Loop(glitch + "2", Track::ALPHA, {{0, 0}, {0.3, 0}, {0.4, 1}, {1.1, 1}}),
+                 Loop(glitch + "3", Track::ALPHA, {{0, 0}, {0.7, 0}, {0.8, 1}, {1.1, 1}})};
   for (const Slot& slot : SLOTS) {
     steps.push_back(ShowFear(Figure(slot, view), slot));
     steps.push_back(Sway(Figure(slot, view), Track::ANGLE, -0.04, 0.04, 2 + 0.4 * slot.number));
