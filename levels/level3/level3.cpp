@@ -12,14 +12,23 @@ namespace {
 
 constexpr const char* STORY = R"(
   beg_level3 opn_nearchapel dlg_lu1 see_transformation1 get_bluntblade get_fob get_grindstone
-  use_fob clk_readnote_nearchapel get_redmarker get_videocamera
+  use_fob clk_readnote_nearchapel get_redmarker get_videocamera get_sheetofpaper
   use_videocamera_1 get_strap get_brokenladder
   use_strap use_grindstone get_sharpenedmachete
   use_sharpenedmachete win_alexsdesk use_bell_3l use_redmarker1 win_paint_3l
 
-  opn_inchapel
+  opn_inchapel choice_3_1 get_screws use_sheetofpaper use_redmarker2 get_pianoclue get_alexsfigurine
+  clk_readscript get_moviescript1 use_pianoclue win_notes get_circlepart13 get_amuletfirecracker
+  use_videocamera_2 get_screwdriver get_circlepart23
+  use_screws use_screwdriver get_ladder
+  use_ladder get_circlepart33 use_amuletfirecracker use_circlepart33 win_energy get_lufigurine
 
-  win_stainedglass get_protectivetalisman1
+  use_alexsfigurine use_lufigurine use_moviescript1 win_stainedglass get_elementstone14
+  see_mysterious_light see_scare_3_1 get_ominousskull
+  use_ominousskull get_amuletfilm get_elementstone24 use_amuletfilm get_chisel_3lvl get_elementstone34
+  use_chisel_3lvl get_emptyoiler get_elementstone44 use_elementstone44
+
+  see_lusfate see_anm_door dlg_lu2 get_protectivetalisman1
 
   opn_oldstreet see_zudwaits dlg_zud_1 see_transformation2 use_videocamera_3 get_twoprongfork
   use_twoprongfork get_horseshoehalf2 get_carabiner get_horseshoehalf1
@@ -81,7 +90,8 @@ LevelPlan Level3() {
       .name = "level3",
       .progress_type = "std",
       .start_room = "rm_nearchapel",
-      .modules = {Plan("rm_oldstreet", OldStreet), Plan("ho_movieset", MovieSet),
+      .modules = {Plan("rm_inchapel", InChapel), Plan("mg_stainedglass", StainedGlass),
+                  Plan("rm_oldstreet", OldStreet), Plan("ho_movieset", MovieSet),
                   Plan("rm_oldsaloon", OldSaloon), Plan("mg_moviescene", MovieScene),
                   Plan("rm_cornfield", Cornfield)},
       .progress = Story(STORY),

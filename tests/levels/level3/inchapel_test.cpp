@@ -25,7 +25,6 @@ TEST_F(InChapel, LuLivesFromFivePointsOfTrustOn) {
     Do({"read"});
     EXPECT_EQ(Ask("state progress.std.see_lusfate.state"), fate);
     EXPECT_EQ(IsDone("dlg_lu2"), trust < 5);
-    EXPECT_EQ(Ask("room"), "rm_nearchapel");
   }
 }
 
