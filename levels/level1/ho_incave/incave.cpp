@@ -36,7 +36,7 @@ Step CallCreatures() {
   const auto crawl = [](const std::string& creature, double x) {
     return InOrder({ByPhobia(Fear::CREATURES, "insects",
                              [&](auto& fear) -> Steps { return {ChangePicture(creature, fear)}; }),
-                    Loop(creature), Move(creature, {x, 654}, 1.3, Curve::EASE_OUT),
+                    Loop(creature), Move(creature, {x, 616}, 1.3, Curve::EASE_OUT),
                     Sway(creature, Track::X, x, x + 24, 1.6)});
   };
   return Together({ChangePicture(FIGURE, "ghost_hands"), Fade(CREATURES, 1, 0.3),

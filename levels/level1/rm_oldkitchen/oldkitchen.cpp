@@ -1,6 +1,7 @@
 // The kitchen of Jun's house. The monsters keep the player in it until the shutters are latched and a firework is
 // made; much later its stove casts the plate of the gong.
 #include "game/content/rows.h"
+#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_oldkitchen/latches.h"
 
@@ -102,17 +103,13 @@ Step Kindle() {
       {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze(), If("use_silverbar", {CastPlate()})});
 }
 
-Step Lay(const std::string& item, const std::string& object) {
-  return InOrder({Bring(item, object), Fade(object, 1, 0.25)});
-}
-
 Rows Hearth() {
   const Steps rattle = {Shake("spr_hearth_mould", 2)};
   return {
       Use{.item = "forceps", .play = ReachThroughBars(), .wrong = {Shake("spr_hearth_bars", 2)}},
       While{"use_forceps",
             {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
-             Use{.item = "paper", .play = {Lay("paper", PAPER)}, .wrong = rattle},
+             Use{.item = "paper", .play = {PutDown("paper", PAPER)}, .wrong = rattle},
              Use{.item = "flint",
                  .event = "use_flint4",
                  .needs = "use_paper",
@@ -120,10 +117,10 @@ Rows Hearth() {
                  .play = {StrikeFlint(), If("use_fan", {Kindle()})},
                  .wrong = rattle},
              Use{.item = "fan",
-                 .play = {Lay("fan", FAN), If("use_flint4", {Kindle()}, {WaveFan()})},
+                 .play = {PutDown("fan", FAN), If("use_flint4", {Kindle()}, {WaveFan()})},
                  .wrong = rattle},
              Use{.item = "silverbar",
-                 .play = {Lay("silverbar", SILVER), If(Burns(), {CastPlate()})},
+                 .play = {PutDown("silverbar", SILVER), If(Burns(), {CastPlate()})},
                  .wrong = rattle}}},
       Get{.item = "gongplate", .needs = {Burns(), "use_silverbar"}},
       Look{{If(Burns(), {Blaze()},
@@ -150,7 +147,7 @@ Step OpenLocker() {
 Rows Locker() {
   const Step rattle = Shake("obj_locker_doors", 3);
   return {Get{"forceps"}, Use{.item = "handlelocker",
-                              .play = {Lay("handlelocker", "spr_locker_handle"), rattle, OpenLocker()},
+                              .play = {PutDown("handlelocker", "spr_locker_handle"), rattle, OpenLocker()},
                               .lasting = {OpenLocker()},
                               .wrong = {rattle}}};
 }
@@ -172,7 +169,7 @@ Use SetIdol(const std::string& number, const Condition& other_is_set) {
   const std::string item = "figurineidol" + number, idol = "spr_shelves_idol" + number;
   return {.item = item,
           .place = "obj_shelves_use_figurineidol",
-          .play = {Lay(item, idol), If(other_is_set, {OpenStash()})},
+          .play = {PutDown(item, idol), If(other_is_set, {OpenStash()})},
           .lasting = {Show(idol), If(other_is_set, {OpenStash()})},
           .wrong = {Shake(STASH_DOOR, 2)}};
 }
@@ -190,7 +187,8 @@ Rows Shelves() {
       SetIdol("2", "use_figurineidol1"),
       While{{"use_figurineidol1", "use_figurineidol2"}, {Get{"sulfur"}, Get{"handlelocker"}}},
       Use{.item = "littlekey",
-          .play = {Lay("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}), OpenCasket()},
+          .play = {PutDown("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}),
+                   OpenCasket()},
           .lasting = {OpenCasket()},
           .wrong = {Shake("spr_shelves_lid", 2)}},
       While{"use_littlekey",
@@ -215,7 +213,7 @@ Use Pour(const std::string& item, Colour colour, const Condition& others_are_in)
   const std::string poured = "spr_kitchentable_poured_" + item, heap = "spr_kitchentable_" + item;
   const std::string trickle = "obj_kitchentable_trickle";
   return {.item = item,
-          .play = {Lay(item, poured), Put(trickle, {.colour = colour}),
+          .play = {PutDown(item, poured), Put(trickle, {.colour = colour}),
                    Together({Turn(poured, 1.3, 0.4), Fade(trickle, 1, 0.4), Fade(heap, 1, 1)}),
                    Together({Fade(poured, 0, 0.3), Fade(trickle, 0, 0.2)}), If(others_are_in, {Grind()})},
           .lasting = {Show(heap), If(others_are_in, {Hide(POWDERS)})},

@@ -1,6 +1,7 @@
 // The outskirts, where the slide came down. Suyin holds a wall of light before her cave against the three monsters;
 // the altar and the gong give what the amulet against them still lacks.
 #include "game/content/rows.h"
+#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_outskirtsvillage/paint.h"
 
@@ -64,8 +65,7 @@ Step SwingBeater() {
 
 // The stroke shakes the boss out of the frame's crest.
 Steps StrikeGong() {
-  return {Bring("gongplate", PLATE),
-          Fade(PLATE, 1, 0.3),
+  return {PutDown("gongplate", PLATE),
           Meanwhile({SwingBeater()}),
           Wait(0.8),
           Together({Ripple("spr_ritualgong_ring", 3, 1.1), Shake(PLATE, 5, 1.1), Shake(SHUTTER, 3, 1.1)}),
@@ -101,7 +101,7 @@ struct Monster {
 
 Step EachMonster(const std::function<Step(const Monster&)>& does) {
   return Together(
-      {does({"mute", {696, 500}, 2.9}), does({"blind", {556, 596}, 2.3}), does({"deaf", {730, 634}, 1.7})});
+      {does({"mute", {676, 470}, 2.9}), does({"blind", {566, 612}, 2.3}), does({"deaf", {770, 652}, 1.7})});
 }
 
 Step Approach(const Monster& monster) {

@@ -4,6 +4,7 @@
 #include "game/content/steps.h"
 #include "game/level.h"
 
+namespace level1 {
 namespace {
 
 constexpr Name SHADOWS = "obj_villageplace_shadows", TIMER = "tmr_villageplace_shadow";
@@ -59,3 +60,5 @@ void ShadowsInTheFog::GoBy() {
   cue.Run({going_by_});
   if (std::exchange(is_news_, false)) cue.Run({Wait(CROSSING / 2), Say(THOUGHT)});
 }
+
+}  // namespace level1

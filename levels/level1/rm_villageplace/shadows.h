@@ -3,6 +3,8 @@
 
 #include "game/content/place.h"
 
+namespace level1 {
+
 class ShadowsInTheFog : public Actor {
  public:
   explicit ShadowsInTheFog(Place& place);
@@ -19,3 +21,5 @@ class ShadowsInTheFog : public Actor {
   bool was_haunted_ = false;
   bool is_news_ = false;  // the first after the talk gets a thought
 };
+
+}  // namespace level1

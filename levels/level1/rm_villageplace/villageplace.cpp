@@ -31,12 +31,11 @@ Step BeginPlayIf(const Condition& ready) {
   return If(ready, {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)});
 }
 
-Step Dangle(Name object) {
-  return Animate(object, Track::ANGLE, {{0.2, 0.14}, {0.5, -0.1}, {0.8, 0.05}, {1, 0}});
-}
+Step Dangle(Name object) { return Rock(object, 0.14); }
+
+Condition IsStaged() { return {"use_burninglantern", "use_puppet"}; }
 
 Rows ShadowPlay() {
-  const Condition staged = {"use_burninglantern", "use_puppet"};
   return {
       Use{.item = "ancientlock",
           .play = {PutDown("ancientlock", LOCK), Wait(0.3), Hoist(1, 1.4)},
@@ -54,7 +53,7 @@ Rows ShadowPlay() {
                .play = {PutDown("puppet", PUPPET), Dangle(PUPPET), BeginPlayIf("use_burninglantern")},
                .lasting = {Show(PUPPET)},
                .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}}},
-      Look{{If(staged, {LowerLitCanvas()}, {If("use_ancientlock", {Hoist(1, 0)})})}},
+      Look{{If(IsStaged(), {LowerLitCanvas()}, {If("use_ancientlock", {Hoist(1, 0)})})}},
   };
 }
 
@@ -226,7 +225,6 @@ Rows MoonGate() {
 }  // namespace
 
 Rows level1::VillagePlace() {
-  const Condition staged = {"use_burninglantern", "use_puppet"};
   const Name footlight = "spr_villageplace_mg_memoriesdeath";
   return {
       Exit{.to = "rm_abandonedvillage"},
@@ -236,8 +234,8 @@ Rows level1::VillagePlace() {
       Zone{.name = "oldfountain", .rows = OldFountain()},
       Zone{.name = "teahouse", .rows = TeaHouse()},
       Zone{.name = "miniaturepagoda", .rows = MiniaturePagoda()},
-      Exit{.to = "mg_memoriesdeath", .needs = staged},
-      Look{{If(staged, {Sway(footlight, Track::ALPHA, 0.4, 0.3, 1.7)})}},
+      Exit{.to = "mg_memoriesdeath", .needs = IsStaged()},
+      Look{{If(IsStaged(), {Sway(footlight, Track::ALPHA, 0.4, 0.3, 1.7)})}},
       While{Always(), MoonGate()},
       While{Always(), PlumTree()},
   };

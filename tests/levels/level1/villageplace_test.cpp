@@ -1,10 +1,8 @@
 // What a walk through the village square does not show: the youth's other answer, the shadows in the fog, and a game
 // that is left at an awkward moment.
-#include <gmock/gmock.h>
-
 #include "game/play/input_lock.h"
 #include "game/player/answers.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::HasSubstr;
 
@@ -12,24 +10,13 @@ namespace {
 
 const std::string AFTER_SECOND_TALK = "see_memories1 win_childhoodmemories dlg_ghost2 get_brokenlantern ";
 
-class VillagePlace : public testing::Test {
+class VillagePlace : public Playing {
  protected:
-  std::string Ask(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_FALSE(answer.starts_with("error")) << command << ": " << answer;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
-  void Do(std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands) Ask(command), Ask("settle");
-  }
   void Arrive(const std::string& events) {
     Do({"start level1", "read", "give " + events, "goto rm_villageplace"});
   }
-  bool IsDone(const std::string& event) { return Ask("done " + event) == "yes"; }
-  double Opacity(const std::string& object) { return driver.level().scene.Get(object).alp; }
-  int YouthAnswer() { return SavedAnswer(driver.level().progress, "dlg_ghost_youthmemories"); }
-
-  Driver driver;
+  double Opacity(const std::string& object) { return level().scene.Get(object).alp; }
+  int YouthAnswer() { return SavedAnswer(level().progress, "dlg_ghost_youthmemories"); }
 };
 
 TEST_F(VillagePlace, AClickCutsHerBeggingShortAndTheGhostGoesOnAtOnce) {
@@ -42,7 +29,7 @@ TEST_F(VillagePlace, AClickCutsHerBeggingShortAndTheGhostGoesOnAtOnce) {
   Do({"answer 1"});
   for (const char* command : {"press 512 640", "wait 1", "press 512 640", "wait 0.6"}) Ask(command);
   EXPECT_TRUE(IsDone("dlg_ghost_youthmemories"));
-  EXPECT_TRUE(driver.level().input_lock.IsLocked());
+  EXPECT_TRUE(level().input_lock.IsLocked());
   Do({"read", "read"});
   EXPECT_EQ(YouthAnswer(), 1);
   EXPECT_THAT(Ask("inventory"), testing::AllOf(HasSubstr("teabrush"), HasSubstr("puppet")));
