@@ -1,7 +1,14 @@
 #include "levels/gestures.h"
 
+#include "game/interface/interface.h"
+#include "game/level.h"
+
 Step PutDown(Name item, Name picture, Here here) {
   return InOrder({Bring(item, picture, here), Fade(picture, 1, 0.25, here)});
+}
+
+Step HideThought() {
+  return Do([](Level& level) { level.interface.BBTHide(); });
 }
 
 Step Rock(Name object, double ang, Here here) {

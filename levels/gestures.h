@@ -5,5 +5,7 @@
 
 // The item comes from the pointer and turns into its large picture.
 Step PutDown(Name item, Name picture, Here here = Here::current());
+// The thought on the black bar goes at once, because something is about to be seen there.
+Step HideThought();
 // It tips by the angle, swings back and comes to rest upright.
 Step Rock(Name object, double ang, Here here = Here::current());

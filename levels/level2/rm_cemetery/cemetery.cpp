@@ -5,11 +5,16 @@
 
 #include "game/content/rows.h"
 #include "game/content/seek.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
+#include "levels/gestures.h"
 #include "levels/level2/level2.h"
 
 namespace {
+
+// An empty place lights up for a moment.
+Step Glimmer(const std::string& light) {
+  return Animate(light, Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}});
+}
 
 // --- Olivia's grave
 
@@ -17,10 +22,7 @@ constexpr const char* HAND = "obj_grave_hand";
 constexpr const char* LID = "spr_grave_lid";
 constexpr const char* GHOST = "spr_grave_olivia";
 
-Step Twitch() {
-  return Together({Animate(HAND, Track::ANGLE, {{0.15, -0.14}, {0.35, 0.1}, {0.5, -0.06}, {0.7, 0}}),
-                   Shake("spr_grave_earth", 2)});
-}
+Step Twitch() { return Together({Rock(HAND, -0.14), Shake("spr_grave_earth", 2)}); }
 
 // Whoever reaches for the secateurs is reached for.
 Steps HandBreaksOut() {
@@ -56,7 +58,7 @@ Use GiveToHand(const std::string& item, const std::string& event, const std::str
           .event = event,
           .place = "obj_grave_use_hand",
           .needs = needs,
-          .play = {Bring(item, shown), Fade(shown, 1, 0.3), Twitch(),
+          .play = {PutDown(item, shown), Twitch(),
                    If(rest, {PlaySound("aud_grave_other_hand"), OtherHandRises()})},
           .lasting = {Show(shown)},
           .thought = "bbt_grave_use_" + item,
@@ -67,8 +69,7 @@ Step SlideLid(double y) { return Move(LID, {-40, y}, 1); }
 
 Steps OliviaAppears() {
   return {
-      Bring("oliviasphoto", "spr_grave_photo"),
-      Show("spr_grave_photo"),
+      PutDown("oliviasphoto", "spr_grave_photo"),
       Together({Fade("spr_grave_gloom", 0.5, 1), Fade(GHOST, 0.92, 1.2)}),
       Tell("bbt_grave_sorry"),
       Wait(2.6),
@@ -80,6 +81,7 @@ Steps OliviaAppears() {
   };
 }
 
+// Said once for each start of the level, so it is not saved.
 Row FirstLookAtGrave() {
   const auto said = std::make_shared<bool>();
   return Visit{.begins = {If({Not("get_secateurs"), Condition([said](Level&) { return !*said; })},
@@ -93,7 +95,7 @@ Rows Grave() {
       FirstLookAtGrave(),
       Get{.item = "secateurs",
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
-          .lasting = {Show(HAND)},
+          .lasting = {Show(HAND), Delete("obj_grave_clods")},
           .after = {Say("bbt_see_scare2_2")}},
       GiveToHand("bonefinger", "use_bonefinger", "spr_grave_finger", "get_secateurs", "use_lighter"),
       candle,
@@ -105,7 +107,7 @@ Rows Grave() {
              Get{.item = "hook", .after = {Take("get_lever")}, .free_when = "get_lever"}}},
 
       Use{.item = "deathdate",
-          .play = {Bring("deathdate", "spr_grave_date"), Show("spr_grave_date"), Wait(0.5), SlideLid(62)},
+          .play = {PutDown("deathdate", "spr_grave_date"), Wait(0.5), SlideLid(62)},
           .lasting = {Show("spr_grave_date")},
           .wrong = {Shake(LID, 3)}},
       Look{{If({"use_deathdate", Not("get_oliviasmedallion")}, {SlideLid(62)})}},
@@ -117,7 +119,7 @@ Rows Grave() {
           .play = OliviaAppears(),
           .lasting = {Show("spr_grave_photo")},
           .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
-          .wrong = {Animate("spr_grave_oval", Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}})}},
+          .wrong = {Glimmer("spr_grave_oval")}},
       // The mosaic is wanted only when there is no way back here, so its ring is never left lying.
       While{"use_oliviasphoto",
             {Get{.item = "mosaicpart14",
@@ -174,11 +176,11 @@ Use LayInHand(const std::string& item, const std::string& other, const Steps& re
   return {.item = item,
           .place = "obj_grimstatue_use_hands",
           .needs = "use_secateurs",
-          .play = {Bring(item, laid), Fade(laid, 1, 0.3), Wait(0.4),
+          .play = {PutDown(item, laid), Wait(0.4),
                    If("use_" + other, {BurnBandage(), ByPhobia(Fear::CREATURES, "insects", LeapFromHood),
                                        InOrder(remark), PlaySound("aud_grimstatue_open"), OpenRobe()})},
           .lasting = {Show(laid)},
-          .wrong = {Animate("spr_grimstatue_palms", Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}})}};
+          .wrong = {Glimmer("spr_grimstatue_palms")}};
 }
 
 Rows GrimStatue() {
@@ -223,9 +225,9 @@ Use BringToChain(const std::string& item, const std::string& other) {
   const std::string shown = "spr_well_" + item;
   return {.item = item,
           .place = "obj_well_use_chain",
-          .play = {Bring(item, shown), Fade(shown, 1, 0.3), If("use_" + other, DrawWater())},
+          .play = {PutDown(item, shown), If("use_" + other, DrawWater())},
           .lasting = {If(Not("use_" + other), {Show(shown)})},
-          .wrong = {Animate(CHAIN, Track::ANGLE, {{0.2, 0.1}, {0.5, -0.07}, {0.75, 0}})}};
+          .wrong = {Rock(CHAIN, 0.1)}};
 }
 
 Rows Well() {
@@ -233,7 +235,7 @@ Rows Well() {
   return {
       Get{.item = "candle", .event = "get_candle_2l"},
       Use{.item = "skullring",
-          .play = {Bring("skullring", "spr_well_skull"), Show("spr_well_skull"), Wait(0.5), PullBlockOut()},
+          .play = {PutDown("skullring", "spr_well_skull"), Wait(0.5), PullBlockOut()},
           .lasting = {Show("spr_well_skull"), PullBlockOut()},
           .wrong = {Shake(BLOCK, 3)}},
       While{"use_skullring",
@@ -284,12 +286,12 @@ Rows Altar() {
                  .flies = "assets/levels/level2/level2_inv/statuettepart2"},
              Get{"bucket"},
              Use{.item = "angelstatuette",
-                 .play = {Bring("angelstatuette", "spr_altar2_angel"), Show("spr_altar2_angel"),
-                          Fade("spr_altar2_shine", 1, 1.2), Shake("spr_altar2_angel", 2, 0.8)},
+                 .play = {PutDown("angelstatuette", "spr_altar2_angel"), Fade("spr_altar2_shine", 1, 1.2),
+                          Shake("spr_altar2_angel", 2, 0.8)},
                  .lasting = {Show("spr_altar2_angel"), Show("spr_altar2_shine")},
                  .after = {Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
-                 .wrong = {Animate("spr_altar2_outline", Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}})}}}},
+                 .wrong = {Glimmer("spr_altar2_outline")}}}},
   };
 }
 
@@ -312,7 +314,7 @@ Steps WatchJacobsCall() {
       Fade(lure, 1, 0.6),
       Say("bbt_dlg_friends_3_show_phone"),
       WaitForClick("obj_cemetery_phone"),
-      Do([](Level& level) { level.interface.BBTHide(); }),
+      HideThought(),
       PlaySound("aud_clk_dlg_phone_video"),
       Together({Hide(lure), Fade(phone, 1, 0.3), Scale(phone, 1, 0.3),
                 Fade("spr_cemetery_phone_gloom", 0.85, 0.3)}),
@@ -345,6 +347,7 @@ Rows Friends() {
 // --- The storm
 
 constexpr const char* FIRE = "obj_cemetery_fire";
+constexpr const char* STEAM = "obj_cemetery_steam";
 
 Step Flicker() {
   return InOrder({Sway("spr_cemetery_fire1", Track::SCALE, {0.66, 0.8}, {0.6, 0.98}, 0.7),
@@ -359,9 +362,9 @@ Steps ThrowWater() {
       Turn(bucket, -0.4, 0.3),
       Turn(bucket, 1.5, 0.2, Curve::EASE_IN),
       Together({Fade(water, 1, 0.1), Scale(water, 1, 0.3, Curve::EASE_OUT)}),
-      Enable("obj_cemetery_steam"),
+      Enable(STEAM),
       Together({Fade(water, 0, 0.5), Fade(FIRE, 0, 1.4), Scale(FIRE, {1, 0.3}, 1.4), Turn(bucket, 0, 0.8)}),
-      Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6)}),
+      Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6), Fade(STEAM, 0, 0.6)}),
   };
 }
 
@@ -383,7 +386,7 @@ Rows Storm() {
       Use{.item = "waterinbucket",
           .needs = "see_lightning",
           .play = ThrowWater(),
-          .lasting = {Delete(FIRE), Delete("spr_cemetery_bough"), Show("spr_cemetery_ashes"),
+          .lasting = {Delete(FIRE), Delete(STEAM), Delete("spr_cemetery_bough"), Show("spr_cemetery_ashes"),
                       ChangePicture("spr_cemetery_noah", "noah_waiting")}},
       Get{.item = "bucketempty",
           .needs = "use_waterinbucket",

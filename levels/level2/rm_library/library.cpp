@@ -1,19 +1,14 @@
 // The library, a week after Olivia's death. Her list leads through the doctor's clockwork gifts to an old newspaper,
 // and that to the book of legends.
 #include "game/content/rows.h"
-#include "game/interface/interface.h"
+#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
-#include "game/player/modes.h"
+#include "levels/gestures.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_library/puzzles.h"
 
 namespace {
-
-// The item comes to the picture that shows it in its place.
-Step SetIn(const std::string& item, const std::string& picture) {
-  return InOrder({Bring(item, picture), Show(picture)});
-}
 
 // Two doors turn away on their hinges, and their insides come round.
 Step SwingOpen(const std::string& stem, double seconds) {
@@ -39,14 +34,13 @@ Step Prompt(const std::string& object, const std::string& item) {
 
 Step LoadPage() {
   const std::string strip = "obj_computer_interactive_taskminipanel";
-  return InOrder({Hide(strip), Animate(PAGE, Track::SCALE, {{0, 0}, {0.3, 1}}), Fade(strip, 1, 0.3),
-                  Say("bbt_computer_newspaper")});
+  return InOrder({Hide(strip), Animate(PAGE, Track::SCALE, {{0, 0}, {0.3, 1}}), Fade(strip, 1, 0.3)});
 }
 
 Use Connect(const std::string& item) {
   const std::string picture = "spr_computer_" + item, complaint = "spr_computer_complaint";
   return {.item = item,
-          .play = {SetIn(item, picture), Wait(0.5)},
+          .play = {PutDown(item, picture), Wait(0.5)},
           .lasting = {Show(picture)},
           .after = {If(IsConnected(), {LoadPage()})},
           .wrong = {Prompt(complaint, item), Show(complaint),
@@ -55,14 +49,7 @@ Use Connect(const std::string& item) {
 }
 
 struct ArrowLightsUp {
-  void Install(Place& place) const {
-    for (const bool over : {true, false}) {
-      place.level.scene.Bind(ARROW, over ? On::ENTER : On::LEAVE, [over, &level = place.level] {
-        level.modes.SetCursor(over ? "CURSOR_HAND" : "CURSOR_DEFAULT");
-        level.scene.Set(std::string(ARROW) + "_add", {.alp = over ? 1 : 0});
-      });
-    }
-  }
+  void Install(Place& place) const { BindHover(place.level, ARROW, std::string(ARROW) + "_add"); }
 };
 
 Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHONE, {0, 10}, 0.3)}); }
@@ -71,7 +58,7 @@ Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHON
 Steps Scare() {
   const std::string glass = "spr_computer_glass", face = "spr_computer_face";
   return {
-      Do([](Level& level) { level.interface.BBTHide(); }),
+      HideThought(),
       Wait(0.6),
       Animate(glass, Track::ALPHA, {{0.05, 1}, {0.12, 0}, {0.25, 0}, {0.3, 1}}),
       Wait(1.4),
@@ -133,7 +120,7 @@ Use Constellation(const std::string& name, const std::string& other) {
   const Step opening = SwingOpen("obj_globe", 0.5);
   return {.item = item,
           .place = "obj_globe_use_" + other + "constellation",
-          .play = {PlaySound("aud_use_" + item + "_library"), SetIn(item, picture),
+          .play = {PlaySound("aud_use_" + item + "_library"), PutDown(item, picture),
                    If("use_" + other + "constellation",
                       {Wait(0.4), PlaySound("aud_stars_open_secret_library"), opening})},
           .lasting = {Show(picture), If("use_" + other + "constellation", {opening})},
@@ -153,7 +140,6 @@ Rows Globe() {
            .event = "clk_sticker",
            .opened = {Say("bbt_globe_clk_note")},
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
-           .after = {Take("get_sealedbox")},
            .free = false},
       Get{.item = "sealedbox", .needs = "clk_sticker", .by_itself = true},
       Rattle{"cassiopeiaconstellation", "use_orionconstellation", "obj_globe_right"},
@@ -205,7 +191,7 @@ Step UnlockDrawer() {
 Rows DrawerUnit() {
   return {
       Use{.item = "librarianfigurine",
-          .play = {SetIn("librarianfigurine", LIBRARIAN), Scale(LIBRARIAN, {-1, 1}, 0.4),
+          .play = {PutDown("librarianfigurine", LIBRARIAN), Scale(LIBRARIAN, {-1, 1}, 0.4),
                    Scale(LIBRARIAN, {1, 1}, 0.4), RollUp()},
           .lasting = {Show(LIBRARIAN), RollUp()},
           .wrong = {Shake(SHUTTER, 3)}},
@@ -233,7 +219,7 @@ Steps DoorsHold() {
 Use Mend(const std::string& item) {
   const std::string picture = "spr_bookracks_" + item;
   return {.item = item,
-          .play = {SetIn(item, picture), Wait(0.4)},
+          .play = {PutDown(item, picture), Wait(0.4)},
           .lasting = {Show(picture)},
           .thought = NONE,
           .wrong = DoorsHold()};
@@ -259,7 +245,7 @@ Rows BookRacks() {
       Sign(1, "win_animals"),
       Use{.item = "booknumber",
           .needs = "win_animals",
-          .play = {SetIn("booknumber", "spr_bookracks_booknumber"), Wait(0.3), OpenTheBook(), Wait(2)},
+          .play = {PutDown("booknumber", "spr_bookracks_booknumber"), Wait(0.3), OpenTheBook(), Wait(2)},
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")}},
   };
@@ -278,7 +264,7 @@ Step CatPlays() {
 }
 
 Steps LureTheCat() {
-  return {SetIn("cattoy", MOUSE),
+  return {PutDown("cattoy", MOUSE),
           Shake(MOUSE, 8, 0.7),
           Hide(TAIL),
           ChangePicture(CAT, "cat-leaping"),
