@@ -26,7 +26,7 @@ Step Film(const std::string& name) {
 }
 
 Steps Frightened() {
-  Steps steps = {Show("spr_cafe_phone_glow")};
+  Steps steps = {Show("spr_cafe_phone_glow"), ChangePicture("spr_cafe_phone", "phone-omen")};
   for (const std::string name : {"jacob", "olivia", "noah"}) {
     steps.push_back(ChangePicture("spr_cafe_" + name, name + "_seated-worried"));
   }
@@ -43,7 +43,7 @@ Exit ByMap(const std::string& room, const Condition& until) {
 Rows level2::Cafe() {
   return {
       Look{{Sway("spr_cafe_bulbs", Track::ALPHA, 0.8, 1, 3.1),
-            Sway("spr_cafe_phone_glow", Track::SCALE, 0.6, 0.8, 1.4)}},
+            Sway("spr_cafe_phone_glow", Track::SCALE, 0.85, 1.05, 1.4)}},
       LookAtHands(),
       Talk("1", "opn_cafe"),
       Due{.event = "see_deathcall1",
@@ -64,8 +64,8 @@ Rows level2::Cafe() {
           .lasting = {Hide("spr_cafe_olivia"), Hide("spr_cafe_phone"), Hide("spr_cafe_bicycle")}},
       Due{.event = "see_weeklater",
           .needs = "see_olivialeaves",
-          .play = {Wait(1.02), Film("weeklater"), Hide("obj_cafe_anim_friends")},
-          .lasting = {Hide("obj_cafe_anim_friends")}},
+          .play = {Wait(1.02), Film("weeklater")},
+          .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
       Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
       ByMap("library", "opn_cemetery"),
       ByMap("cemetery", "opn_nearhospital"),

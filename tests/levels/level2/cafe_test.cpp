@@ -1,0 +1,21 @@
+// The opening is a chain that can be left anywhere, and is played only once.
+#include "game/content/condition.h"
+#include "tests/playing.h"
+
+namespace {
+
+using Cafe = Playing;
+
+TEST_F(Cafe, ThePhoneWaitsOverAReloadAndIsLookedAtOnlyOnce) {
+  Do({"start level2", "read", "switch level2"});
+  ASSERT_TRUE(IsDone("see_deathcall1"));
+  Do({"click spr_cafe_phone", "answer 2", "read"});
+  EXPECT_EQ(Ask("room"), "rm_library");
+
+  Do({"click obj_library_clk_notelibrary", "goto rm_cafe", "switch level2"});
+  EXPECT_EQ(Ask("room"), "rm_cafe");
+  EXPECT_FALSE(driver.CanPress("spr_cafe_phone"));
+  EXPECT_TRUE(Answered("dlg_friends2", 2)(level()));
+}
+
+}  // namespace
