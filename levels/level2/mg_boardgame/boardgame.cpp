@@ -59,7 +59,10 @@ Steps Effects(const Board& before, const Board& after) {
                                                               : Steps{PlaySound("aud_ball_boardgame")};
 }
 
-Step OpenCrypt() { return Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS); }
+Step OpenCrypt() {
+  return InOrder(
+      {Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS), Scale("spr_boardgame_drawer", {1, 1}, 0.6)});
+}
 
 class Churchyard : public Puzzle {
  public:
@@ -112,8 +115,8 @@ Rows level2::BoardGame() {
       Exit{"rm_cemetery"},
       Look{{Sway("spr_boardgame_cog_1", Track::ANGLE, 0, 0.5, 6),
             Sway("spr_boardgame_cog_2", Track::ANGLE, 0.3, -0.4, 6),
-            Sway("spr_boardgame_red_01", Track::SCALE_Y, 0.94, 1.06, 0.7),
-            Sway("spr_boardgame_red_02", Track::SCALE_Y, 1.06, 0.94, 0.7)}},
+            Sway("spr_boardgame_red_01", Track::SCALE_Y, 0.72, 0.82, 0.7),
+            Sway("spr_boardgame_red_02", Track::SCALE_Y, 0.82, 0.72, 0.7)}},
       Own<Churchyard>(),
       While{{"win_boardgame", Not(InReplay())},
             {Get{.item = "deathdate", .free = true}, Get{.item = "lace", .free = true}}},
