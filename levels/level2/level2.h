@@ -1,7 +1,7 @@
 // Chapter 2, the calls; story.md tells what happened there.
 #pragma once
 
-#include "game/content/place.h"
+#include "game/content/rows.h"
 #include "game/level_plan.h"
 
 LevelPlan Level2();
@@ -20,5 +20,8 @@ Rows NearHospital();
 Rows Corridors();
 Rows InHospital();
 Rows InShaft();
+
+// "mosaicpart24" is the second of four pieces, which in the bar are the one item "mosaicpart44".
+Get PieceOfItem(const std::string& piece, const Condition& needs = {});
 
 }  // namespace level2

@@ -191,4 +191,14 @@ Panel FlatPhone() {
 
 }  // namespace
 
+Get level2::PieceOfItem(const std::string& piece, const Condition& needs) {
+  const std::string thing = piece.substr(0, piece.size() - 2);
+  const char number = piece[thing.size()], count = piece.back();
+  return {.item = piece,
+          .needs = needs,
+          .lasting = {Show("inv_" + thing + "_" + number)},
+          .adds = thing + count + count,
+          .flies = "assets/levels/level2/level2_inv/" + thing + number};
+}
+
 Rows level2::Items() { return {Box(), Statuette(), Cane(), KaylasPhone(), FlatPhone(), Folder()}; }

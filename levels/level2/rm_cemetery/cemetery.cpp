@@ -121,12 +121,9 @@ Rows Grave() {
           .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
           .wrong = {Glimmer("spr_grave_oval")}},
       // The mosaic is wanted only when there is no way back here, so its ring is never left lying.
-      While{"use_oliviasphoto",
-            {Get{.item = "mosaicpart14",
-                 .lasting = {Show("inv_mosaicpart_1")},
-                 .adds = "mosaicpart44",
-                 .flies = "assets/levels/level2/level2_inv/mosaicpart1"},
-             Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
+      While{
+          "use_oliviasphoto",
+          {level2::PieceOfItem("mosaicpart14"), Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
   };
 }
 
@@ -238,11 +235,7 @@ Rows Well() {
           .play = {PutDown("skullring", "spr_well_skull"), Wait(0.5), PullBlockOut()},
           .lasting = {Show("spr_well_skull"), PullBlockOut()},
           .wrong = {Shake(BLOCK, 3)}},
-      While{"use_skullring",
-            {Get{"lighter"}, Get{.item = "statuettepart13",
-                                 .lasting = {Show("inv_statuettepart_1")},
-                                 .adds = "statuettepart33",
-                                 .flies = "assets/levels/level2/level2_inv/statuettepart1"}}},
+      While{"use_skullring", {Get{"lighter"}, level2::PieceOfItem("statuettepart13")}},
       BringToChain("hook", "bucket"),
       BringToChain("bucket", "hook"),
       Look{{If(is_drawn, {Delete(STANDING_BUCKET), Show("spr_well_hook")})}},
@@ -280,11 +273,7 @@ Rows Altar() {
            .play = {OpenAltar()},
            .lasting = {OpenAltar(), Delete(PICTURES), Delete("obj_altar2_hidden")}},
       While{"win_altar2",
-            {Get{.item = "statuettepart23",
-                 .lasting = {Show("inv_statuettepart_2")},
-                 .adds = "statuettepart33",
-                 .flies = "assets/levels/level2/level2_inv/statuettepart2"},
-             Get{"bucket"},
+            {level2::PieceOfItem("statuettepart23"), Get{"bucket"},
              Use{.item = "angelstatuette",
                  .play = {PutDown("angelstatuette", "spr_altar2_angel"), Fade("spr_altar2_shine", 1, 1.2),
                           Shake("spr_altar2_angel", 2, 0.8)},

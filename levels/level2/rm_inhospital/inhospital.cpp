@@ -108,10 +108,7 @@ Step Beat() { return Animate(HEART, Track::SCALE, {{0.12, 1.14}, {0.4, 1}, {0.95
 
 Rows ChairWithBelts() {
   return {
-      Get{.item = "mosaicpart34",
-          .lasting = {Show("inv_mosaicpart_3")},
-          .adds = "mosaicpart44",
-          .flies = "assets/levels/level2/level2_inv/mosaicpart3"},
+      level2::PieceOfItem("mosaicpart34"),
       Get{"scalpel"},
       Use{.item = "solvent",
           .play = StripThePaint(),

@@ -158,15 +158,6 @@ Rows Globe() {
   };
 }
 
-// A piece of the zodiac; in the bar the three are one item.
-Get Sign(int piece, const Condition& needs) {
-  const std::string number = std::to_string(piece);
-  return {.item = "astrologicalsign" + number + "3",
-          .needs = needs,
-          .lasting = {Show("inv_astrologicalsign_" + number)},
-          .adds = "astrologicalsign33"};
-}
-
 // --- The card drawers
 
 constexpr const char* LIBRARIAN = "spr_drawerunit_librarianfigurine";
@@ -202,7 +193,7 @@ Rows DrawerUnit() {
           .play = {UnlockDrawer()},
           .lasting = {UnlockDrawer()},
           .wrong = {Shake(DRAWER, 3)}},
-      Sign(2, "use_boxkey"),
+      level2::PieceOfItem("astrologicalsign23", "use_boxkey"),
       Get{.item = "cattoy", .needs = "use_boxkey"},
   };
 }
@@ -242,7 +233,7 @@ Rows BookRacks() {
       Look{{If(runs, {Tint(ANIMALS, {1, 1, 1}, 0)})}},
       level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingOpen("spr_bookracks", 0.8)})),
       Get{.item = "paperknife", .needs = "win_animals"},
-      Sign(1, "win_animals"),
+      level2::PieceOfItem("astrologicalsign13", "win_animals"),
       Use{.item = "booknumber",
           .needs = "win_animals",
           .play = {PutDown("booknumber", "spr_bookracks_booknumber"), Wait(0.3), OpenTheBook(), Wait(2)},
@@ -285,7 +276,7 @@ Rows Cat() {
            .most = 3,
            .when = "use_cattoy",
            .play = {Move(CAT, {798, 590}, 0.12), Together({Shake(MOUSE, 6), Move(CAT, ON_THE_FLOOR, 0.4)})}},
-      Sign(3, "use_cattoy"),
+      level2::PieceOfItem("astrologicalsign33", "use_cattoy"),
       Get{.item = "wire", .needs = "use_cattoy"},
   };
 }

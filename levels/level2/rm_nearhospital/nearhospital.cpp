@@ -96,9 +96,7 @@ Rows Car() {
              StandInNiche("doctorfigurine", "use_nursefigurine"),
              StandInNiche("nursefigurine", "use_doctorfigurine")}},
       Look{{If(both_stand, {OpenBox()})}},
-      While{both_stand,
-            {Get{.item = "mosaicpart44", .lasting = {Show("inv_mosaicpart_4")}, .adds = "mosaicpart44"},
-             Get{"codewheel"}}},
+      While{both_stand, {level2::PieceOfItem("mosaicpart44"), Get{"codewheel"}}},
   };
 }
 
@@ -120,7 +118,7 @@ Steps CutTheThreads() {
 Rows Bag() {
   const std::string amulet = "spr_abandoneditems_amulet";
   return {
-      Get{.item = "mosaicpart24", .lasting = {Show("inv_mosaicpart_2")}, .adds = "mosaicpart44"},
+      level2::PieceOfItem("mosaicpart24"),
       Use{.item = "caduceusamulet",
           .play = {Bring("caduceusamulet", amulet), Show(amulet), Wait(0.5), OpenBag()},
           .lasting = {OpenBag()},
