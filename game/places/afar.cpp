@@ -29,7 +29,11 @@ void ShowZoneFromAfar(Level& level, const std::string& zone) {
 
 void ShowZonesFromAfar(Level& level, const std::string& room) {
   for (const std::string& child : level.scene.Children(room)) {
-    if (!child.ends_with(AFAR)) continue;
-    ShowZoneFromAfar(level, "zz_" + GetObjectName(child.substr(0, child.size() - AFAR.size())));
+    if (child.ends_with(AFAR)) {
+      ShowZoneFromAfar(level, "zz_" + GetObjectName(child.substr(0, child.size() - AFAR.size())));
+    } else {
+      // The place of a copy may lie in a group that is tinted or hidden as a whole.
+      ShowZonesFromAfar(level, child);
+    }
   }
 }
