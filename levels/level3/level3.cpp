@@ -76,24 +76,28 @@ constexpr const char* STORY = R"(
   get_collect2_obj_15@rm_oldstreet
 )";
 
-}  // namespace
-
-Condition level3::LuDied() {
-  return Condition([](Level& level) {
+Condition FateIs(int outcome) {
+  return Condition([outcome](Level& level) {
     const Value* fate = level.progress.Find(level.progress.current, "see_lusfate");
-    return fate && Read(*fate, "state", 0) == 2;
+    return fate && Read(*fate, "state", 0) == outcome;
   });
 }
+
+}  // namespace
+
+Condition level3::LuLives() { return {"see_lusfate", FateIs(1)}; }
+
+Condition level3::LuDied() { return FateIs(2); }
 
 LevelPlan Level3() {
   return {
       .name = "level3",
       .progress_type = "std",
       .start_room = "rm_nearchapel",
-      .modules = {Plan("rm_inchapel", InChapel), Plan("mg_stainedglass", StainedGlass),
-                  Plan("rm_oldstreet", OldStreet), Plan("ho_movieset", MovieSet),
-                  Plan("rm_oldsaloon", OldSaloon), Plan("mg_moviescene", MovieScene),
-                  Plan("rm_cornfield", Cornfield)},
+      .modules = {Plan("rm_nearchapel", NearChapel), Plan("rm_inchapel", InChapel),
+                  Plan("mg_stainedglass", StainedGlass), Plan("rm_oldstreet", OldStreet),
+                  Plan("ho_movieset", MovieSet), Plan("rm_oldsaloon", OldSaloon),
+                  Plan("mg_moviescene", MovieScene), Plan("rm_cornfield", Cornfield)},
       .progress = Story(STORY),
       .combination = Make<Module>("level3_inv"),
       .start = StartStory,

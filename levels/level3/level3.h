@@ -22,4 +22,7 @@ Rows ButcherStore();
 Rows OldSaloon();
 Rows Cornfield();
 
+// Her fate has been seen, and she stepped on the light.
+Condition LuLives();
+
 }  // namespace level3

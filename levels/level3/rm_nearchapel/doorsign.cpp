@@ -1,0 +1,87 @@
+// Eight dots in a ring are joined in the order that the note in the camera bag shows. A sign that is half drawn is
+// not saved: the state only tells whether it is whole.
+#include <array>
+
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "levels/level3/rm_nearchapel/puzzles.h"
+
+namespace {
+
+constexpr std::array ORDER = {1, 5, 2, 3, 7, 4, 8, 6};
+constexpr double LINE_LENGTH = 200;  // of its picture
+constexpr double FADE_SECONDS = 0.3;
+
+constexpr const char* INSTRUCTION = "bbt_chapeldoors_paint";
+constexpr const char* DRAWING = "obj_chapeldoors_drawing";
+
+std::string Dot(int dot) { return "spr_chapeldoors_dot_" + std::to_string(dot); }
+std::string Light(int dot) { return "spr_chapeldoors_dot_light_" + std::to_string(dot); }
+std::string LineTo(int dot) { return "spr_chapeldoors_line_" + std::to_string(dot); }
+
+Steps Burn() {
+  const std::string fire = "obj_chapeldoors_fire";
+  return {Enable(fire), Fade(fire, 1, FADE_SECONDS), Wait(0.8), Tint(DRAWING, {0.1, 0.05, 0.05}, 0.7),
+          Together({Fade(DRAWING, 0, 0.6), Fade(fire, 0, 0.6)})};
+}
+
+class Sign : public Puzzle {
+ public:
+  explicit Sign(Place& place)
+      : Puzzle(place, {.name = "paint_3l",
+                       .needs = "use_redmarker1",
+                       .play = Burn(),
+                       .lasting = {Hide(DRAWING), Delete("obj_chapeldoors_fire")},
+                       .buttons = false}) {
+    for (std::size_t turn = 1; turn < ORDER.size(); ++turn) {
+      Clickable(
+          Dot(ORDER[turn]), [=, this] { DrawTo(ORDER[turn]); }, [=, this] { return turn >= reached_; });
+    }
+    Clickable("obj_chapeldoors_use_bbt_paint", [this] {
+      if (level.energy.CheckEnergy("clk_bbt_paint")) level.stage.Play({Say(INSTRUCTION)});
+    });
+  }
+
+ private:
+  Value Start() const override { return false; }
+  Value Solution() const override { return true; }
+  std::vector<std::string> Hint() const override {
+    return {Dot(ORDER[std::min(reached_, ORDER.size() - 1)])};
+  }
+  // Each line stays as its move has left it.
+  void Draw() override {}
+
+  void DrawTo(int dot) {
+    Stretch(LineTo(dot), scene.PositionIn(Dot(ORDER[reached_ - 1]), DRAWING),
+            scene.PositionIn(Dot(dot), DRAWING));
+    const Step stroke = Together({Fade(Light(dot), 1, FADE_SECONDS), Fade(LineTo(dot), 1, FADE_SECONDS)});
+    if (dot != ORDER[reached_]) return level.stage.Play({stroke, TakeBack(dot)});
+    MakeMove(++reached_ == ORDER.size(),
+             {stroke, PlaySound("aud_clk_line_rght_mg_zz_chapeldoors"), level3::RingBell(dot)});
+  }
+
+  void Stretch(const std::string& line, Vec from, Vec to) {
+    const Vec way = to - from;
+    scene.Set(
+        line,
+        {.x = from.x, .y = from.y, .scale_x = Length(way) / LINE_LENGTH, .ang = std::atan2(way.y, way.x)});
+  }
+
+  static Step TakeBack(int dot) {
+    return InOrder({Say(INSTRUCTION), PlaySound("aud_clk_line_wrng_mg_zz_chapeldoors"),
+                    Animate(LineTo(dot), Track::ALPHA, {{0.3, 0}, {0.6, 1}, {0.9, 0}, {1.2, 1}, {1.5, 0}}),
+                    Fade(Light(dot), 0, FADE_SECONDS)});
+  }
+
+  std::size_t reached_ = 1;  // dots of the order
+};
+
+}  // namespace
+
+Row level3::DoorSign() { return Own<Sign>(); }
+
+Step level3::RingBell(int bell) {
+  return Animate("spr_chapeldoors_bell_" + std::to_string(bell), Track::ANGLE,
+                 {{0.1, 0.45}, {0.3, -0.35}, {0.5, 0.2}, {0.7, 0}});
+}

@@ -1,0 +1,294 @@
+// Before the chapel, where the chapter begins. Alex pictures Lu's fall, and the set turns into what he fears. Desk and
+// monument get him through the doors; the roof and the monument's two doors wait for what he finds inside.
+#include "game/content/rows.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "levels/level3/level3.h"
+#include "levels/level3/rm_nearchapel/puzzles.h"
+
+using level3::LuLives;
+
+namespace {
+
+// The item comes from the pointer and stays where the object is.
+Step Fit(const std::string& item, const std::string& object) {
+  return InOrder({Bring(item, object), Fade(object, 1, 0.15), Wait(0.4)});
+}
+
+// --- The doors
+
+Step RingAllBells() {
+  Steps bells;
+  for (int bell = 1; bell <= 8; ++bell) bells.push_back(InOrder({Wait(0.06 * bell), level3::RingBell(bell)}));
+  return Together(bells);
+}
+
+Rows ChapelDoors() {
+  const std::string missing = "spr_chapeldoors_bell_4";
+  return {
+      Get{.item = "bluntblade", .free = true},
+      Use{.item = "bell",
+          .event = "use_bell_3l",
+          .place = "obj_chapeldoors_use_bell",
+          .play = {Take("get_bluntblade"), Fit("bell", missing), RingAllBells()},
+          .lasting = {Show(missing)},
+          .thought = "bbt_chapeldoors_use_bell",
+          .wrong = {Together({level3::RingBell(3), level3::RingBell(5)})},
+          .energy = "bell"},
+      Use{.item = "redmarker",
+          .event = "use_redmarker1",
+          .place = "obj_chapeldoors_use_redmarker",
+          .needs = "use_bell_3l",
+          .play = {Together({Fade("obj_chapeldoors_dots", 1, 0.4), level3::RingBell(1)}),
+                   Say("bbt_chapeldoors_paint"), Fade("spr_chapeldoors_dot_light_1", 1, 0.3)},
+          .lasting = {Show("obj_chapeldoors_dots"), Show("spr_chapeldoors_dot_light_1")},
+          .thought = "bbt_chapeldoors_use_redmarker",
+          .wrong = {RingAllBells()}},
+      level3::DoorSign(),
+  };
+}
+
+// --- The desk
+
+constexpr const char* THORNS = "spr_overgrowndesk_thorns";
+
+Steps CutTheThorns() {
+  const std::string machete = "spr_overgrowndesk_machete";
+  Steps steps = {Take("get_fob"), Fade(machete, 1, 0.15)};
+  for (const double x : {-220.0, 60.0, -80.0}) {
+    steps.push_back(Together({Move(machete, {x, 0}, 0.3), Turn(machete, -0.9, 0.3)}));
+    steps.push_back(Together({Move(machete, {x + 40, 110}, 0.15), Turn(machete, 0.9, 0.15, Curve::EASE_IN)}));
+    steps.push_back(Meanwhile({Shake(THORNS, 8, 0.25)}));
+  }
+  steps.push_back(Together({Fade(machete, 0, 0.2), Scale(THORNS, {1, 0.3}, 0.6, Curve::EASE_IN),
+                            Fade(THORNS, 0, 0.6), Fade("spr_overgrowndesk_cuttings", 1, 0.6)}));
+  return steps;
+}
+
+Rows OvergrownDesk() {
+  return {
+      Get{.item = "fob", .free = true},
+      Look{{Sway("spr_overgrowndesk_fob", Track::ANGLE, 0.35, 0.55, 2.4),
+            Sway(THORNS, Track::SCALE_X, 1, 1.02, 4)}},
+      Use{.item = "sharpenedmachete",
+          .play = CutTheThorns(),
+          .lasting = {Delete(THORNS), Show("spr_overgrowndesk_cuttings")},
+          .wrong = {Shake(THORNS, 6, 0.6)}},
+      Look{{If("win_alexsdesk", {Delete("spr_overgrowndesk_clutter"), Show("spr_overgrowndesk_mask")})}},
+  };
+}
+
+// --- The monument
+
+constexpr const char* FLAP = "spr_strangemonument_flap";
+constexpr const char* SLAB = "spr_strangemonument_slab";
+
+Step OpenBag() {
+  return InOrder({Together({Scale(FLAP, {1, 0}, 0.35, Curve::EASE_IN), Fade(FLAP, 0, 0.4)}),
+                  Together({Scale("spr_strangemonument_lid", {1, 1}, 0.35, Curve::EASE_OUT),
+                            Fade("obj_strangemonument_inbag", 1, 0.35)})});
+}
+
+// It has lain on top of all else in the bag.
+Step PutNoteAside() {
+  const std::string note = "spr_strangemonument_note";
+  return Together({Move(note, {-6, -104}, 0.4), Scale(note, 0.56, 0.4)});
+}
+
+Step SlideSlab() { return Move(SLAB, {-186, 0}, 1.4); }
+
+Rows StrangeMonument() {
+  return {
+      Get{"grindstone"},
+      Use{.item = "fob",
+          .play = {Fit("fob", "spr_strangemonument_fob"), OpenBag()},
+          .lasting = {OpenBag()},
+          .wrong = {Shake(FLAP, 3)}},
+      Note{.name = "note",
+           .event = "clk_readnote_nearchapel",
+           .needs = "use_fob",
+           .opened = {Say("bbt_strangemonument_clk_note")},
+           .lasting = {PutNoteAside()}},
+      While{"clk_readnote_nearchapel", {Get{"redmarker"}, Get{"videocamera"}, Get{"sheetofpaper"}}},
+      Use{.item = "ominousskull",
+          .play = {Fit("ominousskull", "spr_strangemonument_skull"), SlideSlab()},
+          .lasting = {Show("spr_strangemonument_skull"), SlideSlab()},
+          .wrong = {Shake(SLAB, 3)}},
+      While{"use_ominousskull",
+            {Get{"amuletfilm"}, Get{.item = "elementstone2",
+                                    .event = "get_elementstone24",
+                                    .lasting = {Show("inv_elementstone_2")},
+                                    .adds = "elementstone44"}}},
+      Use{.item = "circlepart33",
+          .place = "obj_strangemonument_use_circlepart3",
+          .play = {Fit("circlepart33", "spr_strangemonument_reel"), Fade("obj_strangemonument_rings", 1, 1)},
+          .lasting = {Show("spr_strangemonument_reel"), Show("obj_strangemonument_rings")}},
+      level3::ThreeRings(),
+      Get{.item = "lufigurine", .needs = "win_energy"},
+  };
+}
+
+// --- The roof
+
+constexpr const char* COVER = "spr_onroof_cover";
+
+Step OpenCase() {
+  return InOrder({Together({Scale(COVER, {1, 0}, 0.4, Curve::EASE_IN), Fade(COVER, 0, 0.45)}),
+                  Scale("spr_onroof_cover_open", {1, 1}, 0.4, Curve::EASE_OUT)});
+}
+
+// The second of the two opens the case.
+Use Amulet(const std::string& item, const std::string& other) {
+  const std::string set = "spr_onroof_" + item;
+  return {.item = item,
+          .play = {Fit(item, set), If("use_" + other, {PlaySound("aud_opn_box_zz_onroof"), OpenCase()})},
+          .lasting = {Show(set), If({"use_" + item, "use_" + other}, {OpenCase()})},
+          .wrong = {Shake(COVER, 3)}};
+}
+
+Rows OnRoof() {
+  return {
+      Get{.item = "circlepart3",
+          .event = "get_circlepart33",
+          .lasting = {Show("inv_circlepart_3")},
+          .adds = "circlepart33"},
+      Amulet("amuletfirecracker", "amuletfilm"),
+      Amulet("amuletfilm", "amuletfirecracker"),
+      While{{"use_amuletfirecracker", "use_amuletfilm"},
+            {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
+             Get{.item = "elementstone3",
+                 .event = "get_elementstone34",
+                 .lasting = {Show("inv_elementstone_3")},
+                 .adds = "elementstone44"}}},
+  };
+}
+
+// --- The set, and what Alex makes of it
+
+constexpr const char* ROOM = "rm_nearchapel";
+constexpr const char* LU = "spr_nearchapel_lu_hello";
+constexpr const char* LU_SITTING = "spr_nearchapel_lu_sits";
+constexpr const char* GLITCH = "spr_nearchapel_glitch";
+
+Step AsASet() {
+  return InOrder({ChangePicture("spr_nearchapel_back", "back"), Hide("obj_nearchapel_feared"),
+                  Tint("obj_nearchapel_lit", {1, 0.97, 0.92}, 0)});
+}
+
+Step AsFeared() {
+  return InOrder({ChangePicture("spr_nearchapel_back", "back2"), Show("obj_nearchapel_feared"),
+                  Tint("obj_nearchapel_lit", {0.9, 0.8, 0.72}, 0)});
+}
+
+// The thought would lie over the card's heading, so it has its time first.
+Step TaskAfterThought(const std::string& task) {
+  return InOrder({Wait(2.5), Do([](Level& level) { level.interface.BBTHide(); }), GiveTask(task)});
+}
+
+Step ZoomOntoLu() {
+  const Step wave =
+      Repeat(2, {ChangePicture(LU, "lu_waves"), Wait(0.4), ChangePicture(LU, "lu_stands"), Wait(0.4)});
+  return InOrder({PlaySound("aud_zoom_start"),
+                  Together({wave, Scale(ROOM, 1.5, 1.65), Move(ROOM, {-596, 0}, 1.65)}),
+                  Put(ROOM, {.x = 0, .scale = 1})});
+}
+
+Row Arrival() {
+  return Due{.event = "dlg_lu1",
+             .play = {Say("bbt_nearchapel_lu_hello"), TaskAfterThought("lvl3_1"), ZoomOntoLu(),
+                      Converse("lu1", {.figure = LU})},
+             .lasting = {Delete(LU)}};
+}
+
+// The place changes behind the film.
+Row Transformation() {
+  return Due{.event = "see_transformation1",
+             .needs = "dlg_lu1",
+             .play = {Together({PlayFilm("vid_nearchapel_transformation1"), InOrder({Wait(1), AsFeared()})}),
+                      GiveTask("lvl3_2")},
+             .after = {Say("bbt_nearchapel_transformation1")}};
+}
+
+Steps FilmTheGlitch() {
+  const std::string finder = "spr_nearchapel_viewfinder";
+  return {Bring("videocamera", GLITCH),
+          Fade(finder, 1, 0.25),
+          Shake(GLITCH, 8, 0.7),
+          Scale(GLITCH, {1.1, 0.02}, 0.2),
+          Scale(GLITCH, 0, 0.15),
+          Together({Fade("spr_nearchapel_strap", 1, 0.5), Fade("spr_nearchapel_brokenladder", 1, 0.5)}),
+          Fade(finder, 0, 0.3)};
+}
+
+Rows Glitch() {
+  return {
+      Idle{.least = 0.08,
+           .most = 0.14,
+           .when = {"see_transformation1", Not("use_videocamera_1")},
+           .play = {ChangePicture(GLITCH, "glitch2"), Wait(0.1), ChangePicture(GLITCH, "glitch3"), Wait(0.1),
+                    ChangePicture(GLITCH, "glitch1")}},
+      Use{.item = "videocamera",
+          .event = "use_videocamera_1",
+          .place = "obj_nearchapel_use_videocamera",
+          .play = FilmTheGlitch(),
+          .lasting = {Delete(GLITCH)},
+          .thought = "bbt_nearchapel_use_videocamera"},
+      While{"use_videocamera_1",
+            {Get{"strap"}, Get{.item = "brokenladder", .area = "obj_nearchapel_brokenladder"}}},
+  };
+}
+
+Step OpenStageDoor() { return Scale("spr_nearchapel_stagedoor", {0.14, 1}, 1.3); }
+
+Rows AfterLusFate() {
+  return {
+      Due{.event = "see_anm_door",
+          .play = {If(LuLives(), {Say("bbt_nearchapel_lusfate1")}, {Say("bbt_nearchapel_lusfate2")}),
+                   PlaySound("aud_door_rm_nearchapel"), OpenStageDoor(), TaskAfterThought("lvl3_5")},
+          .lasting = {OpenStageDoor()}},
+      Exit{"rm_oldstreet"},
+      Click{.event = "dlg_lu2",
+            .object = "obj_nearchapel_clk_lu2_dlg",
+            .needs = LuLives(),
+            .play = {Converse("lu2", {.figure = LU_SITTING})},
+            .after = {Say("bbt_nearchapel_dlg_lu2")},
+            .free = true},
+      // Her death marks the talk as over, too.
+      Get{.item = "protectivetalisman1",
+          .object = "spr_nearchapel_protectivetalisman",
+          .needs = {"dlg_lu2", LuLives()},
+          .play = {Show("spr_nearchapel_protectivetalisman")},
+          .by_itself = true},
+  };
+}
+
+}  // namespace
+
+Rows level3::NearChapel() {
+  return {
+      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level3")})}},
+      Look{{If({"see_transformation1", Not(LuLives())}, {AsFeared()}, {AsASet()})}},
+      Look{{If(LuLives(), {Show(LU_SITTING)})}},
+      Look{{If("win_paint_3l", {Show("spr_nearchapel_doors_opened")})}},
+      Look{{Sway("spr_nearchapel_bramble", Track::ANGLE, -0.025, 0.025, 5)}},
+      Arrival(),
+      Transformation(),
+      While{"see_transformation1",
+            {Zone{.name = "chapeldoors", .rows = ChapelDoors()},
+             Zone{.name = "overgrowndesk", .rows = OvergrownDesk()},
+             Zone{.name = "strangemonument", .rows = StrangeMonument()},
+             Use{.item = "ladder",
+                 .play = {Fit("ladder", "spr_nearchapel_ladder")},
+                 .lasting = {Show("spr_nearchapel_ladder")}}}},
+      While{"see_transformation1", Glitch()},
+      Zone{.name = "onroof",
+           .needs = "use_ladder",
+           .frame = FrameMode::NOT_FRAME,
+           .button = ButtonPlace{168, -243},
+           .rows = OnRoof()},
+      Exit{.to = "ho_alexsdesk", .needs = "use_sharpenedmachete"},
+      Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
+      While{"see_lusfate", AfterLusFate()},
+      MapLock{"opn_oldstreet"},
+  };
+}

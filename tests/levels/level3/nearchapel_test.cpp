@@ -1,0 +1,62 @@
+// What a walk through the room before the chapel does not see.
+#include "game/player/traits.h"
+#include "tests/playing.h"
+
+namespace {
+
+class NearChapel : public Playing {
+ protected:
+  // As if the player had come back to the game after these events.
+  void ResumeAfter(const std::string& events, int fate = 0) {
+    Do({"start level3", "give dlg_lu1 see_transformation1 " + events});
+    if (fate) Ask("set progress.std.see_lusfate.state " + std::to_string(fate));
+    Do({"switch level3"});
+  }
+  void Click(const std::string& object) { Do({"click spr_strangemonument_" + object}); }
+  bool CanPress(const std::string& object) { return driver.CanPress("spr_strangemonument_" + object); }
+};
+
+TEST_F(NearChapel, SkippingLusWorryCountsAsSendingHerHome) {
+  Do({"start level3"});
+  Ask("wait 1");
+  Ask("click obj_int_dialog_task_close");
+  Do({"settle", "press 512 640", "wait 9", "click obj_int_dialog_character_skip"});
+  EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
+  EXPECT_EQ(level().traits.Values()["lu"], 5);
+}
+
+TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
+  for (const int fate : {1, 2}) {
+    ResumeAfter("see_lusfate see_anm_door dlg_lu2", fate);
+    EXPECT_EQ(IsDone("get_protectivetalisman1"), fate == 1);
+    EXPECT_THAT(Ask("get spr_nearchapel_back picture"), testing::HasSubstr(fate == 1 ? "back\"" : "back2"));
+  }
+}
+
+TEST_F(NearChapel, AWrongDotLeavesTheSignAsItWas) {
+  ResumeAfter("use_bell_3l use_redmarker1");
+  Do({"goto zz_chapeldoors"});
+  for (const int dot : {5, 2, 6, 3, 7, 4, 8}) Do({"click spr_chapeldoors_dot_" + std::to_string(dot)});
+  EXPECT_EQ(Ask("get spr_chapeldoors_line_6 alp"), "0.0");
+  EXPECT_FALSE(IsDone("win_paint_3l"));
+  Do({"click spr_chapeldoors_dot_6"});
+  EXPECT_TRUE(IsDone("win_paint_3l"));
+}
+
+TEST_F(NearChapel, TheLightPassesOnlyWhereSocketsTouchAndArrowsPoint) {
+  ResumeAfter("use_circlepart33");
+  Do({"goto zz_strangemonument"});
+  for (const char* socket : {"add_01", "add_12"}) Click(socket);
+  EXPECT_FALSE(CanPress("add_22")) << "that socket points inwards";
+  for (const char* socket : {"add_01", "add_11", "add_23"}) Click(socket);
+  EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_11");
+  EXPECT_FALSE(CanPress("eye_1"));
+}
+
+TEST_F(NearChapel, ThreeClosedEyesOpenTheDoorAfterAReload) {
+  ResumeAfter("use_circlepart33");
+  Do({"set progress.std.win_energy.state [true, true, true]", "switch level3", "goto zz_strangemonument"});
+  EXPECT_TRUE(IsDone("win_energy"));
+}
+
+}  // namespace
