@@ -97,6 +97,11 @@ Driver::Driver() {
       {"click", [this](Words& words) { return Click(Word(words)); }},
       {"read", [this](Words&) { return ReadOn(); }},
       {"answer", [this](Words& words) { return Answer(int(Number(words))); }},
+      {"meet",
+       [this](Words& words) {
+         const std::string one = Word(words), other = Word(words);
+         return WaitToMeet(one, other, Number(words));
+       }},
       {"skip", [this](Words&) { return ClickRecharged("skip", &Interface::ButtonSkipGetTime); }},
       {"hint", [this](Words&) { return ClickRecharged("hint", &Interface::ButtonHintGetTime); }},
       {"press",

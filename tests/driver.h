@@ -17,6 +17,7 @@
 //   read              gets through all that waits without a decision: pages of a talk, films, cards, tutorial pages,
 //                     an open note, a thought. It stops at a question, and at a small task in a talk.
 //   answer N          reads on to the next question of a talk, or waits for a timed choice, and gives that answer
+//   meet OBJECT OBJECT DISTANCE    waits until two that move have come so near each other
 //   skip      hint    waits until the button has recharged, and clicks it
 //
 // Short cuts, to get somewhere without playing:
@@ -79,6 +80,7 @@ class Driver {
   std::string NextToRead();
   void ClickToRead(const std::string& object);
   std::string Answer(int number);
+  std::string WaitToMeet(const std::string& one, const std::string& other, double distance);
   std::string ClickRecharged(const std::string& button, double (Interface::*part_left)() const);
   void BringIntoView(const std::string& item);
   std::string Set(const std::string& path, const Value& value);

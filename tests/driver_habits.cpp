@@ -71,6 +71,18 @@ std::string Driver::Answer(int number) {
   throw std::runtime_error("nobody asks anything");
 }
 
+std::string Driver::WaitToMeet(const std::string& one, const std::string& other, double distance) {
+  const Scene& scene = engine_->scene;
+  if (!scene.IsLive(one) || !scene.IsLive(other)) throw std::runtime_error("they are not both on the screen");
+  constexpr double GLANCE = 0.1;
+  for (double passed = 0; Length(scene.PositionIn(one) - scene.PositionIn(other)) > distance;
+       passed += GLANCE) {
+    if (passed > LONGEST_WAIT) throw std::runtime_error(one + " does not meet " + other);
+    Step(1, GLANCE);
+  }
+  return "";
+}
+
 std::string Driver::ClickRecharged(const std::string& button, double (Interface::*part_left)() const) {
   for (int seconds = 0; (level().interface.*part_left)() > 0; ++seconds) {
     if (seconds > LONGEST_WAIT) throw std::runtime_error("the " + button + " button does not recharge");
