@@ -63,10 +63,7 @@ class Rings : public Puzzle {
       Clickable(
           Eye(eye), [=, this] { PressEye(eye); }, [=, this] { return Takes(EYES_RING) && !IsClosed(eye); });
     }
-    place.Watch({"use_circlepart33", Condition([&place](Level&) { return place.IsShown(); })},
-                [this](bool on) {
-                  if (on && scene.Exists(BOARD)) StartTurning();
-                });
+    StartTurning();
   }
 
   // Closed eyes stay closed.

@@ -18,8 +18,8 @@ class NearChapel : public Playing {
 
 TEST_F(NearChapel, SkippingLusWorryCountsAsSendingHerHome) {
   Do({"start level3"});
-  Ask("wait 1");
-  Ask("click obj_int_dialog_task_close");
+  Ask("wait 4");
+  Ask("click obj_int_dialog_task");
   Do({"settle", "press 512 640", "wait 9", "click obj_int_dialog_character_skip"});
   EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
   EXPECT_EQ(level().traits.Values()["lu"], 5);
@@ -29,7 +29,7 @@ TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
   for (const int fate : {1, 2}) {
     ResumeAfter("see_lusfate see_anm_door dlg_lu2", fate);
     EXPECT_EQ(IsDone("get_protectivetalisman1"), fate == 1);
-    EXPECT_THAT(Ask("get spr_nearchapel_back picture"), testing::HasSubstr(fate == 1 ? "back\"" : "back2"));
+    EXPECT_THAT(Ask("get spr_nearchapel_back picture"), testing::EndsWith(fate == 1 ? "back" : "back2"));
   }
 }
 
