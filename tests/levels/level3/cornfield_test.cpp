@@ -6,7 +6,7 @@ class Cornfield : public Playing {
  protected:
   void Arrive(const std::string& events) {
     Ask("start level3");
-    Do({"read", "give see_transformation3 see_scare_3_3 " + events, "goto rm_cornfield"});
+    Do({"answer 2", "read", "give see_transformation3 see_scare_3_3 " + events, "goto rm_cornfield"});
   }
   std::string Saved(const std::string& path) { return Ask("state progress.std." + path); }
 };

@@ -10,7 +10,7 @@ TEST_F(MovieScene, AWrongTakeOrAResetKeepsTheTakesBeforeIt) {
     for (const int button : buttons) Do({"click spr_moviescene_button_" + std::to_string(button)});
     return Ask("state progress.std.win_moviescene.state");
   };
-  Do({"start level3", "read", "goto mg_moviescene"});
+  Do({"start level3", "answer 2", "read", "goto mg_moviescene"});
   EXPECT_EQ(press({2, 4, 1, 2}), R"({"level":2,"state":[1,2]})");
   EXPECT_EQ(press({3}), R"({"level":2,"state":[]})");
   press({5});

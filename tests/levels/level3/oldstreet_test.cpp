@@ -9,7 +9,7 @@ using testing::HasSubstr;
 class OldStreet : public Playing {
  protected:
   void Arrive(const std::string& events) {
-    Do({"start level3", "read", "give see_zudwaits " + events});
+    Do({"start level3", "answer 2", "read", "give see_zudwaits " + events});
     Ask("goto rm_oldstreet");
   }
 };
