@@ -8,7 +8,7 @@ class InChapel : public Playing {
  protected:
   void Enter(const std::string& events, const std::string& place) {
     Do({"start level3", "give opn_nearchapel dlg_lu1 see_transformation1 win_paint_3l " + events});
-    Do({"goto rm_inchapel"});
+    Do({"switch level3", "goto rm_inchapel"});
     if (!place.empty()) Do({"goto " + place});
   }
   void ClickAll(const std::string& stem, std::initializer_list<int> numbers) {
