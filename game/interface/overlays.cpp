@@ -41,7 +41,7 @@ constexpr Overlay OVERLAYS[] = {
     {"int_strategy_guide", VIEW, THOUGHT | CARD},
     {"int_deploy_inv", PANEL, CARD},
     {"int_complex_inv", PANEL, CARD},
-    {"int_dialog_task", NOTICE, CARD | PANEL},
+    {"int_dialog_task", NOTICE, THOUGHT | CARD | PANEL},
     {"int_tutorial", NOTICE, 0},  // explains what lies below it
     {"int_dialog_video", SCENE, THOUGHT | CARD | VIEW},
     {"int_window", WINDOW, THOUGHT | CARD},

@@ -2,7 +2,9 @@
 
 #include "engine/engine.h"
 #include "game/interface/controls/texts.h"
+#include "game/interface/interface.h"
 #include "game/interface/overlays.h"
+#include "game/interface/views/choice_panel.h"
 #include "game/level.h"
 #include "game/player/progress.h"
 
@@ -41,7 +43,9 @@ void BlackBarText::Init(double z) {
 }
 
 bool BlackBarText::KeepsPress() const {
-  return scene.Get(NAME).input && (level.engine.input.IsDroppedOn(BAND) || level.overlays.IsWaiting());
+  // While the seconds of a choice run out, the first click has to count.
+  const bool shields = level.overlays.IsWaiting() && level.interface.GetIntShown() != ChoicePanel::NAME;
+  return scene.Get(NAME).input && (level.engine.input.IsDroppedOn(BAND) || shields);
 }
 
 void BlackBarText::WideScreenUpdate() {
