@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Vec ABOVE{0, -1}, LEFT{-1, 0}, RIGHT{1, 0};
+constexpr Vec ABOVE{0, -1}, LEFT{-1, 0};
 constexpr Vec UPPER_LEFT{-0.7, -0.7}, UPPER_RIGHT{0.7, -0.7};
 constexpr bool NOSKIP = true;
 
@@ -14,12 +14,12 @@ const std::vector<TutorialPage> PAGES = {
     {2, {512, 360}, {{"obj_therapistoffice_clk_therapist", UPPER_RIGHT}}},
     {3, {737, 180}, {{"spr_therapistoffice_card", ABOVE}}},
     // Close-ups and items
-    {4, {600, 150}, {{"gzz_mountaintrail_blockage", RIGHT}}},
-    {5, {500, 100}, {{"spr_blockage_insense12", UPPER_LEFT}}},
+    {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
+    {5, {500, 100}, {{"spr_blockage_insense12", LEFT}}},
     {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP},
     {7, {228, 105}},
     {8, {400, 30}, {{"inv_vintagehairpin", ABOVE}, {"obj_protectivebox_use_vintagehairpin", LEFT}}},
-    {9, {678, 128}, {{"gho_mountaintrail_belongings", UPPER_RIGHT}}},
+    {9, {678, 128}, {{"gho_mountaintrail_belongings", ABOVE}}},
     // Searches and hints
     {10, {512, 270}, {{"obj_int_taskpanel_impl", ABOVE}}},
     {11, {782, 300}, {{"obj_int_button_hint_button", UPPER_LEFT}}},
@@ -28,7 +28,7 @@ const std::vector<TutorialPage> PAGES = {
     {13, {512, 270}, {{"obj_int_button_info_impl", ABOVE}}},
     {14, {512, 240}, {{"obj_int_button_skip_button", ABOVE}, {"obj_int_button_reset_impl", ABOVE}}},
     // The map
-    {15, {264, 345}, {{"obj_int_button_map_button", UPPER_RIGHT}}, NOSKIP},
+    {15, {264, 345}, {{"obj_int_button_map_button", ABOVE}}, NOSKIP},
     {16, {640, 0}, {}, NOSKIP},
     // What is there to be collected
     {17, {512, 300}, {{"spr_int_achievements_back", LEFT}}, NOSKIP},

@@ -1,5 +1,6 @@
 // The six composite items of the mountain village: what goes into each, and what comes of it.
 #include "game/content/rows.h"
+#include "game/help/tutorial.h"
 #include "levels/gestures.h"
 #include "levels/level1/level1.h"
 
@@ -48,6 +49,7 @@ Panel Compass() {
   const Condition afloat = {"use_waterinbottle", "use_piecebark"};
   return {.item = "basecompass",
           .rows = {
+              Due{.play = {ShowTutorial(Tutorial::PANEL)}},
               Click{.event = "clk_opencap",
                     .object = "obj_basecompass_clk_waterinbottle",
                     .play = {PlaySound("aud_clk_basecompass"), OpenCase()},

@@ -1,9 +1,7 @@
 // What a walk along the mountain trail does not show: wrong moves at the tree, and things that are left lying.
-#include <gmock/gmock.h>
-
 #include "game/help/hints.h"
 #include "game/help/tutorial.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -12,24 +10,13 @@ namespace {
 
 const std::string HALF = "spr_treewithtalismans_ho_obj";
 
-class Trail : public testing::Test {
+class Trail : public Playing {
  protected:
-  std::string Ask(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_FALSE(answer.starts_with("error")) << command << ": " << answer;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
-  void Do(std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands) Ask(command), Ask("settle");
-  }
   void Arrive(const std::string& options = "") { Do({"start " + options + " level1", "read"}); }
   void ClickHalves(std::initializer_list<const char*> halves) {
     for (const char* half : halves) Do({"click " + HALF + half});
   }
   std::string PairsLeft() { return Ask("get txt_zz_treewithtalismans_miniho_counter literal"); }
-  bool Exists(const std::string& object) { return driver.level().scene.Exists(object); }
-
-  Driver driver;
 };
 
 TEST_F(Trail, APairIsTwoClicksInARowAndStaysFound) {
@@ -46,10 +33,9 @@ TEST_F(Trail, APairIsTwoClicksInARowAndStaysFound) {
   EXPECT_TRUE(Exists(HALF + "5_1_afar"));
   Do({"goto zz_treewithtalismans"});
   EXPECT_THAT(PairsLeft(), HasSubstr("1"));
-  EXPECT_THAT(driver.level().hints.GetHint().objects,
-              testing::ElementsAre("spr_treewithtalismans_vintagehairpin"));
+  EXPECT_THAT(level().hints.GetHint().objects, testing::ElementsAre("spr_treewithtalismans_vintagehairpin"));
   Do({"click spr_treewithtalismans_vintagehairpin"});
-  EXPECT_THAT(driver.level().hints.GetHint().objects, testing::ElementsAre(HALF + "5_1", HALF + "5_2"));
+  EXPECT_THAT(level().hints.GetHint().objects, testing::ElementsAre(HALF + "5_1", HALF + "5_2"));
   ClickHalves({"5_2", "5_1"});
   Do({"click spr_treewithtalismans_travelersamulet"});
 }
@@ -78,6 +64,32 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
 TEST_F(Trail, TheTaskIsGivenWithoutATutorial) {
   Arrive();
   EXPECT_THAT(Ask("state task_current"), HasSubstr("findway"));
+}
+
+TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
+  const struct {
+    int page;
+    std::string before, move;
+  } cases[] = {
+      {5, "", "click gzz_mountaintrail_blockage"},
+      {18, "", "click subroom_input"},
+      {6, "click gzz_mountaintrail_wallofdesires", "click spr_wallofdesires_basecompass"},
+      {7, "click subroom_input", "click inv_basecompass"},
+      {8, "give get_vintagehairpin", "goto zz_protectivebox"},
+      {12, "give use_vintagehairpin use_travelersamulet", "click spr_protectivebox_waterinbottle"},
+      {9, "give use_axe", "click subroom_input"},
+      {10, "", "click gho_mountaintrail_belongings"},
+      {13, "", "goto mg_findway"},
+  };
+  Arrive("--tutorial --edition collector");
+  for (const auto& [page, before, move] : cases) {
+    SCOPED_TRACE(page);
+    if (page == 8) Do({"key escape"});  // out of the compass
+    if (!before.empty()) Do({before});
+    Do({move, "wait 1.5"});
+    EXPECT_THAT(Ask("get txt_int_tutorial text"), testing::EndsWith("page_" + std::to_string(page)));
+    Do({"read"});
+  }
 }
 
 TEST_F(Trail, AnEditionWithoutCollectiblesDoesNotExplainThem) {
