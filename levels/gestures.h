@@ -1,4 +1,4 @@
-// Small movements that many places share.
+// Small steps that many places share.
 #pragma once
 
 #include "game/content/steps.h"
@@ -9,3 +9,5 @@ Step PutDown(Name item, Name picture, Here here = Here::current());
 Step HideThought();
 // It tips by the angle, swings back and comes to rest upright.
 Step Rock(Name object, double ang, Here here = Here::current());
+// What the Get row of the event gives is taken now, if there is the energy for it.
+Step TakeAtCost(Name event);

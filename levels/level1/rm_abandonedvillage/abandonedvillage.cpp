@@ -1,31 +1,17 @@
 // The street of Yanling. Three monsters seal its gates and drive Tess into the house; a firework drives them off and
 // calls the girl in white, whose heart opens the way. The pig and the lion's jaws wait for things from further on.
 #include "engine/engine.h"
-#include "game/content/director.h"
 #include "game/content/rows.h"
+#include "game/help/tutorial.h"
 #include "game/level.h"
-#include "game/phone/energy_gate.h"
 #include "game/player/progress.h"
+#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 
 namespace {
 
 using namespace level1::haunting;
-
-constexpr int MAP_TUTORIAL = 15;
-
-// What lies beside a thing comes along with it, but is paid for by itself.
-Step TakeToo(const std::string& event) {
-  return Do([event](Level& level) {
-    if (!level.progress.IsEventDone(event) && level.energy.CheckEnergy(event)) level.director.Take(event);
-  });
-}
-
-// The item goes into its hollow, and stays there.
-Step Fit(const std::string& item, const std::string& fitted) {
-  return InOrder({Bring(item, fitted), Show(fitted)});
-}
 
 Step Beat(const std::string& object, double scale) {
   return InOrder({Scale(object, 1.2 * scale, 0.15, Curve::EASE_OUT), Scale(object, scale, 0.45)});
@@ -43,12 +29,10 @@ Step OpenBox() {
                   Scale("spr_tradestall_lid_open", {1, 1}, 0.35, Curve::EASE_OUT)});
 }
 
-Step RockPig() { return Animate(PIG, Track::ANGLE, {{0.1, -0.07}, {0.25, 0.06}, {0.4, -0.03}, {0.5, 0}}); }
-
 Steps FeedThePig() {
   const std::string coin = "spr_tradestall_coin";
-  return {Fit("ancientcoin", coin), Move(coin, {212, 66}, 0.5, Curve::EASE_IN), Hide(coin),
-          Repeat(2, {RockPig()}), Enable("obj_tradestall_dust")};
+  return {PutDown("ancientcoin", coin), Move(coin, {212, 66}, 0.5, Curve::EASE_IN), Hide(coin),
+          Rock(PIG, 0.12), Enable("obj_tradestall_dust")};
 }
 
 Row TradeStall() {
@@ -74,7 +58,7 @@ Row TradeStall() {
               .play = FeedThePig(),
               .lasting = {Delete(PIG), Show("spr_tradestall_shards")},
               .after = {Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
-              .wrong = {RockPig()}},
+              .wrong = {Rock(PIG, 0.07)}},
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
       }};
 }
@@ -90,13 +74,13 @@ Step Drip(double down_to) {
 }
 
 Steps CatchResin() {
-  return {Fit("woodencup", "spr_gates_cup"),
+  return {PutDown("woodencup", "spr_gates_cup"),
           Together({Repeat(3, {Drip(124)}), Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.8, 1}})}),
           Hide("spr_gates_cup")};
 }
 
 Steps SetTheHeart() {
-  return {Fit("beatingheart", "spr_gates_heart"),
+  return {PutDown("beatingheart", "spr_gates_heart"),
           Together({Repeat(3, {Beat("spr_gates_heart", 1)}), Fade("spr_gates_glow", 1, 1.8)}),
           Shake(BARRIER)};
 }
@@ -166,7 +150,7 @@ Use Restore(const std::string& part, const std::string& other) {
   const std::string fitted = "spr_ancientstatue_" + part;
   const Step opening = If("use_jade" + other, {OpenJaws()});
   return {.item = "jade" + part,
-          .play = {Fit("jade" + part, fitted), Wait(0.4), opening},
+          .play = {PutDown("jade" + part, fitted), Wait(0.4), opening},
           .lasting = {Show(fitted), opening},
           .wrong = {Shake(JAW, 3)}};
 }
@@ -174,7 +158,6 @@ Use Restore(const std::string& part, const std::string& other) {
 Row AncientStatue() {
   return Zone{
       .name = "ancientstatue",
-
       .rows = {
           Get{"bronzelotus"},
           Use{.item = "jadesphere",
@@ -182,11 +165,11 @@ Row AncientStatue() {
                        Show("spr_ancientstatue_wick"), OpenPlinth()},
               .lasting = {OpenPlinth()},
               .wrong = {Move(PAW, {100, 66}, 0.25), Move(PAW, {100, 58}, 0.35)}},
-          While{"use_jadesphere", {Get{.item = "housekey", .after = {TakeToo("get_wick")}}, Get{"wick"}}},
+          While{"use_jadesphere", {Get{.item = "housekey", .after = {TakeAtCost("get_wick")}}, Get{"wick"}}},
           Restore("horn", "eye"),
           Restore("eye", "horn"),
           While{{"use_jadehorn", "use_jadeeye"},
-                {Get{.item = "chisel", .after = {TakeToo("get_silkscarf")}}, Get{"silkscarf"}}},
+                {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
       }};
 }
 
@@ -247,7 +230,7 @@ Row Encounter() {
                If(Answered("choice_1_1", 2),
                   {PlaySound("aud_anim_scr_choice1_rtth"), Say("bbt_abandonedvillage_flinch"), Flinch()},
                   {hid, Say("bbt_abandonedvillage_sniff"), LeanOver()}),
-               HoldStreet()},
+               HoldStreet(), Wait(1)},
       .lasting = {HoldStreet()},
       .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
 }
@@ -273,7 +256,7 @@ Row Firework() {
   return While{"choice_1_1",
                {Use{.item = "ancientfirework",
                     .place = STREET,
-                    .play = {Fit("ancientfirework", FIREWORK), Wait(0.6)},
+                    .play = {PutDown("ancientfirework", FIREWORK), Wait(0.6)},
                     .lasting = {Show(FIREWORK)},
                     .thought = NONE,
                     .wrong = ComeTooNear()},
@@ -301,29 +284,29 @@ Steps OfferHeart() {
 }
 
 Row Ghost() {
-  return While{
-      "use_flint2",
-      {Due{.event = "see_ghost1",
-           .play = {PlayFilm("vid_abandonedvillage_ghost1",
-                             {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
-           .lasting = {Delete("obj_abandonedvillage_monsters"), Show(GHOST)},
-           .after = {GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
-       Click{.event = "dlg_ghost1",
-             .object = AT_THE_GHOST,
-             .needs = "see_ghost1",
-             .play = {Converse("ghost1", {.figure = GHOST, .acts = {{"give_heart", OfferHeart()}}})},
-             .lasting = {Show("spr_abandonedvillage_beatingheart")},
-             .on_entry = true,
-             .free = true},
-       Get{.item = "beatingheart",
-           .needs = "dlg_ghost1",
-           .after = {Say("bbt_abandonedvillage_after_ghost1")},
-           .by_itself = true},
-       Due{.needs = "get_beatingheart", .play = {Meanwhile({Wait(0.82), ShowTutorial(MAP_TUTORIAL)})}},
-       Remark{.object = AT_THE_GHOST,
-              .when = {"dlg_ghost1", Not("opn_villageplace")},
-              .play = {Say("bbt_abandonedvillage_ghost_waits")}},
-       Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
+  return While{"use_flint2",
+               {Due{.event = "see_ghost1",
+                    .play = {PlayFilm("vid_abandonedvillage_ghost1",
+                                      {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
+                    .lasting = {Delete("obj_abandonedvillage_monsters"), Show(GHOST)},
+                    .after = {GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
+                Click{.event = "dlg_ghost1",
+                      .object = AT_THE_GHOST,
+                      .needs = "see_ghost1",
+                      .play = {Converse("ghost1", {.figure = GHOST, .acts = {{"give_heart", OfferHeart()}}})},
+                      .lasting = {Show("spr_abandonedvillage_beatingheart")},
+                      .on_entry = true,
+                      .free = true},
+                Get{.item = "beatingheart",
+                    .needs = "dlg_ghost1",
+                    .after = {Say("bbt_abandonedvillage_after_ghost1")},
+                    .by_itself = true},
+                Due{.needs = "get_beatingheart",
+                    .play = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)})}},
+                Remark{.object = AT_THE_GHOST,
+                       .when = {"dlg_ghost1", Not("opn_villageplace")},
+                       .play = {Say("bbt_abandonedvillage_ghost_waits")}},
+                Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
 }
 
 // --- The fog

@@ -1,15 +1,21 @@
 // The mountain trail, where the chapter begins and the game is taught. Four close-ups hand each other what they need,
 // until a compass and binoculars show the way down to the village.
 #include "engine/engine.h"
-#include "game/content/director.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
+#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_mountaintrail/talismans.h"
 
 namespace {
+
+// An animal takes the pose for so long, and rests as long again.
+Step Pose(Name animal, const std::string& picture, const std::string& pose, double seconds) {
+  return InOrder({ChangePicture(animal, picture + "-" + pose), Wait(seconds), ChangePicture(animal, picture),
+                  Wait(seconds)});
+}
 
 // --- The tutorial
 
@@ -37,8 +43,7 @@ constexpr const char* AXE = "spr_blockage_axe";
 constexpr const char* BRANCH = "spr_blockage_branch";
 
 Step DoveDoes(const std::string& pose, double seconds) {
-  return InOrder({ChangePicture(DOVE, "zz_blockage/dove-" + pose), Wait(seconds),
-                  ChangePicture(DOVE, "zz_blockage/dove"), Wait(seconds)});
+  return Pose(DOVE, "zz_blockage/dove", pose, seconds);
 }
 
 Step Flap(int times) { return Repeat(times, {DoveDoes("wings", 0.1)}); }
@@ -66,6 +71,15 @@ Steps CutTheBranch() {
   };
 }
 
+// As by a click on each: only the first of the two costs energy.
+Step EmptyTheNest() {
+  const auto take = [](const char* one, const char* other) {
+    return If(other, {Take(one)}, {TakeAtCost(one)});
+  };
+  return InOrder(
+      {take("get_ancientplate", "get_shatteredsphere"), take("get_shatteredsphere", "get_ancientplate")});
+}
+
 Rows Blockage() {
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
@@ -88,7 +102,7 @@ Rows Blockage() {
       Look{{If("win_belongings",
                {ChangePicture("spr_blockage_belongings", "zz_blockage/belongings-opened")})}},
       Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
-      Visit{.ends = {If("use_seeds", {Take("get_ancientplate"), Take("get_shatteredsphere")})}},
+      Visit{.ends = {If("use_seeds", {EmptyTheNest()})}},
   };
 }
 
@@ -97,8 +111,8 @@ Rows Blockage() {
 // Wherever the hairpin is dropped in sight of the box, the talisman on its eaves comes down first.
 struct TalismanComesDown {
   void Install(Place& place) const {
-    place.OnDrop([&director = place.level.director](const std::string& item) {
-      if (item == "vintagehairpin") director.Take("get_ancienttalisman");
+    place.OnDrop([&stage = place.level.stage](const std::string& item) {
+      if (item == "vintagehairpin") stage.PlayBeside({TakeAtCost("get_ancienttalisman")});
       return false;
     });
   }
@@ -136,7 +150,7 @@ void MarkNoteRead(Level& level) { level.progress.Entry("opn_mountaintrail")["clk
 
 Rows ProtectiveBox() {
   return {
-      Get{"ancienttalisman"},
+      Get{.item = "ancienttalisman", .free_when = "use_vintagehairpin"},
       TalismanComesDown(),
       Look{{Sway("spr_protectivebox_ancienttalisman", Track::ANGLE, -0.04, 0.07, 3)}},
       Due{.needs = {"get_vintagehairpin", Not("use_vintagehairpin")}, .play = {ShowTutorial(USING)}},
@@ -147,8 +161,7 @@ Rows ProtectiveBox() {
       While{"use_vintagehairpin",
             {Get{"seeds"}, Get{"flint"},
              Use{.item = "travelersamulet",
-                 .play = {Bring("travelersamulet", "spr_protectivebox_amulet"),
-                          Show("spr_protectivebox_amulet"), Wait(0.5), OpenBag()},
+                 .play = {PutDown("travelersamulet", "spr_protectivebox_amulet"), Wait(0.25), OpenBag()},
                  .lasting = {OpenBag()},
                  .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
       While{"use_travelersamulet",
@@ -211,13 +224,35 @@ Rows WallOfDesires() {
 // --- The pine with the talismans
 
 constexpr const char* LANTERN = "spr_treewithtalismans_redlantern";
+constexpr const char* FINCH = "spr_treewithtalismans_finch";
+constexpr const char* SQUIRREL = "spr_treewithtalismans_squirrel";
 
-// It is the twin of one that hangs there already.
-Use Hang(const std::string& item, const std::string& half) {
+// It is the twin of one that hangs there already. An animal comes to look at it, and stays to be teased.
+Use Hang(const std::string& item, const std::string& half, Name animal) {
   const std::string outline = "spr_treewithtalismans_use_" + item + "_outline";
   return {.item = item,
-          .lasting = {Show("spr_treewithtalismans_ho_obj" + half)},
+          .lasting = {Show("spr_treewithtalismans_ho_obj" + half), Show(animal)},
           .wrong = {Animate(outline, Track::ALPHA, {{0.2, 1}, {0.5, 1}, {0.7, 0}})}};
+}
+
+Steps StartleFinch() {
+  const std::string picture = "zz_treewithtalismans/finch";
+  const Step hop = Animate(FINCH, Track::Y, {{0.4, -40, Curve::EASE_OUT}, {0.8, 6, Curve::EASE_IN}});
+  return {PlaySound("aud_treewithtalismans_finch"),
+          Together({hop, Repeat(5, {Pose(FINCH, picture, "wings", 0.08)})}),
+          Repeat(2, {Pose(FINCH, picture, "singing", 0.14)})};
+}
+
+// It ducks into its hollow, and comes back with a cone.
+Steps StartleSquirrel() {
+  const std::string picture = "zz_treewithtalismans/squirrel";
+  return {PlaySound("aud_treewithtalismans_squirrel"),
+          Together({Scale(SQUIRREL, 0.5, 0.15), Fade(SQUIRREL, 0, 0.15)}),
+          Wait(0.5),
+          ChangePicture(SQUIRREL, picture + "-nibbling"),
+          Together({Scale(SQUIRREL, 1, 0.2), Fade(SQUIRREL, 1, 0.2)}),
+          Shake(SQUIRREL, 1.5, 0.8),
+          ChangePicture(SQUIRREL, picture)};
 }
 
 Step PartBoughs() {
@@ -235,8 +270,10 @@ Steps CutTheCord() {
 Rows TreeWithTalismans() {
   return {
       Get{"vintagehairpin"},
-      Hang("ancienttalisman", "2_1"),
-      Hang("ancientplate", "5_1"),
+      Hang("ancienttalisman", "2_1", FINCH),
+      Remark{.object = FINCH, .when = "use_ancienttalisman", .play = StartleFinch()},
+      Hang("ancientplate", "5_1", SQUIRREL),
+      Remark{.object = SQUIRREL, .when = "use_ancientplate", .play = StartleSquirrel()},
       While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
       While{"win_treewithtalismans",
             {Get{"travelersamulet"},
@@ -267,7 +304,7 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
           .place = "obj_mountaintrail_view",
           .needs = needs,
           .too_early = too_early,
-          .play = {Bring(item, laid), Fade(laid, 1, 0.25), Wait(0.6)},
+          .play = {PutDown(item, laid), Wait(0.6)},
           .lasting = {If(Not(InReplay()), {Show(laid)})},
           .after = {If(HasBearings(), {GoTo("mg_findway")})},
           .thought = "bbt_mountaintrail_use_selfmadecompass"};
