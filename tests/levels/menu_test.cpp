@@ -247,7 +247,7 @@ class WildClicks : public MenuTest, public testing::WithParamInterface<unsigned>
           "dialog_gamemode_custom_button_center", "dialog_gamemode_button_center",
           "dialog_gamemode_button_left", "dialog_playchoice_std_button_play", "dialog_options_button_center",
           "dialog_profile_button_right", "spr_menu_but_back_button", "obj_credits_btn_quit",
-          "menu_button_play"}) {
+          "btn_sequel_back", "spr_sequel_screen_black", "btn_extra_mainmenu", "menu_button_play"}) {
       if (scene().Exists(way_on) && driver.Run(std::string("click ") + way_on) == "ok") return true;
     }
     return false;
