@@ -2,7 +2,6 @@
 
 #include "game/content/planned_module.h"
 #include "game/level.h"
-#include "game/places/module.h"
 #include "game/player/progress.h"
 #include "game/story.h"
 
@@ -57,13 +56,15 @@ constexpr const char* STORY = R"(
   use_revolvercylinder use_revolvertrigger use_bullets get_chargedrevolver
   use_chargedrevolver win_shots get_amonogram get_videocamerabattery
 
-  use_videocamera2 see_portal win_movieset
+  use_videocamerabattery get_videocamera2 use_videocamera2 see_portal win_movieset
 
   opn_cornfield see_transformation3 see_scare_3_3 get_brokentractor get_pmonogram
   use_pmonogram use_amonogram get_pumpkin get_cagekey clk_readnote_cornfield
   use_cagekey get_poker get_headdrawing use_poker get_knife get_tractortube
-  get_pumpkinhead use_pumpkinhead win_net get_tractorwheel get_alexsphoto use_alexsphoto get_tractorcabin
-  get_toytractor use_toytractor clk_lookatdrawings get_guidinglantern
+  use_knife use_headdrawing get_pumpkinhead
+  use_pumpkinhead win_net get_tractorwheel get_alexsphoto use_alexsphoto get_tractorcabin
+  use_tractorwheel use_tractortube use_tractorcabin get_toytractor
+  use_toytractor clk_lookatdrawings get_guidinglantern
   use_guidinglantern dlg_defeatfears see_finalstory3
 
   get_collect_item_3_1@rm_inchapel
@@ -99,7 +100,7 @@ LevelPlan Level3() {
                   Plan("ho_movieset", MovieSet), Plan("rm_oldsaloon", OldSaloon),
                   Plan("mg_moviescene", MovieScene), Plan("rm_cornfield", Cornfield)},
       .progress = Story(STORY),
-      .combination = Make<Module>("level3_inv"),
+      .combination = Plan("level3_inv", level3::Items),
       .start = StartStory,
   };
 }

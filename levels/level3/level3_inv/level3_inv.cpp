@@ -1,0 +1,266 @@
+// The composite items of Mercy: what goes into each, and what comes of it.
+#include "game/content/rows.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "levels/gestures.h"
+#include "levels/level3/level3.h"
+
+namespace {
+
+// --- The blade
+
+constexpr Name BLADE = "spr_bluntblade_sharpenedmachete", EDGE = "spr_bluntblade_clear";
+constexpr Name STONE = "spr_bluntblade_stone", SPARKS = "spr_bluntblade_sparks";
+
+Step WrapGrip() {
+  return InOrder({Fade("spr_bluntblade_belt_1", 1, 0.35), Fade("spr_bluntblade_belt_2", 1, 0.35),
+                  Fade("spr_bluntblade_belt_3", 1, 0.35), Fade("spr_bluntblade_buckle", 1, 0.3)});
+}
+
+Step Whet() {
+  const Step stroke =
+      InOrder({Together({Move(STONE, {210, 40}, 0.45), Animate(SPARKS, Track::ALPHA, {{0.2, 1}, {0.45, 0}})}),
+               Move(STONE, {-40, 30}, 0.3)});
+  return InOrder({Together({Repeat(3, {stroke}), Fade(EDGE, 1, 2.2)}), Fade(STONE, 0, 0.3)});
+}
+
+Panel Blade() {
+  return {.item = "bluntblade",
+          .rows = {
+              Use{.item = "strap",
+                  .play = {Bring("strap", "spr_bluntblade_belt_2"), WrapGrip()},
+                  .lasting = {WrapGrip(), Show("inv_bluntblade_strap")},
+                  .wrong = {Rock(BLADE, 0.03)}},
+              Use{.item = "grindstone",
+                  .play = {PutDown("grindstone", STONE), Whet()},
+                  .lasting = {Show(EDGE), Show("inv_bluntblade_use_grindstone")},
+                  .wrong = {Rock(BLADE, -0.03)}},
+              Get{.item = "sharpenedmachete", .area = "obj_bluntblade_hint", .free = true},
+          }};
+}
+
+// --- The ladder: screws and screwdriver lie beside it until both are there.
+
+constexpr Name BOX = "spr_brokenladder_box", SCREWDRIVER = "spr_brokenladder_screwdriver";
+
+std::string OfRung(const std::string& part, int rung) {
+  return "spr_brokenladder_" + part + "_" + std::to_string(rung);
+}
+
+Step DriveHome(const std::string& screw, Vec at) {
+  return InOrder({Together({Move(SCREWDRIVER, at, 0.25), Fade(screw, 1, 0.25)}),
+                  Together({Turn(screw, 6, 0.25), Shake(SCREWDRIVER, 2, 0.25)})});
+}
+
+Step MendLadder() {
+  Steps steps = {PlaySound("aud_screwing_brokenladder")};
+  for (int rung = 1; rung <= 3; ++rung) {
+    const double x = 110 * (rung - 2);
+    steps.push_back(InOrder({Together({Move(OfRung("rung", rung), {x, 0}, 0.3),
+                                       Turn(OfRung("rung", rung), 0, 0.3), Turn(SCREWDRIVER, 0, 0.3)}),
+                             DriveHome(OfRung("far_screw", rung), {x, -72}),
+                             DriveHome(OfRung("near_screw", rung), {x, 72})}));
+  }
+  return InOrder({InOrder(steps), Together({Fade(SCREWDRIVER, 0, 0.3), Fade(BOX, 0, 0.3)})});
+}
+
+Panel Ladder() {
+  const Condition screws = "use_screws", screwdriver = "use_screwdriver";
+  const Step rattle =
+      Together({Shake(OfRung("rung", 1)), Shake(OfRung("rung", 2)), Shake(OfRung("rung", 3))});
+  return {.item = "brokenladder",
+          .rows = {
+              Use{.item = "screws",
+                  .play = {PutDown("screws", BOX), If(screwdriver, {MendLadder()})},
+                  .wrong = {rattle}},
+              Use{.item = "screwdriver",
+                  .play = {PutDown("screwdriver", SCREWDRIVER), If(screws, {MendLadder()})},
+                  .wrong = {rattle}},
+              Get{.item = "ladder", .area = "obj_brokenladder_get_brokenladder", .free = true},
+              Look{{If({screws, screwdriver},
+                       {MendLadder(), Hide("inv_brokenladder_screws"), Hide("inv_brokenladder_screwdriver"),
+                        ChangePicture("inv_brokenladder", "ladder")},
+                       {If(screws, {Show(BOX), Show("inv_brokenladder_screws")}),
+                        If(screwdriver, {Show(SCREWDRIVER), Show("inv_brokenladder_screwdriver")})})}},
+          }};
+}
+
+// --- The revolver
+
+constexpr Name REVOLVER = "spr_brokenrevolver_chargedrevolver", HAMMER = "spr_brokenrevolver_hammer";
+constexpr Name CYLINDER = "spr_brokenrevolver_cylinder", TRIGGER = "spr_brokenrevolver_trigger";
+constexpr Name CHAMBERS = "spr_brokenrevolver_chambers";
+
+Step LoadChambers() {
+  Steps steps = {Together({Fade(CYLINDER, 0, 0.3), Fade(CHAMBERS, 1, 0.3)}), Bring("bullets", CHAMBERS)};
+  for (int round = 1; round <= 6; ++round)
+    steps.push_back(Fade("spr_brokenrevolver_round_" + std::to_string(round), 1, 0.2));
+  return InOrder({InOrder(steps), Turn(CHAMBERS, 6.3, 0.7, Curve::EASE_OUT),
+                  Together({Fade(CHAMBERS, 0, 0.3), Fade(CYLINDER, 1, 0.3)})});
+}
+
+Step Cock() { return Together({Fade("spr_brokenrevolver_rims", 1, 0.2), Turn(HAMMER, -0.55, 0.3)}); }
+
+Panel Revolver() {
+  const Step pull = Animate(TRIGGER, Track::ANGLE, {{0.3, 0.4}, {0.45, 0}});
+  const Step snap = Animate(HAMMER, Track::ANGLE, {{0.3, -0.55}, {0.35, 0}});
+  return {.item = "brokenrevolver",
+          .rows = {
+              Use{.item = "revolvercylinder",
+                  .play = {PutDown("revolvercylinder", CYLINDER), Shake(CYLINDER, 2)},
+                  .lasting = {Show(CYLINDER), Show("inv_brokenrevolver_cylinder")},
+                  .wrong = {Rock(REVOLVER, 0.03)}},
+              Use{.item = "revolvertrigger",
+                  .play = {PutDown("revolvertrigger", TRIGGER), pull},
+                  .lasting = {Show(TRIGGER), Show("inv_brokenrevolver_revolvertrigger")},
+                  .wrong = {Rock(REVOLVER, -0.03)}},
+              Use{.item = "bullets",
+                  .needs = {"use_revolvercylinder", "use_revolvertrigger"},
+                  .play = {LoadChambers(), Cock()},
+                  .lasting = {Cock()},
+                  .wrong = {Together({pull, snap})}},
+              Get{.item = "chargedrevolver", .area = "obj_brokenrevolver_revolver", .free = true},
+          }};
+}
+
+// --- The Singer's purse
+
+constexpr Name MEDALLION = "spr_reticule_medallion";
+constexpr Name PERFUME = "spr_reticule_perfume", BONE = "spr_reticule_coloredbone4";
+
+Step OpenPurse() {
+  return InOrder(
+      {Together({Move("spr_reticule_left_clasp", {-12, -122}, 0.5),
+                 Move("spr_reticule_right_clasp", {12, -42}, 0.5), Scale("spr_reticule_mouth", 1, 0.5)}),
+       Show(PERFUME), Show(BONE), Together({Move(PERFUME, {-36, -84}, 0.6), Move(BONE, {74, -84}, 0.7)})});
+}
+
+Panel Purse() {
+  const Condition emptied = {"get_perfume", "get_coloredbone45"};
+  const Step use_up =
+      If(emptied, {Do([](Level& level) { level.interface.InventoryItemRemove("inv_reticule"); })});
+  return {.item = "reticule",
+          .until = Never(),  // only the bone, taken last, closes it
+          .rows = {
+              Use{.item = "oldmedallion",
+                  .play = {PutDown("oldmedallion", MEDALLION), Wait(0.2), OpenPurse()},
+                  .lasting = {Show(MEDALLION), OpenPurse(), ChangePicture("inv_reticule", "reticule_open"),
+                              Show("inv_reticule_perfume"), Show("inv_reticule_bones")},
+                  .wrong = {Rock("obj_reticule_purse", 0.04)}},
+              Get{.item = "perfume", .lasting = {Delete("inv_reticule_perfume"), use_up}},
+              Get{.item = "coloredbone4",
+                  .event = "get_coloredbone45",
+                  .lasting = {Delete("inv_reticule_bones"), Show("inv_coloredbone_4"), use_up},
+                  .after = {If(emptied, {CloseZone()})},
+                  .adds = "coloredbone55",
+                  .flies = "coloredbone4"},
+          }};
+}
+
+// --- The camera
+
+constexpr Name BATTERY = "spr_dischargedcamera_battery", LAMP = "spr_dischargedcamera_lamp";
+
+Step PowerUp() {
+  return InOrder({Move(BATTERY, {206, 40}, 0.35, Curve::EASE_IN), Wait(0.3), Fade(LAMP, 1, 0.1),
+                  Fade("spr_dischargedcamera_screen", 1, 0.6)});
+}
+
+Panel Camera() {
+  return {
+      .item = "dischargedcamera",
+      .rows = {
+          Use{.item = "videocamerabattery",
+              .play = {PutDown("videocamerabattery", BATTERY), PowerUp()},
+              .lasting = {Show(BATTERY), PowerUp(), ChangePicture("inv_dischargedcamera", "videocamera2")},
+              .wrong = {Repeat(
+                  2, {Animate("spr_dischargedcamera_flat", Track::ALPHA, {{0.1, 1}, {0.35, 0.5}})})}},
+          Get{.item = "videocamera2", .free = true},
+      }};
+}
+
+// --- The pumpkin: knife and drawing lie beside it until both are there.
+
+constexpr Name PUMPKIN = "spr_pumpkin_pumpkinhead";
+constexpr Name KNIFE = "spr_pumpkin_knife", DRAWING = "spr_pumpkin_drawing";
+
+// The knife goes round the corners as the hand of a clock does, and the hole opens behind it.
+Step CutOut(Name hole, const std::vector<Vec>& corners) {
+  Steps steps = {Together({Move(KNIFE, corners.back(), 0.3), Turn(KNIFE, 0, 0.3)})};
+  double done = 0;
+  for (const Vec corner : corners) {
+    steps.push_back(Move(KNIFE, corner, 0.25));
+    steps.push_back(Put(hole, {.sweep = ++done / double(corners.size())}));
+  }
+  return InOrder(steps);
+}
+
+Step Carve() {
+  return InOrder({PlaySound("aud_use_cutting_pumpkin"),
+                  CutOut("spr_pumpkin_left_eye", {{-30, 6}, {-122, 4}, {-76, -62}}),
+                  CutOut("spr_pumpkin_right_eye", {{122, 4}, {30, 6}, {76, -62}}),
+                  CutOut("spr_pumpkin_grin", {{128, 50}, {0, 140}, {-128, 50}, {0, 10}}),
+                  Together({Fade(KNIFE, 0, 0.3), Fade(DRAWING, 0, 0.6), Fade("spr_pumpkin_lit", 1, 0.6)})});
+}
+
+Panel Pumpkin() {
+  const Condition knife = "use_knife", drawing = "use_headdrawing";
+  return {.item = "pumpkin",
+          .rows = {
+              Use{.item = "knife",
+                  .play = {PutDown("knife", KNIFE), If(drawing, {Carve()})},
+                  .wrong = {Shake(PUMPKIN, 3)}},
+              Use{.item = "headdrawing",
+                  .play = {PutDown("headdrawing", DRAWING), If(knife, {Carve()})},
+                  .wrong = {Rock(PUMPKIN, 0.04)}},
+              Get{.item = "pumpkinhead", .free = true},
+              Look{{If({knife, drawing},
+                       {Carve(), Hide("inv_pumpkin_blade"), Hide("inv_pumpkin_note"),
+                        ChangePicture("inv_pumpkin", "pumpkinhead")},
+                       {If(knife, {Show(KNIFE), Show("inv_pumpkin_blade")}),
+                        If(drawing, {Show(DRAWING), Show("inv_pumpkin_note")})})}},
+          }};
+}
+
+// --- The tin tractor
+
+constexpr Name AXLE = "obj_brokentractor_axle", WHEEL = "spr_brokentractor_wheel";
+constexpr Name PIPE = "spr_brokentractor_pipe", CABIN = "spr_brokentractor_cabin";
+
+Step Roll(double way) {
+  return Together({Move(AXLE, {144 + way, 122}, 0.8), Turn(WHEEL, way / 104, 0.8),
+                   Turn("spr_brokentractor_small_wheel", way / 56, 0.8)});
+}
+
+Step TrialRun() {
+  const Step puff = Animate("spr_brokentractor_puff", Track::ALPHA, {{0.1, 1}, {0.5, 0}});
+  return Together({PlaySound("aud_run_brokentractor"), Repeat(3, {puff}), InOrder({Roll(70), Roll(0)})});
+}
+
+Use TractorPart(const std::string& item, Name picture, Name layer, const Step& fit, const Condition& others) {
+  return {.item = item,
+          .play = {PutDown(item, picture), fit, If(others, {TrialRun()})},
+          .lasting = {Show(picture), fit, Show(layer)},
+          .wrong = {Shake(AXLE, 3)}};
+}
+
+Panel Tractor() {
+  const Condition wheel = "use_tractorwheel", pipe = "use_tractortube", cabin = "use_tractorcabin";
+  Use roof = TractorPart("tractorcabin", CABIN, "inv_brokentractor_cabine",
+                         Move(CABIN, {-88, -54}, 0.3, Curve::EASE_IN), {wheel, pipe});
+  roof.thought = NONE;  // it comes when the rattle is over
+  roof.wrong.push_back(Say("bbt_brokentractor_use_tractorcabin"));
+  return {.item = "brokentractor",
+          .rows = {
+              TractorPart("tractorwheel", WHEEL, "inv_brokentractor_wheel",
+                          Together({Turn(WHEEL, 0, 0.5), Turn(AXLE, 0, 0.5)}), {pipe, cabin}),
+              TractorPart("tractortube", PIPE, "inv_brokentractor_tube",
+                          Move(PIPE, {100, -104}, 0.3, Curve::EASE_IN), {wheel, cabin}),
+              roof,
+              Get{.item = "toytractor", .area = "obj_brokentractor_tractor", .free = true},
+          }};
+}
+
+}  // namespace
+
+Rows level3::Items() { return {Revolver(), Tractor(), Camera(), Blade(), Purse(), Ladder(), Pumpkin()}; }
