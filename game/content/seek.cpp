@@ -7,6 +7,7 @@
 #include "game/content/puzzle.h"
 #include "game/content/rows/shared.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/pickup.h"
 #include "game/interface/search/taskminipanel.h"
 #include "game/interface/search/taskpanel.h"
 #include "game/level.h"
@@ -20,7 +21,7 @@ namespace {
 using Named = Mention::Kind;
 
 constexpr const char* SMALL_LIST = "obj_int_taskminipanel_slide";
-constexpr double MOVE_UP_SECONDS = 0.6;
+constexpr double MOVE_UP_SECONDS = 0.6, PICK_UP_SECONDS = 1;
 
 // The finds whose field, "task" or "object", is that; without a field, all.
 int CountFinds(Level& level, const std::string& search, const std::string& field = "",
@@ -61,6 +62,7 @@ class Seeker : public Actor {
   void Add(const Task& task);
   void Add(const Handling& handling);
   void Add(const Lid& lid);
+  void LetFind(const Handling& handling, const Condition& possible, const Action& perform);
   void LetDrag(const Handling& handling, const Condition& possible, const Action& perform);
   void AddEnding();
 
@@ -180,7 +182,11 @@ void Seeker::Add(const Task& task) {
     });
   }
   if (task.object == NONE && !task.behind.empty()) {
-    place.WhenDue(possible, [this, &task] { Find(task.name, task.name); });
+    place.WhenDue(possible, [this, &task] {
+      Find(task.name, task.name);
+      // A picture that is to be dragged must not be caught while it moves up.
+      if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(MOVE_UP_SECONDS)});
+    });
   }
 }
 
@@ -199,8 +205,21 @@ void Seeker::Add(const Handling& handling) {
     });
   };
   if (handling.object.empty()) return place.WhenDue(link.possible, perform);
+  if (handling.hidden) return LetFind(handling, link.possible, perform);
   if (handling.onto.empty()) return place.Claim(handling.object, link.possible, perform, "CURSOR_HAND");
   LetDrag(handling, link.possible, perform);
+}
+
+void Seeker::LetFind(const Handling& handling, const Condition& possible, const Action& perform) {
+  const auto find = [this, &handling, perform] {
+    level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
+    PickUp(level, handling.object, PICK_UP_SECONDS);
+    perform();
+  };
+  place.Claim(handling.object, possible, find, "");
+  place.At(Place::Moment::PRE_OPEN, [this, &handling] {
+    if (Handled(name_, handling.name)(level)) level.stage.Apply({Delete(handling.object)});
+  });
 }
 
 void Seeker::LetDrag(const Handling& handling, const Condition& possible, const Action& perform) {
@@ -412,6 +431,12 @@ void Seeker::DrawPictures() {
 }  // namespace
 
 void Seek::Install(Place& place) const { place.Keep(std::make_shared<Seeker>(place, *this)); }
+
+void FirmCursor::Install(Place& place) const {
+  Level& level = place.level;
+  level.scene.Bind(object, On::ENTER, [&level, this] { level.SetCursor(cursor); });
+  level.scene.Bind(object, On::LEAVE, [&level] { level.SetCursor("CURSOR_DEFAULT"); });
+}
 
 Condition Found(const std::string& search, const std::string& task, int count) {
   return OrWon(search,

@@ -39,6 +39,7 @@ struct Handling {
   Steps after = {};
   Steps wrong = {};          // for a click on `onto`
   bool remarks_miss = true;  // a drop beside it is a wrong use
+  bool hidden = false;  // what is clicked has to be found: no cursor gives it away, and it goes like a find
 };
 
 // What opens and shuts again: a bag, a book. Its lists play at the click, and are applied to show how it stands.
@@ -82,6 +83,13 @@ struct Seek {
   Steps play = {};
   Steps lasting = {};
   Steps after = {};
+
+  void Install(Place& place) const;
+};
+
+// The cursor over an object of a search, in every game mode.
+struct FirmCursor {
+  std::string object, cursor;
 
   void Install(Place& place) const;
 };
