@@ -6,7 +6,9 @@ namespace {
 
 class Desk : public Playing {
  protected:
-  void SetUp() override { Do({"start level3", "give use_sharpenedmachete", "goto ho_alexsdesk"}); }
+  void SetUp() override {
+    Do({"start level3", "answer 2", "read", "give use_sharpenedmachete", "goto ho_alexsdesk"});
+  }
 
   void Use(const std::string& thing) {
     Do({"drag spr_alexsdesk_obj_" + thing + " obj_alexsdesk_obj_" + thing + "_use"});

@@ -6,7 +6,9 @@ namespace {
 
 class Butchers : public Playing {
  protected:
-  void SetUp() override { Do({"start level3", "give use_storekey", "goto ho_butcherstore"}); }
+  void SetUp() override {
+    Do({"start level3", "answer 2", "read", "give use_storekey", "goto ho_butcherstore"});
+  }
 
   static std::string Listed(int task) { return "spr_butcherstore_taskpanel_obj" + std::to_string(task); }
   static std::string PlaceOf(int task) { return "obj_butcherstore_use_obj" + std::to_string(task); }
