@@ -45,6 +45,8 @@ class Player {
   virtual std::string Reply(const std::vector<int>& answers);
   // The player sets about an event.
   virtual void Begin(const std::string& /*event*/) {}
+  // The frame story has led into a chapter. This brings the player back from it.
+  virtual void PassChapter();
 
   // Gets through all that waits: pages, cards, questions, a chapter that the frame story has led into. False when the
   // level has ended.
@@ -84,7 +86,6 @@ class Player {
   void Skip();
   void PlayMoves(const std::string& event, std::size_t first = 0);
 
-  void PassChapter();
   bool IsCovered();
   bool IsAsked();
   void Respond();
