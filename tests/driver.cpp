@@ -1,7 +1,7 @@
 #include "tests/driver.h"
 
 #include <algorithm>
-#include <regex>
+#include <set>
 #include <stdexcept>
 
 #include "engine/backend/silent.h"
@@ -67,8 +67,11 @@ std::string Rest(std::istringstream& words) {
 // As the window names them.
 std::string KeyName(std::istringstream& words) {
   const std::string key = Word(words);
-  const std::regex known("[a-z0-9]|f([1-9]|1[0-2])|escape|return|backspace|tab|space|left|right|up|down");
-  if (!std::regex_match(key, known)) throw std::runtime_error("there is no key " + key);
+  std::set<std::string> named = {"escape", "return", "backspace", "tab", "space",
+                                 "left",   "right",  "up",        "down"};
+  for (int number = 1; number <= 12; ++number) named.insert("f" + std::to_string(number));
+  const bool is_sign = key.size() == 1 && (std::islower(key[0]) || std::isdigit(key[0]));
+  if (!is_sign && !named.contains(key)) throw std::runtime_error("there is no key " + key);
   return key;
 }
 
