@@ -4,6 +4,7 @@
 #include "game/interface/overlays.h"
 #include "game/names.h"
 #include "levels/levels.h"
+#include "tests/players/player.h"
 #include "tests/playing.h"
 #include "tests/sample/sample.h"
 
@@ -73,6 +74,12 @@ TEST_P(GameReplay, CanBeLeftAndGoesOn) {
   Leave();
   Enter();
   EXPECT_EQ(Ask(entry + ".state"), state);
+}
+
+TEST_P(GameReplay, CanBeWonAndLeadsBackToTheExtras) {
+  Player(driver, GetParam().level, Player::Style::SOMEHOW).PlayToTheEnd();
+  EXPECT_EQ(Ask("room"), "rm_extra");
+  EXPECT_EQ(Ask("state progress.scr.win_" + GetObjectName(GetParam().module) + ".done"), "1");
 }
 
 class Revisit : public Replay {
