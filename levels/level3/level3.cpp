@@ -1,6 +1,7 @@
 #include "levels/level3/level3.h"
 
 #include "game/content/planned_module.h"
+#include "game/content/steps.h"
 #include "game/level.h"
 #include "game/player/progress.h"
 #include "game/story.h"
@@ -89,6 +90,13 @@ Condition FateIs(int outcome) {
 Condition level3::LuLives() { return {"see_lusfate", FateIs(1)}; }
 
 Condition level3::LuDied() { return FateIs(2); }
+
+Step level3::FilmAway(const std::string& camera, const std::string& glitch, const std::string& viewfinder,
+                      const Steps& uncovers) {
+  return InOrder({Bring(camera, glitch), Fade(viewfinder, 1, 0.3), Shake(glitch, 8, 0.8),
+                  Scale(glitch, {1.1, 0.02}, 0.25, Curve::EASE_IN), Scale(glitch, {0, 0.02}, 0.2),
+                  Together({Wait(0.5), InOrder(uncovers)}), Fade(viewfinder, 0, 0.3)});
+}
 
 LevelPlan Level3() {
   return {

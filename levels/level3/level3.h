@@ -8,8 +8,6 @@ LevelPlan Level3();
 
 namespace level3 {
 
-Condition LuDied();
-
 Rows Items();
 Rows NearChapel();
 Rows AlexsDesk();
@@ -24,5 +22,10 @@ Rows Cornfield();
 
 // Her fate has been seen, and she stepped on the light.
 Condition LuLives();
+Condition LuDied();
+
+// Seen through the camera, a glitch collapses like the picture of an old television.
+Step FilmAway(const std::string& camera, const std::string& glitch, const std::string& viewfinder,
+              const Steps& uncovers = {});
 
 }  // namespace level3

@@ -9,11 +9,6 @@ constexpr const char *GLITCH = "obj_stainedglass_glitch", *VIEWFINDER = "spr_sta
 constexpr const char *FIGURINE = "spr_stainedglass_figurine", *SCRIPT = "spr_stainedglass_script";
 constexpr const char *ALEX = "spr_stainedglass_alex", *LU = "spr_stainedglass_lu";
 
-Steps FilmTheGlitch() {
-  return {Bring("videocamera", GLITCH),    Fade(VIEWFINDER, 1, 0.25), Shake(GLITCH, 10, 0.7),
-          Scale(GLITCH, {1.1, 0.02}, 0.2), Scale(GLITCH, 0, 0.15),    Fade(VIEWFINDER, 0, 0.3)};
-}
-
 // Whichever of the three comes last brings the window to life.
 Steps OnceCast() {
   return {If(level3::WindowIsCast(), {Tell("bbt_stainedglass_alex_start"), PlayVoice("aud_sgpuzzle_1_voc")})};
@@ -40,7 +35,7 @@ Rows level3::StainedGlass() {
       Use{.item = "videocamera",
           .event = "use_videocamera_2",
           .place = "obj_stainedglass_use_videocamera",
-          .play = FilmTheGlitch(),
+          .play = {FilmAway("videocamera", GLITCH, VIEWFINDER)},
           .lasting = {Delete(GLITCH)},
           .thought = "bbt_stainedglass_use_videocamera",
           .wrong = {Shake(GLITCH)},

@@ -122,14 +122,13 @@ Step TheEnding() {
 Rows level3::cornfield::Finale() {
   // Whoever comes back into the finished chapter sees its ending again, before the bar.
   const auto just_seen = std::make_shared<bool>(false);
+  const Step note_it = Do([=](Level&) { *just_seen = true; });
+  const Condition comes_back([=](Level&) { return !*just_seen; });
   return {
       Due{.event = TALK, .needs = "use_guidinglantern", .play = FaceTheMinder()},
       Look{{If(TALK, {Put(MINDER, {.visible = false})})}},
-      Due{.event = "see_finalstory3", .needs = {TALK, Not(InReplay())}, .play = {TheEnding(), Do([=](Level&) {
-                                                                                   *just_seen = true;
-                                                                                 })}},
+      Due{.event = "see_finalstory3", .needs = {TALK, Not(InReplay())}, .play = {TheEnding(), note_it}},
       Due{.needs = {"see_finalstory3", Not(InReplay())},
-          .play = {If(Condition([=](Level&) { return !*just_seen; }), {TheEnding()}), StopMusic(),
-                   Do(ReturnToBar)}},
+          .play = {If(comes_back, {TheEnding()}), StopMusic(), Do(ReturnToBar)}},
   };
 }

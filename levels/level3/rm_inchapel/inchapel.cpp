@@ -3,6 +3,7 @@
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
+#include "levels/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/mg_stainedglass/window.h"
 #include "levels/level3/rm_inchapel/piano.h"
@@ -42,7 +43,7 @@ Steps SheFallsShort() {
   return {PlaySound("aud_inchapel_help_1"),
           ChangePicture(LU, "lu_jumps"),
           Move(LU, {450, 440}, 0.35, Curve::EASE_OUT),
-          Together({Move(LU, {520, 640}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
+          Together({Move(LU, {510, 650}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
           ChangePicture(LU, "lu_calls"),
           Put(LU, {.scale_x = -1}),
           Shake(LU, 8, 0.9),
@@ -62,11 +63,20 @@ Steps ThornsCutTheCable() {
           Scale(THORN, {1, 0}, 0.6)};
 }
 
+// The room comes nearer as Alex runs at the ledge, and falls back with him.
 Steps TheEdgeBreaks() {
-  return {PlaySound("aud_inchapel_help_3"), Wait(0.8), Shake(LEDGE, 6, 0.5),
+  const auto approach = [](double scale, double seconds, Curve curve) {
+    return Together({Scale(ROOM, scale, seconds, curve),
+                     Move(ROOM, {540 * (1 - scale), 520 * (1 - scale)}, seconds, curve)});
+  };
+  return {PlaySound("aud_inchapel_help_3"),
+          approach(1.4, 0.8, Curve::EASE_IN),
+          ChangePicture(LU, "lu_calls"),
+          Shake(LEDGE, 6, 0.5),
           Together({Shake(ROOM, 12, 1), Scale(LEDGE, 0.2, 1, Curve::EASE_IN), Turn(LEDGE, 1.1, 1),
                     Move(LEDGE, {560, 540}, 1), Fade(LEDGE, 0, 1)}),
-          Wait(0.4)};
+          approach(1, 0.5, Curve::EASE_OUT),
+          ChangePicture(LU, "lu")};
 }
 
 Row Trapped() {
@@ -137,7 +147,7 @@ Use LayOut(const std::string& item, const std::string& event, const std::string&
   return {.item = item,
           .event = event,
           .place = "obj_bench_use_plate",
-          .play = {Bring(item, object), Fade(object, 1, 0.3), If(other, Rub())},
+          .play = {PutDown(item, object), If(other, Rub())},
           .lasting = {Show(object)},
           .thought = "bbt_bench_use_" + item,
           .wrong = {Shake(PLATE, 2)}};
@@ -147,7 +157,7 @@ Step OpenHatch() { return Scale(HATCH, {0.08, 1}, 0.5, Curve::EASE_OUT); }
 
 Steps Prise() {
   const char* chisel = "spr_bench_chisel";
-  return {Bring("chisel", chisel), Fade(chisel, 1, 0.2),
+  return {PutDown("chisel", chisel),
           Repeat(2, {Turn(chisel, 0.35, 0.25), Together({Turn(chisel, 0, 0.2), Shake(HATCH, 3, 0.2)})}),
           Together({Fade(chisel, 0, 0.3), OpenHatch()})};
 }
@@ -186,7 +196,7 @@ Rows Piano() {
       Note{.name = "moviescript1", .event = "clk_readscript", .opened = {Say("bbt_piano_script")}},
       Get{.item = "moviescript1", .needs = "clk_readscript", .by_itself = true},
       Use{.item = "pianoclue",
-          .play = {Bring("pianoclue", list), Fade(list, 1, 0.4)},
+          .play = {PutDown("pianoclue", list)},
           .lasting = {Show(list)},
           .wrong = {Shake("obj_piano_keys", 2)}},
       level3::PianoTune(),

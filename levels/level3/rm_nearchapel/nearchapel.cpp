@@ -1,8 +1,7 @@
 // Before the chapel, where the chapter begins. Alex pictures Lu's fall, and the set turns into what he fears. Desk and
 // monument get him through the doors; the roof and the monument's two doors wait for what he finds inside.
 #include "game/content/rows.h"
-#include "game/interface/interface.h"
-#include "game/level.h"
+#include "levels/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
@@ -10,9 +9,9 @@ using level3::LuLives;
 
 namespace {
 
-// The item comes from the pointer and stays where the object is.
+// The item is seen in its place before anything comes of it.
 Step Fit(const std::string& item, const std::string& object) {
-  return InOrder({Bring(item, object), Fade(object, 1, 0.15), Wait(0.4)});
+  return InOrder({PutDown(item, object), Wait(0.3)});
 }
 
 // --- The doors
@@ -181,9 +180,7 @@ Step AsFeared() {
 }
 
 // The thought would lie over the card's heading, so it has its time first.
-Step TaskAfterThought(const std::string& task) {
-  return InOrder({Wait(2.5), Do([](Level& level) { level.interface.BBTHide(); }), GiveTask(task)});
-}
+Step TaskAfterThought(const std::string& task) { return InOrder({Wait(2.5), HideThought(), GiveTask(task)}); }
 
 Step ZoomOntoLu() {
   const Step wave =
@@ -209,15 +206,10 @@ Row Transformation() {
              .after = {Say("bbt_nearchapel_transformation1")}};
 }
 
-Steps FilmTheGlitch() {
-  const std::string finder = "spr_nearchapel_viewfinder";
-  return {Bring("videocamera", GLITCH),
-          Fade(finder, 1, 0.25),
-          Shake(GLITCH, 8, 0.7),
-          Scale(GLITCH, {1.1, 0.02}, 0.2),
-          Scale(GLITCH, 0, 0.15),
-          Together({Fade("spr_nearchapel_strap", 1, 0.5), Fade("spr_nearchapel_brokenladder", 1, 0.5)}),
-          Fade(finder, 0, 0.3)};
+Step FilmTheGlitch() {
+  return level3::FilmAway(
+      "videocamera", GLITCH, "spr_nearchapel_viewfinder",
+      {Together({Fade("spr_nearchapel_strap", 1, 0.5), Fade("spr_nearchapel_brokenladder", 1, 0.5)})});
 }
 
 Rows Glitch() {
@@ -230,7 +222,7 @@ Rows Glitch() {
       Use{.item = "videocamera",
           .event = "use_videocamera_1",
           .place = "obj_nearchapel_use_videocamera",
-          .play = FilmTheGlitch(),
+          .play = {FilmTheGlitch()},
           .lasting = {Delete(GLITCH)},
           .thought = "bbt_nearchapel_use_videocamera"},
       While{"use_videocamera_1",

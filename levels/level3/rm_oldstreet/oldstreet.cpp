@@ -249,17 +249,9 @@ Rows WayIntoTheSaloon() {
   };
 }
 
-// Seen through the camera, a glitch collapses like the picture of an old television.
-Steps FilmAway(const std::string& camera, const std::string& glitch, Vec at) {
+Steps FilmGlitch(const std::string& camera, const std::string& glitch, Vec at) {
   const std::string finder = "spr_oldstreet_viewfinder";
-  return {Bring(camera, glitch),
-          Put(finder, {.x = at.x, .y = at.y}),
-          Fade(finder, 1, 0.3),
-          Shake(glitch, 8, 1),
-          Scale(glitch, {1.1, 0.02}, 0.25, Curve::EASE_IN),
-          Scale(glitch, {0, 0.02}, 0.2),
-          Wait(0.5),
-          Fade(finder, 0, 0.3)};
+  return {Put(finder, {.x = at.x, .y = at.y}), level3::FilmAway(camera, glitch, finder)};
 }
 
 Rows CloseUps() {
@@ -267,7 +259,7 @@ Rows CloseUps() {
       Use{.item = "videocamera",
           .event = "use_videocamera_3",
           .place = "obj_oldstreet_use_videocamera",
-          .play = FilmAway("videocamera", FIRST_GLITCH, {392, 384}),
+          .play = FilmGlitch("videocamera", FIRST_GLITCH, {392, 384}),
           .lasting = {Delete(FIRST_GLITCH)},
           .thought = "bbt_oldstreet_use_videocamera",
           .keeps = Always()},
@@ -359,7 +351,7 @@ Rows Portal() {
       Look{{If("see_jaisfate", {Show(LAST_GLITCH), Loop(LAST_GLITCH)})}},
       Use{.item = "videocamera2",
           .needs = {"see_jaisfate", "use_videocamera_3", "use_videocamera_4"},
-          .play = FilmAway("videocamera2", LAST_GLITCH, {548, 336}),
+          .play = FilmGlitch("videocamera2", LAST_GLITCH, {548, 336}),
           .lasting = {Delete(LAST_GLITCH)}},
       Due{.event = "see_portal",
           .needs = "use_videocamera2",

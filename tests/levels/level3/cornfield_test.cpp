@@ -45,6 +45,15 @@ TEST_F(Cornfield, AFinishedChapterShowsItsEndingAgainAndLeadsToTheBar) {
   EXPECT_EQ(Ask("state currentprogress"), "\"bar\"");
 }
 
+TEST_F(Cornfield, TheCuttingReadLastKeepsItsCloseUpOpenUntilItIsPutAway) {
+  Arrive("use_amonogram use_pmonogram get_pumpkin get_cagekey use_alexsphoto get_tractorcabin");
+  Do({"goto zz_alexsstuff", "click spr_alexsstuff_readnote", "wait 3"});
+  EXPECT_TRUE(IsDone("clk_readnote_cornfield"));
+  EXPECT_EQ(Ask("zones"), "zz_alexsstuff");
+  Do({"read"});
+  EXPECT_EQ(Ask("zones"), "");
+}
+
 TEST_F(Cornfield, AHoleDoesNothingUntilAKnotIsChosenAndResetForgetsTheChoice) {
   Arrive("use_pumpkinhead");
   Do({"goto zz_scarecrow"});

@@ -28,6 +28,16 @@ TEST_F(InChapel, LuLivesFromFivePointsOfTrustOn) {
   }
 }
 
+TEST_F(InChapel, WhoeverHesitatesRunsAtTheGap) {
+  Do({"start level3", "answer 2", "read"});
+  const Value before = level().traits.Values();
+  Do({"goto rm_inchapel", "wait 13", "read"});
+  EXPECT_EQ(Ask("state progress.std.choice_3_1.state.choice"), "3");
+  for (const auto& [trait, by] : {std::pair{"brave", 1}, {"intelligent", -2}, {"himself", -1}, {"lu", -1}})
+    EXPECT_EQ(level().traits.Values()[trait], before[trait].get<int>() + by) << trait;
+  EXPECT_FALSE(Exists("spr_inchapel_ledge"));
+}
+
 TEST_F(InChapel, AWrongKeyBeginsNoNewTune) {
   Enter("choice_3_1 use_pianoclue", "zz_piano");
   ClickAll("spr_piano_key_", {5, 2, 5, 2, 4, 7});
