@@ -286,5 +286,6 @@ Rows level3::InChapel() {
       MysteriousLight(),
       Zone{.name = "lectern", .needs = "see_mysterious_light", .rows = Lectern()},
       LusFate(),
+      MapLock{"opn_oldstreet"},
   };
 }

@@ -1,23 +1,13 @@
 // The saloon, where somebody with Alex's face has hanged a dummy. Its four close-ups yield the script of Zud's scene,
 // a revolver piece by piece, and at last the camera's battery.
 #include <memory>
-#include <utility>
 
-#include "game/content/director.h"
 #include "game/content/rows.h"
-#include "game/level.h"
-#include "game/phone/energy_gate.h"
+#include "levels/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
 namespace {
-
-// As a click on it would, energy and all.
-Step TakeAlong(const std::string& event) {
-  return If(Not(event), {Do([event](Level& level) {
-              if (level.energy.CheckEnergy(event)) level.director.Take(event);
-            })});
-}
 
 // --- The mounted heads
 
@@ -38,7 +28,7 @@ Step Duel() {
 Use Fit(const std::string& item, const std::string& object, const std::string& other, const Step& opening,
         const std::string& held) {
   return {.item = item,
-          .play = {Bring(item, object), Fade(object, 1, 0.25), Wait(0.4), If("use_" + other, {opening})},
+          .play = {PutDown(item, object), Wait(0.4), If("use_" + other, {opening})},
           .lasting = {Show(object), If("use_" + other, {opening})},
           .wrong = {Shake(held, 3)}};
 }
@@ -68,7 +58,7 @@ Step Clutch() { return Together({Shake(LEFT_HAND, 3), Shake(RIGHT_HAND, 3)}); }
 
 Steps Spray() {
   const std::string bottle = "spr_mannequininaloop_perfume", mist = "spr_mannequininaloop_mist";
-  return {TakeAlong("get_reticule"), Fade(bottle, 1, 0.4),
+  return {TakeAtCost("get_reticule"), Fade(bottle, 1, 0.4),
           Repeat(2, {Put(mist, {.x = 130, .y = 10, .scale = 0.3, .alp = 1}),
                      Together({Move(mist, {10, 120}, 0.5, Curve::EASE_OUT), Scale(mist, 2.4, 0.5),
                                Fade(mist, 0, 0.5)})}),
@@ -110,7 +100,7 @@ Rows Mannequin() {
            .event = "clk_scenario",
            .needs = {"win_mannequininaloop", Not("clk_scenario")},
            .opened = {Say("bbt_mannequininaloop_clk_note")},
-           .after = {TakeAlong("get_moviescript2")},
+           .after = {TakeAtCost("get_moviescript2")},
            .free = false},
       Get{.item = "moviescript2", .needs = "clk_scenario"},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
@@ -146,8 +136,7 @@ Rows GameTable() {
            .lasting = {Put("spr_gametable_note", {.x = -296, .y = -182}),
                        Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})}},
       Use{.item = "preciousring",
-          .play = {Bring("preciousring", RING), Fade(RING, 1, 0.25), Shake(PALM, 3, 0.5),
-                   level3::DealCards()},
+          .play = {PutDown("preciousring", RING), Shake(PALM, 3, 0.5), level3::DealCards()},
           .lasting = {Show(RING), level3::DealCards(), Show("spr_oldsaloon_ring"),
                       Show("spr_oldsaloon_cards")},
           .thought = NONE},
@@ -219,7 +208,7 @@ Rows BarCounter() {
       Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
-            {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAlong("get_amonogram")}}}},
+            {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAtCost("get_amonogram")}}}},
   };
 }
 
@@ -275,5 +264,6 @@ Rows level3::OldSaloon() {
       Zone{.name = "gametable", .rows = GameTable()},
       Zone{.name = "barcounter", .rows = BarCounter()},
       Exit{"rm_oldstreet"},
+      MapLock{"see_portal"},
   };
 }

@@ -53,4 +53,14 @@ TEST_F(OldSaloon, MissesLeaveMarksAndCountForNothing) {
   EXPECT_TRUE(IsDone("get_amonogram"));
 }
 
+TEST_F(OldSaloon, TheBloodFollowsLusFateAndNotTheAnswerAtTheAbyss) {
+  Enter("zz_gametable", "choice_3_1 see_lusfate see_anm_door");
+  Ask(R"(set progress.std.choice_3_1.state {"choice":2})");
+  for (const int fate : {1, 2}) {
+    Ask("set progress.std.see_lusfate.state " + std::to_string(fate));
+    Reload("zz_gametable");
+    EXPECT_EQ(Shows("spr_oldsaloon_blood"), fate == 2);
+  }
+}
+
 }  // namespace

@@ -4,7 +4,9 @@
 
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 class OldStreet : public Playing {
  protected:
@@ -45,6 +47,25 @@ TEST_F(OldStreet, ItsEndLeadsToTheSetUntilThatIsWonAndOnlyThenToTheCorn) {
   Do({"give win_movieset"});
   EXPECT_TRUE(driver.CanPress("grm_oldstreet_cornfield"));
   EXPECT_TRUE(driver.CanPress("grm_oldstreet_nearchapel"));
+}
+
+TEST_F(OldStreet, TheMapShutsTheChapelOnArrivalAndTheTownAfterThePortal) {
+  const auto map_leads_to = [this] {
+    Do({"click obj_int_button_map_button"});
+    std::vector<std::string> rooms;
+    for (const std::string room : {"nearchapel", "inchapel", "oldstreet", "oldsaloon"}) {
+      if (room != Ask("room").substr(3) && driver.CanPress("obj_map_place_marker_" + room))
+        rooms.push_back(room);
+    }
+    Do({"click obj_map_btn_close"});
+    return rooms;
+  };
+  Arrive("win_paint_3l opn_inchapel choice_3_1 dlg_zud_1 see_transformation2 see_saloonsign opn_oldsaloon");
+  Do({"read"});
+  EXPECT_THAT(map_leads_to(), ElementsAre("oldsaloon"));
+  Do({"give use_videocamera2 see_portal win_movieset", "click grm_oldstreet_cornfield", "read"});
+  ASSERT_EQ(Ask("room"), "rm_cornfield");
+  EXPECT_THAT(map_leads_to(), IsEmpty());
 }
 
 }  // namespace
