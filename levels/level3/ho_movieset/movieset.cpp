@@ -7,6 +7,8 @@ namespace {
 
 const std::vector<int> OBJECTS[] = {{1, 2, 3, 12}, {4, 5, 6, 7}, {8, 9, 10, 11}};
 const std::vector<int> DOLLS[] = {{1}, {2, 3, 4, 5}, {6, 7, 8, 9}};
+// Each fall startles one of them, and it is glimpsed as it goes, also by a player who fears something else.
+constexpr const char* STARTLED[] = {"spr_movieset_rats", "spr_movieset_snake2", "spr_movieset_snakes"};
 
 std::string After(int stage) { return "collapse" + std::to_string(stage + 1); }
 
@@ -28,7 +30,8 @@ std::vector<Task> Tasks() {
 }
 
 Step Collapse(int stage) {
-  Steps falls = {PlaySound("aud_change_figures_ho_movieset")};
+  Steps falls = {PlaySound("aud_change_figures_ho_movieset"),
+                 Animate(STARTLED[stage], Track::ALPHA, {{0, 1}, {1.5, 0}})};
   for (const int number : DOLLS[stage]) {
     const std::string doll = "spr_movieset_doll_" + std::to_string(number);
     falls.push_back(
@@ -48,8 +51,8 @@ Handling EndOf(int stage) {
 // Rats leave with the first dummy and snakes with the last; insects stay.
 Steps Creature(const std::string& phobia) {
   const std::string creature = "spr_movieset_" + phobia;
-  const Condition gone = phobia == "rats"     ? FoundAtLeast("movieset", 4)
-                         : phobia == "snakes" ? FoundAtLeast("movieset", 12)
+  const Condition gone = phobia == "rats"     ? Handled("movieset", After(0))
+                         : phobia == "snakes" ? Condition("win_movieset")
                                               : Never();
   return {If(gone, {Hide(creature)}, {Show(creature), Sway(creature, Track::X, 340, 420, 7)})};
 }
