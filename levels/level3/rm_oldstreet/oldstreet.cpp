@@ -1,8 +1,7 @@
 // Mercy's main street. It turns as Alex fears it, shuts Zud into the saloon, and holds the pit of scene 31, where his
 // fate is decided. At its end lies the way to the last set.
 #include "game/content/seek.h"
-#include "game/level.h"
-#include "game/player/progress.h"
+#include "levels/gestures.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -34,14 +33,14 @@ Rows ShopDoor() {
       Use{.item = "twoprongfork",
           .play = DrawTheNail(),
           .lasting = {Delete("spr_shopdoor_nail")},
-          .after = {Take("get_horseshoehalf2"), Take("get_carabiner")},
+          .after = {TakeAtCost("get_horseshoehalf2"), TakeAtCost("get_carabiner")},
           .wrong = {Together({Shake("spr_shopdoor_horseshoehalf2", 3), Shake("spr_shopdoor_carabiner", 3)})}},
       While{"use_twoprongfork", {Get{"horseshoehalf2"}, Get{"carabiner"}}},
       Use{.item = "storekey",
           .play = UnlockTheShop(),
           .lasting = {Delete("spr_shopdoor_padlock"), Scale("spr_shopdoor_door", {0.15, 1}, 0),
-                      Show("spr_oldstreet_zz_shopdoor_opendoor")},
-          .after = {Take("get_carabiner")},
+                      ChangePicture("spr_oldstreet_shopdoor", "shopdoor-open")},
+          .after = {TakeAtCost("get_carabiner")},
           .wrong = {Shake("spr_shopdoor_padlock")}},
   };
 }
@@ -71,8 +70,8 @@ Steps KnockOutTheCork() {
 
 Steps FillTheOiler() {
   const std::string oiler = "spr_hitchingpost_oil";
-  return {Bring("emptyoiler", oiler), Fade(oiler, 1, 0.2), Wait(1),
-          ChangePicture(oiler, "assets/levels/level3/level3_inv/oil"), Wait(0.3)};
+  return {PutDown("emptyoiler", oiler), Wait(1), ChangePicture(oiler, "assets/levels/level3/level3_inv/oil"),
+          Wait(0.3)};
 }
 
 Steps CutTheTumbleweed() {
@@ -102,7 +101,7 @@ Rows HitchingPost() {
       Get{.item = "oil", .needs = "use_emptyoiler", .by_itself = true},
       Use{.item = "sickle", .play = CutTheTumbleweed(), .lasting = {Delete(WEED)}, .wrong = {Shake(WEED)}},
       While{"use_sickle",
-            {Get{.item = "stuffedboar", .after = {Take("get_coloredbone35")}},
+            {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
              Get{.item = "coloredbone35", .lasting = {Show("inv_coloredbone_3")}, .adds = "coloredbone55"}}},
   };
 }
@@ -151,8 +150,7 @@ constexpr const char* THORNS = "spr_mysterioustotem_branch";
 constexpr const char* HATCH = "spr_mysterioustotem_hatch";
 
 Steps ThrowTheSun() {
-  return {Bring("mirror", MIRROR),
-          Show(MIRROR),
+  return {PutDown("mirror", MIRROR),
           Fade(SUNBEAM, 1, 1),
           Shake("zz_mysterioustotem", 4, 1),
           PlaySound("aud_use_garbage_oldstreet"),
