@@ -187,11 +187,19 @@ Row Cover(int chart) {
   return Look{{If(IsOffered(chart), {Hide(cover), Show(picture)})}};
 }
 
+// The village has two black endings: whoever hid from the three is walled in, and anybody else becomes the fourth.
+Step BlackEndingOfTheVillage() {
+  static constexpr int HID = 2;  // the block
+  const Condition hid([](Level& level) { return PathTaken(level.progress, 1).lit.contains(HID); });
+  const std::string ending = "spr_storycharts_graph1_ending_1", films = "assets/levels/level1/ho_incave/";
+  return If(hid, {ChangePicture(ending, films + "film_knock")}, {ChangePicture(ending, films + "film_four")});
+}
+
 }  // namespace
 
 Rows bar::StoryCharts() {
   return {
-      Visit{.begins = {HideHud()}, .ends = {ShowHud()}},
+      Visit{.begins = {HideHud(), BlackEndingOfTheVillage()}, .ends = {ShowHud()}},
       Look{{Sway("spr_storycharts_neon", Track::ALPHA, 0.75, 1, 2.3),
             Sway("spr_storycharts_moth", Track::SCALE_X, 0.1, 0.13, 1.7)}},
       Cover(1),

@@ -61,4 +61,13 @@ TEST_F(Charts, OnlyAFinishedChapterIsShownAndTheHandleReachesItsButton) {
   EXPECT_TRUE(IsDone("see_finalstory3"));
 }
 
+TEST_F(Charts, TheVillagesBlackEndingIsTheOneThatWasSeen) {
+  for (const auto& [choice, still] : {std::pair(1, "film_knock"), {3, "film_four"}}) {
+    Save({{"choice_1_1", {{"state", {{"choice", choice}}}}}});
+    Do({"goto rm_storycharts"});
+    EXPECT_THAT(level().scene.Get("spr_storycharts_graph1_ending_1").picture, testing::EndsWith(still));
+    Do({"goto rm_bar", "read"});
+  }
+}
+
 }  // namespace
