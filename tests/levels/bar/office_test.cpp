@@ -1,50 +1,34 @@
 // The therapist's office: what the cards leave for the chapters, and what a player finds who comes back half-way.
-#include <gmock/gmock.h>
-
 #include "game/player/phobias.h"
 #include "game/player/progress.h"
 #include "game/telling/conversations.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 namespace {
 
 const std::string CARD_READ = "see_intro1 clk_dlg_therapist clk_card";
 const std::string BOX_OPEN = CARD_READ + " clk_therapist_after_card clk_box";
 
-class OfficeTest : public testing::Test {
+class OfficeTest : public Playing {
  protected:
-  std::string Do(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_THAT(answer, testing::StartsWith("ok")) << command;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
-  void ComeBack() {
-    Do("switch bar");
-    Do("settle");
-  }
+  void ComeBack() { Do({"switch bar"}); }
   void ComeBackAfter(const std::string& events) {
-    Do("start bar");
-    Do("give " + events);
+    Ask("start bar");
+    Ask("give " + events);
     ComeBack();
   }
   // A digit a pair: 1 is the left card.
   void Pick(const std::string& sides) {
-    for (const char side : sides) {
-      Do(std::string("click spr_therapistoffice_interactive_phobias_") + side);
-      Do("settle");
-    }
+    for (const char side : sides) Do({std::string("click spr_therapistoffice_interactive_phobias_") + side});
   }
   std::string Phobias() {
     std::string words;
     for (const Fear kind : {Fear::WEAPONS, Fear::FIGURES, Fear::DANGERS, Fear::CREATURES}) {
-      words += MainPhobia(driver.level().progress, kind, "none") + " ";
+      words += MainPhobia(level().progress, kind, "none") + " ";
     }
     return words;
   }
-  bool IsDone(const std::string& event) { return driver.level().progress.IsEventDone(event); }
-  bool SheSpeaks() { return driver.level().conversations.IsRunning(); }
-
-  Driver driver;
+  bool SheSpeaks() { return level().conversations.IsRunning(); }
 };
 
 TEST_F(OfficeTest, OneFearOfEachKindRemainsAlsoWhenTheGameIsLeftBetweenPicks) {
@@ -68,7 +52,7 @@ TEST_F(OfficeTest, OneFearOfEachKindRemainsAlsoWhenTheGameIsLeftBetweenPicks) {
 TEST_F(OfficeTest, AGameLeftJustAfterTheLastPickIsWonAndTheFarewellFollows) {
   ComeBackAfter(BOX_OPEN);
   Pick("1111111");
-  Do("click spr_therapistoffice_interactive_phobias_2");
+  Ask("click spr_therapistoffice_interactive_phobias_2");
   ASSERT_FALSE(IsDone("win_phobias"));
   ComeBack();
   EXPECT_EQ(Phobias(), "knifes clowns height insects ");
@@ -79,22 +63,20 @@ TEST_F(OfficeTest, AGameLeftJustAfterTheLastPickIsWonAndTheFarewellFollows) {
 TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfAndBringsOutTheBoxOnce) {
   ComeBackAfter(CARD_READ);
   ASSERT_TRUE(SheSpeaks());
-  Do("read");
+  Ask("read");
   ComeBack();
   EXPECT_FALSE(SheSpeaks());
-  EXPECT_EQ(Do("at 512 300"), "obj_therapistoffice_to_clk_box");
+  EXPECT_EQ(Ask("at 512 300"), "obj_therapistoffice_to_clk_box");
   EXPECT_EQ(driver.engine().scene.Get("obj_therapistoffice_clk_box").alp, 1);
-  Do("click obj_therapistoffice_clk_box_input");
-  Do("settle");
+  Do({"click obj_therapistoffice_clk_box_input"});
   EXPECT_TRUE(IsDone("clk_box"));
 }
 
 TEST_F(OfficeTest, TheFirstClickOffersTheTutorialOnlyToWhoeverWouldSeeIt) {
   for (const bool tutorial : {true, false}) {
-    Do(tutorial ? "start --tutorial bar" : "start bar");
-    Do("read");
-    Do("press 506 340");
-    Do("settle");
+    Ask(tutorial ? "start --tutorial bar" : "start bar");
+    Ask("read");
+    Do({"press 506 340"});
     EXPECT_EQ(IsDone("clk_dlg_therapist"), !tutorial);
   }
 }
