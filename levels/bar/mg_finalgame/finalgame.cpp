@@ -10,6 +10,7 @@
 #include "game/story.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/mg_finalgame/frames.h"
+#include "levels/gestures.h"
 
 namespace {
 
@@ -207,6 +208,12 @@ void Machine::Choose(int option) {
   Frame() == TELEVISION ? PlayThen({pays, Watches(option)}, Awaits::REPLICA) : NextFrame(pays);
 }
 
+// Her words lie over the man's face, so they go by themselves.
+Steps EveIntroducesHim() {
+  return {Say("bbt_finalgame_firstentry"), PlayVoice("aud_mistress_eve_finalgame_firstentry_voc"), Wait(4),
+          HideThought()};
+}
+
 }  // namespace
 
 Rows bar::FinalGame() {
@@ -217,8 +224,7 @@ Rows bar::FinalGame() {
       Remark{.object = "grm_finalgame_bar",
              .when = Not("win_finalgame"),
              .play = {Say("bbt_finalgame_exit"), PlayVoice("aud_mistress_eve_finalgame_exit_voc")}},
-      Visit{.begins = {If(is_new, {Say("bbt_finalgame_firstentry"),
-                                   PlayVoice("aud_mistress_eve_finalgame_firstentry_voc")})}},
+      Visit{.begins = {If(is_new, EveIntroducesHim())}},
       Look{{Sway("obj_finalgame_wings", Track::SCALE, Vec{1, 1}, Vec{0.8, 1.04}, 0.5),
             Sway("spr_finalgame_moth", Track::ANGLE, -0.2, 0.2, 0.7),
             Sway("spr_finalgame_flicker", Track::ALPHA, 0.6, 1, 0.35),

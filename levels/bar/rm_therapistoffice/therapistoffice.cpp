@@ -3,12 +3,12 @@
 #include "game/content/director.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/play/notes.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_therapistoffice/phobia_cards.h"
+#include "levels/gestures.h"
 
 namespace {
 
@@ -93,9 +93,7 @@ Steps OpenBox() {
 }
 
 // A click that only meant to send it away would pick the card below it, and a pick is final.
-Step LetThoughtPass() {
-  return Meanwhile({Wait(3.5), Do([](Level& level) { level.interface.BBTHide(); })});
-}
+Step LetThoughtPass() { return Meanwhile({Wait(3.5), HideThought()}); }
 
 // The moth tries the pane, higher and higher, and drops back.
 Steps Flutter() {
@@ -119,7 +117,7 @@ Rows bar::TherapistOffice() {
 
       Visit{.begins = {If(Not("see_intro1"), {HideHud()})}},
       Due{.event = "see_intro1",
-          .play = {PlayFilm("vid_therapistoffice_intro1"), ShowHud()},
+          .play = {PlayFilm("vid_therapistoffice_intro1", {.voice = "voc/aud_see_intro_1_voc"}), ShowHud()},
           .lasting = {Delete("spr_therapistoffice_dark"), Delete("vid_therapistoffice_intro1")},
           .after = {Say("bbt_therapistoffice_first"), OfferTutorial()}},
       Own<TutorialOffer>(),
