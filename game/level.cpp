@@ -136,7 +136,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
     engine.Trace(place + ": " + what);
   };
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
-  operations.Define("GotoSubRoom", [this](const auto& call) { navigation.GotoSubRoom(call[0]); });
+  operations.Define("GotoSubRoom", [this](const auto& call) { director.OpenZone(call[0]); });
   operations.Define("SetCursor", [this](const auto& call) { modes.SetCursor(call[0]); });
   operations.Define("Send", [this](const auto& call) { engine.messages.Send(call[0]); });
   operations.Define("CloseSubRoom", [this](const auto&) { navigation.CloseSubRoom(); });

@@ -7,6 +7,7 @@
 #include "engine/backend/silent.h"
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
+#include "game/content/director.h"
 #include "game/interface/cards/blackbartext.h"
 #include "game/interface/interface.h"
 #include "game/launch.h"
@@ -398,7 +399,7 @@ std::string Driver::Give(Words& words) {
 std::string Driver::Goto(const std::string& place) {
   if (!engine_->scene.Exists(place)) throw std::runtime_error("there is no " + place);
   if (GetObjectPrefix(place) == "zz") {
-    level().navigation.GotoSubRoom(place);
+    level().director.OpenZone(place);
   } else if (!level().navigation.GotoRoom(place)) {
     throw std::runtime_error(place + " cannot be entered");
   }

@@ -140,6 +140,24 @@ TEST_F(RowsTest, AnItemIsSpentWithItsLastUseWhicheverThatIs) {
   EXPECT_EQ(Do("inventory"), "");
 }
 
+Rows Unframed() {
+  return {Gift("key"), Zone{.name = "cupboard",
+                            .frame = FrameMode::NOT_FRAME,
+                            .button = ButtonPlace{168, -243},
+                            .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}}}};
+}
+
+TEST_F(RowsTest, AZoneHasItsOwnFrameHoweverItIsOpened) {
+  Start(Unframed, "get_key use_key");
+  for (const char* opens :
+       {"click gzz_kitchen_cupboard", "drag inv_key gzz_kitchen_cupboard", "goto zz_cupboard"}) {
+    Do(opens);
+    EXPECT_EQ(Do("get grd_int_frame_subroom_zz_cupboard visible"), "false") << opens;
+    EXPECT_EQ(Do("get pnt_int_frame_subroom_rgt_top_zz_cupboard x"), "168.0") << opens;
+    Do("click obj_int_frame_subroom_button_zz_cupboard");
+  }
+}
+
 Rows NotYet() {
   return {
       Gift("key"),
