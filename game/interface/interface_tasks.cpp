@@ -16,6 +16,7 @@
 namespace {
 
 constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
+constexpr Vec BESIDE_THE_ZONE{944, 364};  // where a small search has its list, unless it names a place
 
 std::vector<HintTarget> HintOf(Level& level, TaskList* list) {
   const Search* search = list ? list->search() : nullptr;
@@ -97,7 +98,8 @@ void Interface::TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& 
                                   const std::optional<Vec>& place) {
   TaskMiniPanel* panel = Find<TaskMiniPanel>();
   if (!panel) return;
-  if (place) level_.scene.Set("obj_int_taskminipanel_slide", {.x = place->x, .y = place->y});
+  const Vec at = place.value_or(BESIDE_THE_ZONE);
+  level_.scene.Set("obj_int_taskminipanel_slide", {.x = at.x, .y = at.y});
   ShowTasks(*panel, zone, std::move(tasks));
 }
 
