@@ -11,7 +11,9 @@
 
 #include "tests/driver.h"
 
-inline auto PlayedLevels() { return testing::Values<std::string>("sample", "bar", "level1", "level2"); }
+inline auto PlayedLevels() {
+  return testing::Values<std::string>("sample", "bar", "level1", "level2", "level3");
+}
 
 // Of so many moments a test looks at every Nth, so that about `wanted` are left. With VELTRANE_FULL in the environment
 // it looks at all of them.

@@ -1,5 +1,5 @@
-// Eight dots in a ring are joined in the order that the note in the camera bag shows. A sign that is half drawn is
-// not saved: the state only tells whether it is whole.
+// Eight dots in a ring are joined in the order that the note in the camera bag shows. The state is how many of them
+// the line has reached.
 #include <array>
 
 #include "game/content/puzzle.h"
@@ -36,7 +36,7 @@ class Sign : public Puzzle {
                        .buttons = false}) {
     for (std::size_t turn = 1; turn < ORDER.size(); ++turn) {
       Clickable(
-          Dot(ORDER[turn]), [=, this] { DrawTo(ORDER[turn]); }, [=, this] { return turn >= reached_; });
+          Dot(ORDER[turn]), [=, this] { DrawTo(ORDER[turn]); }, [=, this] { return turn >= Reached(); });
     }
     Clickable("obj_chapeldoors_use_bbt_paint", [this] {
       if (level.energy.CheckEnergy("clk_bbt_paint")) level.stage.Play({Say(INSTRUCTION)});
@@ -44,27 +44,33 @@ class Sign : public Puzzle {
   }
 
  private:
-  Value Start() const override { return false; }
-  Value Solution() const override { return true; }
+  Value Start() const override { return 1; }
+  Value Solution() const override { return ORDER.size(); }
   std::vector<std::string> Hint() const override {
-    return {Dot(ORDER[std::min(reached_, ORDER.size() - 1)])};
+    return {Dot(ORDER[std::min(Reached(), ORDER.size() - 1)])};
   }
-  // Each line stays as its move has left it.
-  void Draw() override {}
+  std::size_t Reached() const { return State().get<std::size_t>(); }
+
+  void Draw() override {
+    for (std::size_t turn = 1; turn < ORDER.size(); ++turn) {
+      Join(ORDER[turn - 1], ORDER[turn]);
+      const double alp = turn < Reached() ? 1 : 0;
+      for (const std::string& part : {Light(ORDER[turn]), LineTo(ORDER[turn])}) scene.Set(part, {.alp = alp});
+    }
+  }
 
   void DrawTo(int dot) {
-    Stretch(LineTo(dot), scene.PositionIn(Dot(ORDER[reached_ - 1]), DRAWING),
-            scene.PositionIn(Dot(dot), DRAWING));
+    Join(ORDER[Reached() - 1], dot);
     const Step stroke = Together({Fade(Light(dot), 1, FADE_SECONDS), Fade(LineTo(dot), 1, FADE_SECONDS)});
-    if (dot != ORDER[reached_]) return level.stage.Play({stroke, TakeBack(dot)});
-    MakeMove(++reached_ == ORDER.size(),
+    if (dot != ORDER[Reached()]) return level.stage.Play({stroke, TakeBack(dot)});
+    MakeMove(Reached() + 1,
              {stroke, PlaySound("aud_clk_line_rght_mg_zz_chapeldoors"), level3::RingBell(dot)});
   }
 
-  void Stretch(const std::string& line, Vec from, Vec to) {
-    const Vec way = to - from;
+  void Join(int last, int dot) {
+    const Vec from = scene.PositionIn(Dot(last), DRAWING), way = scene.PositionIn(Dot(dot), DRAWING) - from;
     scene.Set(
-        line,
+        LineTo(dot),
         {.x = from.x, .y = from.y, .scale_x = Length(way) / LINE_LENGTH, .ang = std::atan2(way.y, way.x)});
   }
 
@@ -73,8 +79,6 @@ class Sign : public Puzzle {
                     Animate(LineTo(dot), Track::ALPHA, {{0.3, 0}, {0.6, 1}, {0.9, 0}, {1.2, 1}, {1.5, 0}}),
                     Fade(Light(dot), 0, FADE_SECONDS)});
   }
-
-  std::size_t reached_ = 1;  // dots of the order
 };
 
 }  // namespace
