@@ -55,7 +55,8 @@ TEST_F(NearChapel, TheLightPassesOnlyWhereSocketsTouchAndArrowsPoint) {
 
 TEST_F(NearChapel, ThreeClosedEyesOpenTheDoorAfterAReload) {
   ResumeAfter("use_circlepart33");
-  Do({"set progress.std.win_energy.state [true, true, true]", "switch level3", "goto zz_strangemonument"});
+  Do({R"(set progress.std.win_energy.state {"closed": [true, true, true]})", "switch level3",
+      "goto zz_strangemonument"});
   EXPECT_TRUE(IsDone("win_energy"));
 }
 
