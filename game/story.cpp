@@ -197,7 +197,8 @@ void EndStory(Level& level) {
 }
 
 bool HasStoryEnded(const Level& level) {
-  return !level.IsMenu() && !Read(level.progress.Common(), "gamestart", false);
+  const bool is_story = !level.IsMenu() && ReplayedModule(level).empty();
+  return is_story && !Read(level.progress.Common(), "gamestart", false);
 }
 
 // --- Between the frame story and the chapters

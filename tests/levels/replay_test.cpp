@@ -64,6 +64,16 @@ class Replay : public Playing, public testing::WithParamInterface<Entry> {
   Value story_;
 };
 
+using AnyReplay = Playing;
+
+TEST_F(AnyReplay, GoesOnAfterALookAtTheCredits) {
+  Do({"start --edition collector sample", "switch sample replay:ho_attic", "click obj_int_button_menu"});
+  for (const char* command : {"click dialog_options_button_credits", "wait 2"}) Ask(command);
+  ASSERT_EQ(Ask("room"), "rm_credits");
+  for (const char* command : {"key escape", "wait 3"}) Ask(command);
+  EXPECT_EQ(Ask("room"), "ho_attic");
+}
+
 using GameReplay = Replay;
 
 TEST_P(GameReplay, CanBeLeftAndGoesOn) {
