@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "levels/gestures.h"
 #include "levels/level2/ho_inshaft/shaft.h"
 
 namespace level2::shaft {
@@ -22,7 +23,7 @@ std::string Gap(const std::string& thing) { return Loose(thing) + "_on"; }
 Step TurnThePage() {
   return InOrder({Wait(1.2), PlaySound("aud_page_turn_ho_inshaft"),
                   Together({Fade(FIRST_PAGE, 0, 0.7), Fade(LEAF, 1, 0.3)}), Scale(LEAF, {-1, 1}, 0.7),
-                  Hide(LEAF), Tell("bbt_inshaft_page2"), Fade(SECOND_PAGE, 1, 1)});
+                  Hide(LEAF), Announce("bbt_inshaft_page2"), Fade(SECOND_PAGE, 1, 1)});
 }
 
 // Its state is the list of the things that are in their gaps.
@@ -75,6 +76,8 @@ class Logbook : public Puzzle {
 };
 
 }  // namespace
+
+Step Announce(const std::string& page) { return InOrder({Tell(page), Wait(2.8), HideThought()}); }
 
 Row Diary(const Condition& needs) { return Own<Logbook>(needs); }
 

@@ -92,7 +92,7 @@ class Maze : public Puzzle {
   bool HasKit() const { return Now().fright == Fright::KIT && !Lists(State(), "seen", Now()); }
 
   int Meter() const {
-    const int dead = !Answered("choice_2_1", 2)(level) + !Answered("choice_2_2", 2)(level);
+    const int dead = !JacobLives()(level) + !NoahLives()(level);
     return SEGMENTS - FOR_A_DEAD_FRIEND * dead + Read(State(), "change", 0);
   }
 

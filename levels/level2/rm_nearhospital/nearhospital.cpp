@@ -1,10 +1,7 @@
 // The grounds of the hospital. The car and the doctor's bag give a key and a torch for the door; what Kayla brings back
 // from inside opens the rest, and at last the memorial.
-#include "game/content/director.h"
 #include "game/content/rows.h"
-#include "game/level.h"
-#include "game/phone/energy_gate.h"
-#include "game/player/progress.h"
+#include "levels/gestures.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearhospital/mosaic.h"
 
@@ -141,13 +138,6 @@ Step LostRings(const std::function<Step(const std::string& ring)>& step) {
   return InOrder(steps);
 }
 
-// Unlike the glass cutter it has its price, and stays where it is if that cannot be paid.
-void TakeFolderAlong(Level& level) {
-  if (!level.progress.IsEventDone("get_folder") && level.energy.CheckEnergy("get_folder")) {
-    level.director.Take("get_folder");
-  }
-}
-
 Rows Memorial() {
   const Step lay_rings = LostRings([](const std::string& ring) { return Fade(ring, 1, 0.25); });
   const Step take_rings = LostRings([](const std::string& ring) { return Hide(ring); });
@@ -155,7 +145,7 @@ Rows Memorial() {
       Get{"folder"},
       Look{{If("use_mosaicpart44", {lay_rings}, {take_rings})}},
       Use{.item = "mosaicpart44",
-          .play = {Do(TakeFolderAlong), Bring("mosaicpart44", "obj_memorial_mmg"), lay_rings},
+          .play = {TakeAtCost("get_folder"), Bring("mosaicpart44", "obj_memorial_mmg"), lay_rings},
           .wrong = {Shake("obj_memorial_mmg", 2)}},
       level2::MemorialMosaic(InOrder({Wait(0.5), Together({Scale("spr_memorial_left", {0.1, 1}, 0.9),
                                                            Scale("spr_memorial_right", {-0.1, 1}, 0.9)})})),

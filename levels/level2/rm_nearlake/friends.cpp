@@ -4,12 +4,12 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/player/answers.h"
+#include "levels/level2/level2.h"
 
 namespace {
 
-// The other answers, and none at all, are fatal.
-Condition JacobLives() { return Answered("choice_2_1", 2); }
-Condition NoahLives() { return Answered("choice_2_2", 2); }
+using level2::JacobLives;
+using level2::NoahLives;
 
 Step Film(const std::string& name) { return PlayFilm("vid_nearlake_" + name); }
 

@@ -69,6 +69,19 @@ TEST_F(Hospital, TheLastFindStopsTheBatteryAndAFullDiaryAlwaysLeadsBack) {
   ExpectEnding(3);
 }
 
+TEST_F(Hospital, WhoeverGaveUpInTheMazeCanGoOnToTheBestEnding) {
+  Do({"start level2", "read", "give opn_nearhospital get_dischargedphone",
+      "give get_glasscutter use_bronzekey use_silverkey use_flashlight", "goto mg_corridors", "read", "skip",
+      "read"});
+  ASSERT_EQ(Ask("state progress.std.see_finalstory2.state.ending"), "1");
+  Relaunch();
+  Do({"click grm_nearhospital_inhospital", "read", "give use_jack use_bedsheetrope",
+      "click gho_inhospital_inshaft", "click obj_inshaft_hand_down", "read"});
+  FindAll();
+  Place({"cap", "security", "club", "stethoscope", "buks", "watches"});
+  ExpectEnding(3);
+}
+
 TEST_F(Hospital, AReplayEndsWithTheSearchOrWithTheBattery) {
   for (const bool waits : {false, true}) {
     Do({"start level2 replay:ho_inshaft", "click obj_inshaft_hand_down", "read"});
