@@ -59,6 +59,24 @@ TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
   }
 }
 
+TEST_F(Extras, EveryEntryOfTheArchiveFillsTheWindow) {
+  const auto size = [this](const std::string& picture) { return level().scene.Size(picture); };
+  const Vec window = size("spr_extra_window_picture");
+  Do({"click btn_extra_archives"});
+  for (const std::string done : {"0", "1"}) {
+    for (const std::string chapter : {"1", "2", "3"})
+      Do({"set progress.std.see_finalstory" + chapter + " {\"done\":" + done + "}"});
+    for (const char* tab : {"mg", "ho"}) {
+      Do({"click " + ARCHIVE + tab});
+      for (int page = 0; page < 13; ++page) {
+        Do({"click " + ARCHIVE + "arrow_rgt"});
+        EXPECT_EQ(Length(size("spr_extra_buttons_archives_screen") - window), 0)
+            << Ask("get spr_extra_buttons_archives_screen picture");
+      }
+    }
+  }
+}
+
 TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {
   Do({"click btn_extra_expedition"});
   EXPECT_EQ(Message(), "str_dialog_common_unlockrooms");

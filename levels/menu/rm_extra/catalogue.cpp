@@ -69,8 +69,9 @@ bool IsUnLockedRoom(Level& level, const Entry& entry) {
 
 std::string PictureOf(const Level& level, const Entry& entry, bool open) {
   if (!ChapterOf(level, entry)) return FOLDER + "curtain";
-  return open ? "assets/levels/" + entry.chapter + "/" + entry.module + "/back"
-              : FOLDER + "grey-" + entry.module;
+  if (GetObjectPrefix(entry.module) == "rm")
+    return "assets/levels/" + entry.chapter + "/" + entry.module + "/back";
+  return FOLDER + "entry-" + entry.module + (open ? "" : "_bw");
 }
 
 bool LiesThere(Level& level, const Entry& room, const std::string& kind) {
