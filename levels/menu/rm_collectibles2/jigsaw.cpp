@@ -2,6 +2,7 @@
 // piece, the last, lies on the board from the start.
 #include "engine/engine.h"
 #include "engine/scene/carry.h"
+#include "game/game.h"
 #include "game/level.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
@@ -89,6 +90,7 @@ class Jigsaw : public BonusRoom {
     const bool whole = placed == PIECES, on_desktop = whole && level.engine.device.platform != "mac";
     scene.Set(PICTURE, {.visible = whole, .input = whole});
     scene.Set(SET_WALLPAPER, {.visible = on_desktop, .input = on_desktop});
+    scene.Set("txt_collectibles2_untold", {.visible = !whole && !level.game.FindPlan("levelext")});
   }
 
   void Take(int piece) {
