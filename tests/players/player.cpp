@@ -20,7 +20,7 @@ constexpr int MOST_TRIES = 60;    // of one step: a puzzle that is solved by its
 constexpr int MOST_WAITS = 6;     // for something to happen by itself
 constexpr int MOST_CLICKS = 300;  // on one way, in one search, in one talk
 constexpr const char *TALK = "int_dialog_character", *CHOICE = "int_timed_choice";
-constexpr const char* RESET = "obj_int_button_reset_impl";
+const std::string RESET = "obj_int_button_reset_impl";
 
 bool IsAnswer(const std::string& move) { return move.starts_with("answer "); }
 bool IsReading(const std::string& move) { return move == "read" || IsAnswer(move); }
@@ -186,8 +186,7 @@ void Player::PerformSomehow(const std::string& event) {
   if (level().scenes.GetCurrentMiniGame().empty()) return Do("wait 1");
   Skip();
   // A puzzle that cannot be skipped is played again from its beginning.
-  if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0)
-    Do(std::string("click ") + RESET);
+  if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0) Do("click " + RESET);
 }
 
 // False when the record names nothing to click.

@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* EVENT = "clk_lookatdrawings";
 constexpr const char* ALBUM = "spr_cages_album_in_cage";
+constexpr const char* OPEN_ALBUM = "spr_cages_album_in_cage_big";
 constexpr const char* PAGE = "spr_cages_page";
 
 class Drawings : public Actor {
@@ -21,7 +22,7 @@ class Drawings : public Actor {
     place.Mention(turn_);
     place.Claim(
         ALBUM, "use_toytractor", [this] { Unfold(); }, "CURSOR_LOUPE");
-    OnPress(std::string(ALBUM) + "_big", [this] { is_turned_ ? Shut() : TurnPage(); });
+    OnPress(OPEN_ALBUM, [this] { is_turned_ ? Shut() : TurnPage(); });
   }
 
  private:
