@@ -111,14 +111,15 @@ Get Gift(const std::string& item, const Condition& needs, const Steps& after = {
 Step YouthTalk() {
   const Name suyin = "obj_villageplace_ghost_youthmemories_suyin";
   const Name jun = "obj_villageplace_ghost_youthmemories_jun";
+  const Vec over_her{425, 770};  // and clear of the answers
   // Until the player has answered, the story's chart takes it that she warned him.
   const Step presume = Do([](Level& level) { SaveAnswer(level.progress, "dlg_ghost_youthmemories", 2); });
   const Staging staging = {
       .acts = {
           {"send_away",
            {PlaySound("aud_interactive_begin"), Wait(6), ChangePicture(jun, "talks/jun_away"), Shake(jun, 6),
-            Wait(0.8)}},
-          {"fold_arms", {ChangePicture(jun, "talks/jun")}},
+            Wait(1.2), ChangePicture(jun, "talks/jun_cold"), Move(jun, over_her, 0.9)}},
+          {"fold_arms", {ChangePicture(jun, "talks/jun"), Move(jun, {850, 770}, 0.9)}},
           {"hands",
            {ChangePicture(suyin, "talks/suyin_hands"), Move(suyin, {250, 770}, 1), Wait(3.6),
             ChangePicture(suyin, "talks/suyin"), Move(suyin, {190, 770}, 1)}},
