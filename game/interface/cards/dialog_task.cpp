@@ -14,7 +14,7 @@ constexpr const char* HEADER = "txt_int_dialog_task_header";
 constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
 constexpr const char* LOCK = "dialog_task";
 constexpr double SHOW_ANIM_TIME = 0.5;
-constexpr double DESCRIPTION_HEIGHT = 120;
+constexpr double DESCRIPTION_HEIGHT = 108;
 
 }  // namespace
 

@@ -31,7 +31,7 @@ Step Pose(const std::string& pose = "") {
 
 Step LookAt(Vec corner, double scale) { return Together({Move(VIEW, corner, 0.8), Scale(VIEW, scale, 0.8)}); }
 // She stands left of the answers then, and the counter lies above the words.
-Step LookAtEve() { return LookAt({-388, -232}, 4.0 / 3); }
+Step LookAtEve() { return LookAt({-397, -232}, 4.0 / 3); }
 Step LookAtWall() { return LookAt({30, -200}, 4.0 / 3); }
 Step LookAtRoom() { return Together({Pose(), LookAt({0, 0}, 1)}); }
 
@@ -84,11 +84,17 @@ Steps BringBowlAndChart() {
 
 // --- Consoles
 
+// The two that she deals together overlap like cards, so that both lie left of the answers.
+Vec DealtPlace(int chapter) {
+  constexpr Vec PLACES[] = {{610, AT_HER_SIDE}, {428, AT_HER_SIDE - 14}, {536, AT_HER_SIDE + 4}};
+  return PLACES[chapter - 1];
+}
+
 Step LayDown(int chapter) {
   const std::string console = SmallConsole(chapter);
   return InOrder({PlaySound("aud_clk_mistress_eve_console"),
                   Put(console, {.x = IN_HER_HAND.x, .y = IN_HER_HAND.y}), Fade(console, 1, 0.3),
-                  Move(console, {PlaceOfConsole(chapter).x - 50, AT_HER_SIDE}, 0.7)});
+                  Move(console, DealtPlace(chapter), 0.7)});
 }
 
 Step PushOver(int chapter) { return Move(SmallConsole(chapter), PlaceOfConsole(chapter), 0.7); }
