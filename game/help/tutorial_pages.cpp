@@ -12,7 +12,7 @@ const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 360}, {}, NOSKIP},
     {2, {512, 360}, {{"obj_therapistoffice_clk_therapist", UPPER_RIGHT}}},
-    {3, {737, 180}, {{"spr_therapistoffice_card", ABOVE}}},
+    {3, {737, 484}, {{"spr_therapistoffice_card", ABOVE}}},
     // Close-ups and items
     {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
     {5, {500, 100}, {{"spr_blockage_insense12", LEFT}}},
