@@ -227,9 +227,16 @@ Use BringToChain(const std::string& item, const std::string& other) {
           .wrong = {Rock(CHAIN, 0.1)}};
 }
 
+Steps BlazeBehindWell() {
+  return {Show("obj_well_blaze"), Sway("spr_well_fire1", Track::SCALE, {1.25, 1.5}, {1.14, 1.86}, 0.7),
+          Sway("spr_well_fire2", Track::SCALE, {-1.06, 1.5}, {-1.18, 1.14}, 0.5),
+          Sway("spr_well_firelight", Track::ALPHA, 0.7, 1, 0.6)};
+}
+
 Rows Well() {
   const Condition is_drawn = {"use_hook", "use_bucket"};
   return {
+      Look{{If({"see_lightning", Not("use_waterinbucket")}, BlazeBehindWell(), {Hide("obj_well_blaze")})}},
       Get{.item = "candle", .event = "get_candle_2l"},
       Use{.item = "skullring",
           .play = {PutDown("skullring", "spr_well_skull"), Wait(0.5), PullBlockOut()},
