@@ -6,6 +6,7 @@
 #include "game/interface/overlays.h"
 #include "game/interface/views/choice_panel.h"
 #include "game/level.h"
+#include "game/places/navigation.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -23,9 +24,17 @@ constexpr const char* GRANDMA = "anm_blackbartext_lipsing_grandma";
 constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 
 constexpr double SLIDE_TIME = 0.3;
-constexpr double SHOW_POS = 180, HIDE_POS = -75;
+constexpr double SHOW_POS = 180, HIGH_POS = 62, HIDE_POS = -75;
 constexpr double SIGN_WIDTH = 96, SIGN_GAP = 18;
 constexpr double TEXT_HEIGHT = 84;
+
+// A close-up zz_NAME with a face where the bar would lie says so by an object obj_NAME_face.
+double ShowPosition(Level& level) {
+  const std::string zone = level.navigation.GetCurrentSubRoom();
+  const bool has_face =
+      zone.starts_with("zz_") && level.engine.scene.Exists("obj_" + zone.substr(3) + "_face");
+  return has_face ? HIGH_POS : SHOW_POS;
+}
 
 }  // namespace
 
@@ -87,7 +96,7 @@ void BlackBarText::SlideIn(const Line& line) {
   scene.Set(TEXT, {.text = line.text});
   PlaceWords();
   scene.Set(NAME, {.input = false});
-  scene.Animate(BAR, Track::Y, {{SLIDE_TIME, SHOW_POS, Curve::EASE_IN_OUT}},
+  scene.Animate(BAR, Track::Y, {{SLIDE_TIME, ShowPosition(level), Curve::EASE_IN_OUT}},
                 [this] { scene.Set(NAME, {.input = true}); });
 }
 
