@@ -11,6 +11,9 @@
 namespace {
 
 constexpr std::uint32_t WHITE = 0xFFFFFF;
+// A picture that changes its colour leaves a copy behind in every frame, so time alone is no measure.
+constexpr int PAINTS_KEPT = 600;
+constexpr long PIXELS_KEPT = 2'000'000;
 
 std::uint32_t Packed(Colour colour) {
   const auto byte = [](double part) { return std::uint32_t(std::lround(std::clamp(part, 0.0, 1.0) * 255)); };
@@ -119,7 +122,15 @@ template <class Make>
 PicturePtr Copies::Get(const PicturePtr& picture, Key key, const Make& make) {
   const Copy* copy = copies_.Find(key);
   if (copy && !copy->of.expired()) return copy->picture;
-  return copies_.Keep(key, {picture, make()}).picture;
+  const PicturePtr made = make();
+  new_pixels_ += long(made->width()) * made->height();
+  return copies_.Keep(key, {picture, made}).picture;
+}
+
+void Copies::Age() {
+  if (++paints_ < PAINTS_KEPT && new_pixels_ < PIXELS_KEPT) return;
+  paints_ = new_pixels_ = 0;
+  copies_.Age();
 }
 
 PicturePtr Copies::Get(const PicturePtr& picture, int width, int height, Colour colour) {

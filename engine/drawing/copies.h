@@ -23,8 +23,8 @@ class Copies {
   // Only what the hand of a clock has passed over after that part of its way round; it moves by whole degrees.
   PicturePtr Get(const PicturePtr& picture, double sweep);
 
-  // Drops what was not used since the last call.
-  void Age() { copies_.Age(); }
+  // After each paint. Drops what has not been used for long, or since much else was made.
+  void Age();
 
  private:
   struct Key {
@@ -44,4 +44,6 @@ class Copies {
   PicturePtr Get(const PicturePtr& picture, Key key, const Make& make);
 
   Recent<Key, Copy, Hash> copies_;
+  int paints_ = 0;  // since copies were last dropped
+  long new_pixels_ = 0;
 };

@@ -17,7 +17,6 @@
 namespace {
 
 constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
-constexpr int PAINTS_KEPT = 600;             // a copy of a picture that was not used for so long is dropped
 constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
@@ -107,7 +106,6 @@ struct Painter::Details {
   bool has_news = true;       // something changed beside the scene
   std::uint64_t version = 0;  // of the scene that was painted last
   double time = 0;
-  int paints = 0;
   // Where each object lay at the last paint, and lies now.
   struct Place {
     Transform at;
@@ -150,7 +148,7 @@ void Painter::Details::PutTogether() {
     if (next.drawn && next.alp > 0) Add(next);
   }
   before.swap(now);
-  if (++paints % PAINTS_KEPT == 0) copies.Age();
+  copies.Age();
 }
 
 void Painter::Details::Add(const Placed& next) {
