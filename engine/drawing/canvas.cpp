@@ -27,7 +27,8 @@ void AddBox(std::vector<Box>& boxes, Box box) {
 
 bool Hides(const Patch& patch, const Box& box) {
   const bool is_copy = patch.at.xx == 1 && patch.at.yy == 1 && patch.at.xy == 0 && patch.at.yx == 0;
-  return is_copy && patch.alp >= 1 && !patch.additive && patch.picture->is_opaque() &&
+  const bool fills_box = is_copy || (patch.picture->is_even() && patch.at.xy == 0 && patch.at.yx == 0);
+  return fills_box && patch.alp >= 1 && !patch.additive && patch.picture->is_opaque() &&
          patch.box.Contains(box);
 }
 
@@ -35,7 +36,7 @@ void DrawPatch(cairo_t* cr, const Patch& patch) {
   const Transform& at = patch.at;
   const bool is_copy = at == Transform{1, 0, 0, 1, std::round(at.dx), std::round(at.dy)};
   // Without soft edges, which an upright picture can do without, there is no need to blend.
-  const bool is_plain = patch.picture->is_opaque() && at.xy == 0 && at.yx == 0;
+  const bool is_plain = (patch.picture->is_opaque() || patch.picture->is_even()) && at.xy == 0 && at.yx == 0;
   cairo_save(cr);
   if (patch.cut || is_plain) {
     cairo_rectangle(cr, patch.box.x0, patch.box.y0, patch.box.x1 - patch.box.x0, patch.box.y1 - patch.box.y0);
@@ -46,9 +47,9 @@ void DrawPatch(cairo_t* cr, const Patch& patch) {
   cairo_set_source_surface(cr, patch.picture->surface(), 0, 0);
   cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
   if (is_plain) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_set_operator(cr, patch.additive               ? CAIRO_OPERATOR_ADD
-                         : is_plain && patch.alp >= 1 ? CAIRO_OPERATOR_SOURCE
-                                                      : CAIRO_OPERATOR_OVER);
+  cairo_set_operator(cr, patch.additive                                             ? CAIRO_OPERATOR_ADD
+                         : is_plain && patch.picture->is_opaque() && patch.alp >= 1 ? CAIRO_OPERATOR_SOURCE
+                                                                                    : CAIRO_OPERATOR_OVER);
   if (patch.alp < 1) {
     cairo_paint_with_alpha(cr, patch.alp);
   } else {

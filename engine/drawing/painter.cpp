@@ -17,6 +17,8 @@
 namespace {
 
 constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
+constexpr double FAINT = 0.3;                // what is fainter than this may come a frame or two late
+constexpr double LATE_START = 0.1;           // seconds: so may the first shot of a video
 constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
@@ -125,6 +127,7 @@ struct Painter::Details {
   void PutTogether();
   void Add(const Placed& next);
   bool IsOnItsWay(const Object& object) const;
+  bool ComesLater(const std::string& picture);
   void AddPicture();
   void AddGrid();
   void AddText();
@@ -195,9 +198,18 @@ bool Painter::Details::IsOnItsWay(const Object& object) const {
   return object.parent && IsOnItsWay(*object.parent);
 }
 
+// For what only begins to be seen: no frame waits until it is decoded.
+bool Painter::Details::ComesLater(const std::string& picture) {
+  if (pictures.Request(picture)) return false;
+  has_news = true;
+  return true;
+}
+
 void Painter::Details::AddPicture() {
   const Object& object = *placed->object;
-  const PicturePtr whole = pictures.Get(pictures.Frame(object.picture, object.frame));
+  const std::string path = pictures.Frame(object.picture, object.frame);
+  if (placed->alp < FAINT && ComesLater(path)) return;
+  const PicturePtr whole = pictures.Get(path);
   const PicturePtr picture = copies.Get(whole, object.sweep);
   const Vec middle{object.anchor.x * picture->width(), object.anchor.y * picture->height()};
   Put(picture, Move(object.offset - middle), {1, placed->colour, object.additive});
@@ -253,6 +265,7 @@ void Painter::Details::AddVideo() {
   double part_of_shot = 0;
   const Shot& shot = *board.At(object.played, part_of_shot);
   const double passed = part_of_shot * shot.seconds;
+  if (object.played < LATE_START && ComesLater(shot.picture)) return;
   if (&shot != &board.shots.back()) pictures.Prefetch({(&shot + 1)->picture});
   const bool fades = passed < FADE && !shot.cuts && &shot != &board.shots.front();
   if (fades) {
@@ -317,7 +330,11 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   if (Common(box, crop).IsEmpty() || patch.alp <= 0 || IsFlat(to)) return;
 
   const bool is_huge = covered.w * covered.h > 2 * double(canvas.shown().Area());
-  if (!IsUpright(to) || changes || is_huge) {
+  if (IsUpright(to) && picture->is_even()) {
+    if (!moves) box = PixelsIn(covered);
+    patch.picture = copies.Get(picture, 1, 1, style.colour);
+    patch.at = Move({covered.x, covered.y}) * Transform{covered.w, 0, 0, covered.h, 0, 0};
+  } else if (!IsUpright(to) || changes || is_huge) {
     patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
   } else {
     // A copy of just this size: it is drawn much faster, and sharper, than by a transform.

@@ -1,6 +1,7 @@
 #include "engine/drawing/pictures.h"
 
 #include <cairo.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <cstdint>
@@ -12,7 +13,8 @@
 namespace {
 
 constexpr std::size_t WORKERS = 3;              // leaves the other cores to the frame loop and the system
-constexpr std::size_t PIXELS_KEPT = 8'000'000;  // 32 MB, about five rooms with all that lies in them
+constexpr std::size_t PIXELS_KEPT = 4'000'000;  // 16 MB, about two rooms with all that lies in them
+constexpr int LARGE_BLOCK = 256 * 1024;         // bytes
 
 std::uint32_t PixelAt(cairo_surface_t* surface, int x, int y) {
   const unsigned char* row =
@@ -20,14 +22,14 @@ std::uint32_t PixelAt(cairo_surface_t* surface, int x, int y) {
   return reinterpret_cast<const std::uint32_t*>(row)[x];
 }
 
-bool HasOnlyFullAlpha(cairo_surface_t* surface) {
+template <class Test>
+bool AllPixels(cairo_surface_t* surface, Test test) {
   const int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
   for (int y = 0; y < height; ++y) {
     const unsigned char* row =
         cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
     const auto* pixels = reinterpret_cast<const std::uint32_t*>(row);
-    if (!std::all_of(pixels, pixels + width, [](std::uint32_t pixel) { return pixel >= 0xFF000000; }))
-      return false;
+    if (!std::all_of(pixels, pixels + width, test)) return false;
   }
   return true;
 }
@@ -115,7 +117,9 @@ Picture::Picture(cairo_surface_t* surface)
     : surface_(surface),
       width_(cairo_image_surface_get_width(surface)),
       height_(cairo_image_surface_get_height(surface)),
-      is_opaque_(HasOnlyFullAlpha(surface)) {}
+      is_opaque_(AllPixels(surface, [](std::uint32_t pixel) { return pixel >= 0xFF000000; })),
+      is_even_(
+          AllPixels(surface, [surface](std::uint32_t pixel) { return pixel == PixelAt(surface, 0, 0); })) {}
 
 Picture::~Picture() { cairo_surface_destroy(surface_); }
 
@@ -136,7 +140,10 @@ struct Pictures::Entry {
   bool recent = false;  // decoded or asked for since the last Trim
 };
 
-Pictures::Pictures(std::string folder) : folder_(std::move(folder)) {}
+Pictures::Pictures(std::string folder) : folder_(std::move(folder)) {
+  // Or else the C library learns to keep blocks of a picture's size for itself, once for each thread.
+  mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
+}
 
 Pictures::~Pictures() {
   {
@@ -220,6 +227,19 @@ void Pictures::Prefetch(const std::vector<std::string>& paths) {
   }
   while (workers_.size() < std::min(WORKERS, wanted_.size())) workers_.emplace_back([this] { Work(); });
   changed_.notify_all();
+}
+
+bool Pictures::Request(const std::string& path) {
+  {
+    const std::lock_guard lock(mutex_);
+    const EntryPtr entry = Find(path);
+    if (entry->picture || entry->broken || entry->size.x <= 0) return true;
+    if (entry->decoding) return false;
+    std::erase(wanted_, entry);
+    wanted_.push_front(entry);
+  }
+  Prefetch({});
+  return false;
 }
 
 bool Pictures::IsPrefetching() const {

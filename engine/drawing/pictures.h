@@ -27,13 +27,15 @@ class Picture {
   cairo_surface_t* surface() const { return surface_; }
   // Nothing shines through anywhere: it can be copied without blending.
   bool is_opaque() const { return is_opaque_; }
+  // All of one colour: it needs no scaling.
+  bool is_even() const { return is_even_; }
   // More than half opaque there.
   bool IsSolid(int x, int y) const;
 
  private:
   cairo_surface_t* surface_;
   int width_, height_;
-  bool is_opaque_;
+  bool is_opaque_, is_even_;
 };
 
 using PicturePtr = std::shared_ptr<const Picture>;
@@ -58,6 +60,8 @@ class Pictures {
   // Decodes in the background, in the order given.
   void Prefetch(const std::vector<std::string>& paths);
   bool IsPrefetching() const;
+  // Whether Get would not have to wait. If it would, the picture is decoded in the background, before all others.
+  bool Request(const std::string& path);
 
   // Forgets what nobody holds and nobody has asked for since the last time. Happens by itself when much was
   // decoded.
