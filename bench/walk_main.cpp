@@ -22,7 +22,7 @@ double Since(Clock::time_point start) { return Seconds(Clock::now() - start).cou
 class Walk {
  public:
   // From the menu, as a player comes.
-  explicit Walk(const std::string& level) {
+  explicit Walk(const std::string& level) : level_(level) {
     Do("start --edition collector --size 1366x768 menu game");
     Store& store = driver_.engine().store;
     store.Add("Player");
@@ -69,7 +69,8 @@ class Walk {
   void EndFrame() {
     driver_.engine().painter.Paint();
     const double took = Since(frame_start_);
-    if (playable_ > 0 && took > longest_) {
+    // The switch to the next level lies behind its loading screen.
+    if (playable_ > 0 && driver_.level().plan.name == level_ && took > longest_) {
       longest_ = took;
       longest_step_ = step_;
     }
@@ -99,6 +100,7 @@ class Walk {
     return kilobytes / 1024;
   }
 
+  const std::string level_;
   Driver driver_;
   Clock::time_point frame_start_;
   double playable_ = 0, fullest_ = 0, longest_ = 0;  // seconds

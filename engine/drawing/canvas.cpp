@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -11,6 +12,16 @@ namespace {
 
 // Places are drawn in one go when that costs at most this many pixels more than one by one.
 constexpr long WASTE = 4096;
+// A large place is drawn in bands, side by side. A smaller band is not worth its thread.
+constexpr long LEAST_BAND = 150'000, MOST_BANDS = 4;
+
+// The same pixels under a surface of their own, which no other thread knows.
+cairo_surface_t* ViewOf(cairo_surface_t* surface) {
+  return cairo_image_surface_create_for_data(
+      cairo_image_surface_get_data(surface), cairo_image_surface_get_format(surface),
+      cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface),
+      cairo_image_surface_get_stride(surface));
+}
 
 void AddBox(std::vector<Box>& boxes, Box box) {
   if (box.IsEmpty()) return;
@@ -44,7 +55,9 @@ void DrawPatch(cairo_t* cr, const Patch& patch) {
   }
   const cairo_matrix_t matrix = {at.xx, at.yx, at.xy, at.yy, at.dx, at.dy};
   cairo_transform(cr, &matrix);
-  cairo_set_source_surface(cr, patch.picture->surface(), 0, 0);
+  cairo_surface_t* source = ViewOf(patch.picture->surface());
+  cairo_set_source_surface(cr, source, 0, 0);
+  cairo_surface_destroy(source);
   cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
   if (is_plain) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
   cairo_set_operator(cr, patch.additive                                             ? CAIRO_OPERATOR_ADD
@@ -88,7 +101,7 @@ bool Canvas::Show(std::vector<Patch> patches) {
   patches_ = std::move(patches);
   changed_ = boxes.empty() ? Box{} : boxes.front();
   for (const Box& box : boxes) {
-    Draw(box);
+    DrawInBands(box);
     if (has_gamma_) ApplyGamma(box);
     changed_ = Around(changed_, box);
   }
@@ -128,8 +141,21 @@ std::vector<Box> Canvas::Differences(const std::vector<Patch>& patches) const {
   return boxes;
 }
 
+void Canvas::DrawInBands(const Box& box) {
+  const int bands = int(std::clamp<long>(box.Area() / LEAST_BAND, 1, MOST_BANDS));
+  const auto band = [&](int n) {
+    const int height = box.y1 - box.y0;
+    return Box{box.x0, box.y0 + height * n / bands, box.x1, box.y0 + height * (n + 1) / bands};
+  };
+  std::vector<std::jthread> others;
+  for (int n = 1; n < bands; ++n) others.emplace_back([this, part = band(n)] { Draw(part); });
+  Draw(band(0));
+}
+
 void Canvas::Draw(const Box& box) {
-  cairo_t* cr = cairo_create(surface_);
+  cairo_surface_t* target = ViewOf(surface_);
+  cairo_t* cr = cairo_create(target);
+  cairo_surface_destroy(target);
   cairo_rectangle(cr, box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
   cairo_clip(cr);
   auto first =

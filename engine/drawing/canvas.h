@@ -55,6 +55,7 @@ class Canvas {
 
  private:
   std::vector<Box> Differences(const std::vector<Patch>& patches) const;
+  void DrawInBands(const Box& box);
   void Draw(const Box& box);
   void ApplyGamma(const Box& box);
 

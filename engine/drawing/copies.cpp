@@ -13,7 +13,7 @@ namespace {
 constexpr std::uint32_t WHITE = 0xFFFFFF;
 // A picture that changes its colour leaves a copy behind in every frame, so time alone is no measure.
 constexpr int PAINTS_KEPT = 600;
-constexpr long PIXELS_KEPT = 2'000'000;
+constexpr long PIXELS_KEPT = 1'500'000;
 
 std::uint32_t Packed(Colour colour) {
   const auto byte = [](double part) { return std::uint32_t(std::lround(std::clamp(part, 0.0, 1.0) * 255)); };
@@ -21,12 +21,15 @@ std::uint32_t Packed(Colour colour) {
 }
 
 void Tint(cairo_surface_t* surface, std::uint32_t tint) {
-  const std::uint32_t factors[] = {tint & 255, tint >> 8 & 255, tint >> 16 & 255, 255};
+  using Bytes = std::uint8_t __attribute__((vector_size(4)));
+  using Words = std::uint16_t __attribute__((vector_size(8)));
+  const Words factors = {std::uint8_t(tint), std::uint8_t(tint >> 8), std::uint8_t(tint >> 16), 255};
   cairo_surface_flush(surface);
-  const int stride = cairo_image_surface_get_stride(surface);
-  std::uint8_t* bytes = cairo_image_surface_get_data(surface);
-  for (int i = 0; i < stride * cairo_image_surface_get_height(surface); ++i) {
-    bytes[i] = std::uint8_t((bytes[i] * factors[i & 3] + 127) / 255);
+  auto* pixels = reinterpret_cast<Bytes*>(cairo_image_surface_get_data(surface));
+  const int count = cairo_image_surface_get_width(surface) * cairo_image_surface_get_height(surface);
+  for (int i = 0; i < count; ++i) {
+    const Words product = __builtin_convertvector(pixels[i], Words) * factors + 128;
+    pixels[i] = __builtin_convertvector((product + (product >> 8)) >> 8, Bytes);  // divided by 255
   }
   cairo_surface_mark_dirty(surface);
 }
@@ -39,6 +42,7 @@ PicturePtr TintedOrMirrored(const Picture& picture, bool mirror_x, bool mirror_y
   cairo_scale(cr, mirror_x ? -1 : 1, mirror_y ? -1 : 1);
   cairo_set_source_surface(cr, picture.surface(), 0, 0);
   cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_NEAREST);
+  cairo_set_operator(cr, CAIRO_OPERATOR_SOURCE);
   cairo_paint(cr);
   cairo_destroy(cr);
   if (tint != WHITE) Tint(surface, tint);

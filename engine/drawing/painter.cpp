@@ -18,7 +18,7 @@ namespace {
 
 constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
 constexpr double FAINT = 0.3;                // what is fainter than this may come a frame or two late
-constexpr double LATE_START = 0.1;           // seconds: so may the first shot of a video
+constexpr double LATE_START = 0.2;           // seconds: so may the first shot of a video
 constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr std::size_t WORKERS = 3;              // leaves the other cores to the frame loop and the system
-constexpr std::size_t PIXELS_KEPT = 4'000'000;  // 16 MB, about two rooms with all that lies in them
+constexpr std::size_t PIXELS_KEPT = 3'000'000;  // 12 MB, about a room with its close-ups
 constexpr int LARGE_BLOCK = 256 * 1024;         // bytes
 
 std::uint32_t PixelAt(cairo_surface_t* surface, int x, int y) {
@@ -214,7 +214,8 @@ void Pictures::Decode(const EntryPtr& entry, std::unique_lock<std::mutex>& lock)
   entry->decoding = false;
   entry->recent = true;
   if (entry->picture) new_pixels_ += std::size_t(entry->picture->width()) * entry->picture->height();
-  if (new_pixels_ > PIXELS_KEPT) Forget();
+  // Not in the middle of a room, whose first pictures would be gone before it is shown.
+  if (new_pixels_ > PIXELS_KEPT && wanted_.empty()) Forget();
   changed_.notify_all();
 }
 
@@ -223,6 +224,7 @@ void Pictures::Prefetch(const std::vector<std::string>& paths) {
   for (const std::string& path : paths) {
     if (path.empty()) continue;
     const EntryPtr entry = Find(path);
+    entry->recent = true;
     if (entry->size.x > 0 && !entry->picture) wanted_.push_back(entry);
   }
   while (workers_.size() < std::min(WORKERS, wanted_.size())) workers_.emplace_back([this] { Work(); });

@@ -54,16 +54,9 @@ Seek Hauls() {
   return seek;
 }
 
-Step Drift() {
-  Steps nets;
-  for (int haul = 1; haul <= LAST_HAUL; ++haul)
-    nets.push_back(Sway(Net(haul), Track::ANGLE, -0.008, 0.008, 6));
-  return InOrder(nets);
-}
-
 }  // namespace
 
 Rows level2::InWater() {
-  return {Exit{"rm_nearlake"}, Look{{Drift()}}, Hauls(),
+  return {Exit{"rm_nearlake"}, Hauls(),
           Get{.item = "wreath", .needs = "win_inwater", .after = {GoTo("rm_nearlake")}, .free = true}};
 }
