@@ -413,6 +413,6 @@ Rect Painter::Changed() const {
 }
 
 bool Painter::WritePng(const std::string& file) {
-  while (Paint()) continue;
+  while (Paint() || details_->has_news) continue;
   return cairo_surface_write_to_png(details_->canvas.surface(), file.c_str()) == CAIRO_STATUS_SUCCESS;
 }

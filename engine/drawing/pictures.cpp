@@ -40,7 +40,9 @@ PicturePtr ReadPng(const std::string& file) {
     cairo_surface_destroy(surface);
     return nullptr;
   }
-  if (cairo_image_surface_get_format(surface) != CAIRO_FORMAT_ARGB32) {
+  // A file without alpha is read with the spare byte full, and so serves as it is.
+  const cairo_format_t format = cairo_image_surface_get_format(surface);
+  if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) {
     cairo_surface_t* other = std::exchange(
         surface, cairo_image_surface_create(CAIRO_FORMAT_ARGB32, cairo_image_surface_get_width(surface),
                                             cairo_image_surface_get_height(surface)));

@@ -8,6 +8,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/drawing/copies.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/typesetter.h"
@@ -40,6 +41,9 @@ struct DrawingTest : testing::Test {
     cairo_set_source_rgba(cr, (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0, (colour & 255) / 255.0,
                           alpha);
     cairo_paint(cr);
+    // A picture of one colour is drawn in a way of its own. All but "blue" get a speck that nobody sees.
+    if (name != "blue")
+      cairo_image_surface_get_data(surface)[cairo_image_surface_get_stride(surface) + 4] ^= 1;
     cairo_surface_write_to_png(surface, (folder + "/" + name + ".png").c_str());
     cairo_destroy(cr);
     cairo_surface_destroy(surface);
@@ -129,6 +133,18 @@ TEST_F(DrawingTest, PicturesAreDecodedOnceWhoeverAsksFirst) {
   pictures.Trim();
   EXPECT_TRUE(dropped.expired());
   EXPECT_EQ(pictures.Get(paths[0]), held.lock());
+}
+
+TEST_F(DrawingTest, APictureThatChangesItsColourLeavesNoHeapOfCopies) {
+  Copies copies;
+  const PicturePtr room = pictures.Get("room"), steady = copies.Get(room, 250, 150, {});
+  const std::weak_ptr<const Picture> first = copies.Get(room, 500, 300, {0, 0, 0});
+  for (int paint = 1; paint < 50; ++paint) {
+    copies.Get(room, 500, 300, {paint / 50.0, 0, 0});
+    EXPECT_EQ(copies.Get(room, 250, 150, {}), steady);
+    copies.Age();
+  }
+  EXPECT_TRUE(first.expired());
 }
 
 TEST_F(DrawingTest, APictureShowsAsFarAsTheHandOfAClockHasPassed) {
