@@ -227,7 +227,7 @@ TEST_F(DialogsTest, FastClicksDoNoHarm) {
 TEST_F(DialogsTest, AWindowIsRightAfterTheScreenHasChanged) {
   const auto picture = [&] {
     const Painter& painter = driver.engine().painter;
-    driver.engine().painter.Paint();
+    driver.engine().painter.WritePng("/dev/null");  // waits for every picture
     return std::string(reinterpret_cast<const char*>(painter.Pixels()), painter.Stride() * 768);
   };
   Start("--size 1024x768");

@@ -110,9 +110,8 @@ TEST_F(MenuTest, TheIntroGoesOnByItselfAndEndsWhereASkippedOneDoes) {
 TEST_F(MenuTest, WithoutEffectsTheLakeLiesStill) {
   Start("", "menu game");
   const auto moves = [this] {
-    Run("wait 1");  // the light of the last button goes out
-    while (driver.engine().painter.Paint()) {
-    }
+    Run("wait 1");          // the light of the last button goes out
+    Run("shot /dev/null");  // all comes to rest
     Run("wait 1");
     return driver.engine().painter.Paint();
   };

@@ -41,8 +41,8 @@ struct DrawingTest : testing::Test {
     cairo_set_source_rgba(cr, (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0, (colour & 255) / 255.0,
                           alpha);
     cairo_paint(cr);
-    // A picture of one colour is drawn in a way of its own. All but "blue" get a speck that nobody sees.
-    if (name != "blue")
+    // A picture of one colour is drawn in a way of its own. These get a speck that nobody sees.
+    if (name == "room" || name == "red")
       cairo_image_surface_get_data(surface)[cairo_image_surface_get_stride(surface) + 4] ^= 1;
     cairo_surface_write_to_png(surface, (folder + "/" + name + ".png").c_str());
     cairo_destroy(cr);
@@ -64,7 +64,9 @@ struct DrawingTest : testing::Test {
     scene.Set(name, props);
   }
 
-  static void Settle(Painter& painter) {
+  // What only begins to be seen comes once it is decoded.
+  void Settle(Painter& painter) {
+    while (painter.Paint() || pictures.IsPrefetching()) continue;
     while (painter.Paint()) continue;
   }
 
