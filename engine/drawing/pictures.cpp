@@ -145,6 +145,7 @@ struct Pictures::Entry {
 Pictures::Pictures(std::string folder) : folder_(std::move(folder)) {
   // Or else the C library learns to keep blocks of a picture's size for itself, once for each thread.
   mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
+  mallopt(M_ARENA_MAX, 2);
 }
 
 Pictures::~Pictures() {

@@ -16,19 +16,19 @@ namespace {
 
 constexpr int LEAST_TRUST = 5;
 
-constexpr const char* CAVE = "obj_incave_cave";
+constexpr const char* VEIL = "spr_incave_veil";  // her mood, over the cave
 constexpr const char* GHOST = "obj_incave_ghost";
 constexpr const char* FIGURE = "spr_incave_ghost";
 constexpr const char* WEAPON = "spr_incave_weapon";
 constexpr const char* CREATURES = "obj_incave_stage2_phobia";
 constexpr const char* ATTACK = "spr_incave_attack";
 
-constexpr Colour VIOLET{0.42, 0.3, 0.62}, BLOOD{0.62, 0.2, 0.2};
+constexpr Colour BLOOD{0.26, 0.01, 0.01};
 
 // --- What the ghost does
 
 Step Rise() {
-  return Together({Fade(GHOST, 1, 1.4), Move(GHOST, {486, 686}, 2, Curve::EASE_OUT), Tint(CAVE, VIOLET, 2),
+  return Together({Fade(GHOST, 1, 1.4), Move(GHOST, {486, 686}, 2, Curve::EASE_OUT), Fade(VEIL, 0.62, 2),
                    Sway("obj_incave_ghost_hover", Track::Y, 0, -12, 3.2)});
 }
 
@@ -106,7 +106,7 @@ Handling FirstRound() {
 
 Handling SecondRound() {
   const Step change =
-      Together({Fade("obj_incave_stage2", 0, 0.3), Fade(CREATURES, 0, 0.3), Tint(CAVE, BLOOD, 1)});
+      Together({Fade("obj_incave_stage2", 0, 0.3), Fade(CREATURES, 0, 0.3), Tint(VEIL, BLOOD, 1)});
   return {.name = "stage3",
           .needs = Completed(2),
           .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.6),
