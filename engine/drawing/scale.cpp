@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <thread>
 #include <vector>
 
 namespace {
@@ -73,17 +74,15 @@ void Write(const Pixel& pixel, std::uint8_t* out) {
   out[3] = std::uint8_t(alpha + 0.5f);
 }
 
-}  // namespace
-
-PicturePtr Scaled(const Picture& picture, int width, int height) {
-  const Taps across = TapsFor(picture.width(), width), down = TapsFor(picture.height(), height);
-  cairo_surface_t* surface = cairo_image_surface_create(
-      picture.is_opaque() ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32, width, height);
+// The new lines from `top` up to `bottom`.
+void ScaleBand(const Picture& picture, const Taps& across, const Taps& down, int top, int bottom,
+               cairo_surface_t* surface) {
+  const int width = int(across.first.size());
   // The lines that the next new one needs, each at its number modulo their count.
   std::vector<Row> rows(down.count, Row(width));
   Row wide, sum(width);
-  int ready = down.first[0];
-  for (int y = 0; y < height; ++y) {
+  int ready = down.first[top];
+  for (int y = top; y < bottom; ++y) {
     for (; ready < down.first[y] + down.count; ++ready) {
       ScaleAcross(picture, ready, across, wide, rows[(ready + down.count * 2) % down.count]);
     }
@@ -96,6 +95,25 @@ PicturePtr Scaled(const Picture& picture, int width, int height) {
     auto* out = const_cast<std::uint8_t*>(RowOf(surface, y));
     for (int x = 0; x < width; ++x) Write(sum[x], out + 4 * x);
   }
+}
+
+}  // namespace
+
+PicturePtr Scaled(const Picture& picture, int width, int height) {
+  constexpr int LEAST_BAND = 100'000, MOST_BANDS = 4;  // pixels that are worth a thread
+  const bool is_even = picture.is_even();              // then its first pixel tells all
+  const Taps across = TapsFor(is_even ? 1 : picture.width(), width);
+  const Taps down = TapsFor(is_even ? 1 : picture.height(), height);
+  cairo_surface_t* surface = cairo_image_surface_create(
+      picture.is_opaque() ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32, width, height);
+  const int bands = std::clamp(width * height / LEAST_BAND, 1, MOST_BANDS);
+  const auto scale = [&](int band) {
+    ScaleBand(picture, across, down, height * band / bands, height * (band + 1) / bands, surface);
+  };
+  std::vector<std::thread> others;
+  for (int band = 1; band < bands; ++band) others.emplace_back(scale, band);
+  scale(0);
+  for (std::thread& other : others) other.join();
   cairo_surface_mark_dirty(surface);
   return std::make_shared<Picture>(surface);
 }

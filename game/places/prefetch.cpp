@@ -19,6 +19,5 @@ void Prefetch(Level& level, const std::string& root) {
   if (!object || !level.game.has_window) return;
   std::vector<std::string> paths;
   Collect(*object, level.engine.pictures, paths);
-  level.engine.pictures.Trim();  // makes room first
   level.engine.pictures.Prefetch(paths);
 }

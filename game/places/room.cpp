@@ -24,6 +24,7 @@ void Room::Define(const std::string& name) { level_.scene.Attach(name, HUB); }
 
 void Room::Switch(const std::string& newroom) {
   next_ = newroom;
+  level_.engine.pictures.Trim();
   Prefetch(level_, newroom);
   if (state_ == State::LEAVING) return;
 
@@ -57,6 +58,7 @@ void Room::Enter() {
   // PreOpen may have sent the player on already.
   if (state_ != State::ENTERING) return;
   ShowZonesFromAfar(level_, current_);
+  Prefetch(level_, current_);  // with what has just been put into it
   level_.scene.Set(current_, {.alp = 1, .visible = true, .active = false, .input = false});
   level_.scene.Set(BLACK, {.alp = 1});
   Fade(0, &Room::Open);

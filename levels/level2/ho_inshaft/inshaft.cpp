@@ -35,7 +35,7 @@ Steps BonesStir() {
           OpenLogbook()};
 }
 
-Step Darken() { return Tint("ho_inshaft", {0, 0, 0}, 0.5); }
+Step Darken() { return Fade("spr_inshaft_blackout", 1, 0.5); }
 
 void FindTheRest(Level& level) {
   for (const std::string name : INSTRUMENTS) level.scenes.HoTaskFind("spr_inshaft_" + name, name, true);

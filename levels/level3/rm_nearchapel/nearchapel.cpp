@@ -170,12 +170,12 @@ constexpr const char* LU_SITTING = "spr_nearchapel_lu_sits";
 constexpr const char* GLITCH = "spr_nearchapel_glitch";
 
 Step AsASet() {
-  return InOrder({ChangePicture("spr_nearchapel_back", "back"), Hide("obj_nearchapel_feared"),
+  return InOrder({Hide("spr_nearchapel_back2"), Hide("obj_nearchapel_feared"),
                   Tint("obj_nearchapel_lit", {1, 0.97, 0.92}, 0)});
 }
 
 Step AsFeared() {
-  return InOrder({ChangePicture("spr_nearchapel_back", "back2"), Show("obj_nearchapel_feared"),
+  return InOrder({Meanwhile({Fade("spr_nearchapel_back2", 1, 0.4)}), Show("obj_nearchapel_feared"),
                   Tint("obj_nearchapel_lit", {0.9, 0.8, 0.72}, 0)});
 }
 

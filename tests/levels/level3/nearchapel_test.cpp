@@ -29,7 +29,7 @@ TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
   for (const int fate : {1, 2}) {
     ResumeAfter("see_lusfate see_anm_door dlg_lu2", fate);
     EXPECT_EQ(IsDone("get_protectivetalisman1"), fate == 1);
-    EXPECT_THAT(Ask("get spr_nearchapel_back picture"), testing::EndsWith(fate == 1 ? "back" : "back2"));
+    EXPECT_EQ(Ask("get spr_nearchapel_back2 alp"), fate == 1 ? "0.0" : "1.0");
   }
 }
 
