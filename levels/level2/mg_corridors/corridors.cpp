@@ -1,6 +1,7 @@
 // The way through the hospital's corridors. The meter is Kayla's nerve: a trap that takes the last of it, or giving up,
 // is the chapter's worst ending.
 #include <algorithm>
+#include <functional>
 #include <numbers>
 
 #include "engine/engine.h"
@@ -33,10 +34,17 @@ constexpr struct {
              {Way::FORWARD, "forward", "CURSOR_UP"},
              {Way::RIGHT, "right", "CURSOR_RIGHT"}};
 
-// No two neighbours look alike.
+// No two places look alike: each ward has things of its own, and the dead ends of a wing are closed in different ways.
+constexpr int WARDS_IN_A_WING = 3;
+constexpr const char* WINGS[] = {"back", "back-children", "back-basement", "back-theatres"};
+constexpr const char* DEAD_ENDS[] = {"dead_end-doors",  "dead_end-window", "dead_end-lockers",
+                                     "dead_end-stairs", "dead_end",        "dead_end-basins"};
 constexpr const char* CLUTTER[] = {"wheelchair", "trolley", "drip"};
-constexpr Colour LIGHTS[] = {
-    {1, 1, 1}, {1, 0.82, 0.78}, {0.8, 0.88, 1}, {0.95, 0.92, 0.76}, {0.78, 0.78, 0.84}};
+
+const char* WingOf(const Spot& spot) {
+  const int ward = std::stoi(std::string(spot.name));
+  return WINGS[(ward - 1) / WARDS_IN_A_WING];
+}
 
 bool Lists(const Value& state, const char* list, const Spot& spot) {
   return state.contains(list) && std::ranges::count(state[list], Value(spot.name)) > 0;
@@ -119,6 +127,8 @@ class Maze : public Puzzle {
     Value next = Changed({{"at", spot.name}});
     if (!Lists(next, "visited", spot)) next["visited"].push_back(spot.name);
     has_arrived_ = true;
+    // Another wing is decoded while the view goes dark.
+    if (spot.name != MAZE_EXIT) level.engine.pictures.Request(PicturePath(level, KIT, WingOf(spot)));
     MakeMove(
         spot.name == MAZE_EXIT ? Solution() : next,
         {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS), Hide("spr_corridors_creature")});
@@ -150,21 +160,38 @@ class Maze : public Puzzle {
   }
 
   void DrawView(const Spot& spot) {
-    const int number = int(&spot - Spots().data());
     for (const auto& door : DOORS) {
       scene.Set(std::string("obj_corridors_") + door.name + "_add",
                 {.visible = Behind(spot, door.way) != nullptr});
     }
-    scene.Set("obj_corridors_view", {.colour = LIGHTS[number % std::size(LIGHTS)]});
-    scene.Set("spr_corridors_clutter",
-              {.x = number % 2 ? 330 : 700,
-               .scale_x = number % 2 ? 1 : -1,
-               .picture = PicturePath(level, KIT, CLUTTER[number % std::size(CLUTTER)])});
-    scene.Set("spr_corridors_dead_end", {.visible = spot.IsDeadEnd()});
+    Replace("spr_corridors_back", WingOf(spot));
+    scene.Set("obj_corridors_dead_end", {.visible = spot.IsDeadEnd()});
     scene.Set("obj_corridors_fork", {.visible = !spot.IsDeadEnd()});
-    scene.Set("txt_corridors_ward", {.param0 = std::string(spot.name)});
+    spot.IsDeadEnd() ? DrawDeadEnd(spot) : DrawWard(std::string(spot.name));
     scene.Set("spr_corridors_exit_sign", {.visible = spot.name == SpotCalled(MAZE_EXIT).previous});
     scene.Set(KIT, {.alp = HasKit()});
+  }
+
+  void DrawWard(const std::string& ward) {
+    scene.Set("txt_corridors_ward", {.text = "txt_corridors_ward_" + ward});
+    Replace("spr_corridors_ward", "wards/" + ward);
+  }
+
+  void DrawDeadEnd(const Spot& spot) {
+    const auto number = std::count_if(Spots().data(), &spot, std::mem_fn(&Spot::IsDeadEnd));
+    Replace("spr_corridors_dead_end", DEAD_ENDS[number % std::size(DEAD_ENDS)]);
+    scene.Set("spr_corridors_clutter",
+              {.x = number % 2 ? 310 : 714,
+               .scale_x = number % 2 ? 1 : -1,
+               .picture = PicturePath(level, KIT, CLUTTER[number % std::size(CLUTTER)])});
+  }
+
+  // The pictures of the places left behind would add up to several rooms.
+  void Replace(const std::string& object, const std::string& picture) {
+    const std::string before = scene.Get(object).picture, path = PicturePath(level, KIT, picture);
+    if (path == before) return;
+    scene.Set(object, {.picture = path});
+    level.engine.pictures.Unload(before);
   }
 
   void DrawMeter() {
