@@ -33,6 +33,13 @@ Steps Frightened() {
   return steps;
 }
 
+// What whoever comes back finds on the friends' table.
+Steps Tribute() {
+  return {Show("obj_cafe_tribute"), Enable("obj_cafe_tribute"),
+          Sway("spr_cafe_flame_1", Track::ALPHA, 0.5, 1, 0.7),
+          Sway("spr_cafe_flame_2", Track::ALPHA, 0.5, 1, 0.9)};
+}
+
 // No door leads from here to anywhere; the map does, for as long as the story has left a place open.
 Exit ByMap(const std::string& room, const Condition& until) {
   return {.to = "rm_" + room, .needs = "opn_" + room, .until = until, .gate = NONE};
@@ -66,6 +73,8 @@ Rows level2::Cafe() {
           .needs = "see_olivialeaves",
           .play = {Wait(1.02), Film("weeklater")},
           .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
+      Look{{If("opn_library", Tribute())}},
+      Remark{.object = "spr_cafe_tribute", .when = "opn_library", .play = {Say("bbt_cafe_tribute")}},
       Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
       ByMap("library", "opn_cemetery"),
       ByMap("cemetery", "opn_nearhospital"),
