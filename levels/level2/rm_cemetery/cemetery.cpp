@@ -343,6 +343,7 @@ Rows Friends() {
 // --- The storm
 
 constexpr const char* FIRE = "obj_cemetery_fire";
+constexpr const char* GLARE = "obj_cemetery_glare";
 constexpr const char* STEAM = "obj_cemetery_steam";
 
 Step Flicker() {
@@ -359,7 +360,8 @@ Steps ThrowWater() {
       Turn(bucket, 1.5, 0.2, Curve::EASE_IN),
       Together({Fade(water, 1, 0.1), Scale(water, 1, 0.3, Curve::EASE_OUT)}),
       Enable(STEAM),
-      Together({Fade(water, 0, 0.5), Fade(FIRE, 0, 1.4), Scale(FIRE, {1, 0.3}, 1.4), Turn(bucket, 0, 0.8)}),
+      Together({Fade(water, 0, 0.5), Fade(FIRE, 0, 1.4), Scale(FIRE, {1, 0.3}, 1.4), Fade(GLARE, 0, 1.4),
+                Turn(bucket, 0, 0.8)}),
       Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6), Fade(STEAM, 0, 0.6)}),
   };
 }
@@ -382,8 +384,8 @@ Rows Storm() {
       Use{.item = "waterinbucket",
           .needs = "see_lightning",
           .play = ThrowWater(),
-          .lasting = {Delete(FIRE), Delete(STEAM), Delete("spr_cemetery_bough"), Show("spr_cemetery_ashes"),
-                      ChangePicture("spr_cemetery_noah", "noah_waiting")}},
+          .lasting = {Delete(FIRE), Delete(GLARE), Delete(STEAM), Delete("spr_cemetery_bough"),
+                      Show("spr_cemetery_ashes"), ChangePicture("spr_cemetery_noah", "noah_waiting")}},
       Get{.item = "bucketempty",
           .needs = "use_waterinbucket",
           .after = {Say("bbt_cemetery_fire_out")},
