@@ -12,7 +12,7 @@ constexpr const char *PATIENT = "spr_finalgame_patient", *DOCTOR = "spr_finalgam
 constexpr const char *VIEWER = "spr_finalgame_viewer", *SCREEN = "spr_finalgame_screen";
 constexpr const char* DARK_ROOM = "spr_finalgame_dark_room";
 
-constexpr Vec DOORSTEP{420, 512}, PARKED{790, 470}, IN_HALL{330, 524}, IN_STREET{190, 520};
+constexpr Vec DOORSTEP{420, 512}, PARKED{750, 456}, IN_HALL{330, 524}, IN_STREET{190, 520};
 constexpr double SIZE = 0.6;  // of the man, whose pictures are painted larger
 
 std::string Picture(int frame) { return "obj_finalgame_frame_" + to_string(frame); }
@@ -57,7 +57,7 @@ Steps Call() { return {Pose("phone"), Wait(1), Line("replica_call"), Wait(1.2), 
 Steps Drive() {
   return {Meanwhile({Wait(0.26), Fade("spr_finalgame_door", 1, 0.3)}),
           Line("replica_car"),
-          Goes("walk", RIGHT, {740, 512}, 1.2),
+          Goes("walk", RIGHT, {760, 538}, 1.2),
           Together({Fade(MAN, 0, 0.3), Fade(HEADLIGHTS, 1, 0.6)}),
           Shake(CAR, 3, 0.8),
           Move(CAR, {1260, PARKED.y}, 1.6, Curve::EASE_IN),
