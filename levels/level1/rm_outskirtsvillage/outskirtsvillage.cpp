@@ -101,7 +101,7 @@ struct Monster {
 
 Step EachMonster(const std::function<Step(const Monster&)>& does) {
   return Together(
-      {does({"mute", {676, 470}, 2.9}), does({"blind", {566, 612}, 2.3}), does({"deaf", {770, 652}, 1.7})});
+      {does({"mute", {684, 528}, 2.9}), does({"blind", {566, 612}, 2.3}), does({"deaf", {770, 652}, 1.7})});
 }
 
 Step Approach(const Monster& monster) {
