@@ -83,7 +83,7 @@ class Drawing {
     const double width = block.is_long ? 560 : 284;
     const Vec at = PlaceOf(block), icon = at - Vec{width / 2 - 24, 0};
 
-    Put("panel", n, panel + (heading ? "-heading" : locked ? "-dark" : ""), at);
+    Put("panel", n, panel + (heading ? "-heading" : locked ? "-dark" : lit ? "" : "-faded"), at);
     if (path_.framed.contains(n)) Put("panel_focus", n, panel + "-focus", at);
     if (locked) Put("icon_locked", n, "icon_locked", icon);
     if (lit && !heading) Put("icon_ticked", n, "icon_ticked", icon);
