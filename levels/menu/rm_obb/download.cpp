@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr const char *HUB = "obj_obb_hub", *STATE = "txt_obb_progress_download";
+constexpr const char *HUB = "obj_obb_hub", *NEWS = "txt_obb_progress", *STATE = "txt_obb_progress_download";
+constexpr double READING_SECONDS = 4;
 
 class Download : public Module {
  public:
@@ -16,8 +17,9 @@ class Download : public Module {
   void PreOpen() override {
     const std::string& answer = level.engine.phone.expansion;
     Log("the expansion check says " + answer);
+    if (answer == "error") return DownloadError();
     if (answer != "download") return StartAnimHide();
-    level.scene.Set(HUB, {.alp = 1});
+    Tell("txt_obb_progress");
     Subscriptions& messages = subscriptions_.emplace(level.engine.messages);
     messages.On("Event_ObbDownloadStateChanged", [this](const Value& info) { DownloadStateChanged(info); });
     messages.On("Event_ObbDownloadCompleted", [this](const Value&) { StartAnimHide(); });
@@ -29,15 +31,28 @@ class Download : public Module {
  private:
   void Log(const std::string& line) { level.engine.Trace("[menu::obb] " + line); }
 
+  void Tell(const std::string& text) {
+    level.scene.Set(HUB, {.alp = 1, .visible = true});
+    level.scene.Set(NEWS, {.text = text});
+    for (const char* alive : {"anm_obb_lantern", "anm_obb_moth"}) level.scene.PlayLooped(alive);
+  }
+
+  void DownloadError() {
+    Tell("txt_obb_failed");
+    level.scene.StartTimer("tmr_obb_progress", READING_SECONDS, [this] { StartAnimHide(); });
+  }
+
   void DownloadStateChanged(const Value& info) {
     const std::string state = Read(info, "state", "OBB_STATE_UNKOWN");
     Log(state + " " + std::to_string(Read(info, "stateCode", 0)));
     const Edition& edition = level.engine.device.edition;
     if (edition.editor || edition.tool_build)
       level.scene.Set(STATE, {.text = "str_rm_obb_progress_" + state});
+    if (state.starts_with("OBB_STATE_FAILED")) DownloadError();
   }
 
   void StartAnimHide() {
+    level.scene.Set(HUB, {.visible = false});
     level.scene.Animate(HUB, Track::ALPHA, {{0, 0.1}, {0.1, 0}},
                         [this] { level.navigation.GotoRoom("rm_intro"); });
   }
