@@ -1,6 +1,7 @@
 // The extras and the rooms behind them: what is locked, what is given to the player, and the ways back.
 #include <filesystem>
 
+#include "game/places/navigation.h"
 #include "tests/playing.h"
 
 using testing::HasSubstr;
@@ -61,7 +62,7 @@ TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
 
 TEST_F(Extras, EveryEntryOfTheArchiveFillsTheWindow) {
   const auto size = [this](const std::string& picture) { return level().scene.Size(picture); };
-  const Vec window = size("spr_extra_window_picture");
+  const Vec window = size("spr_extra_bonus_back");
   Do({"click btn_extra_archives"});
   for (const std::string done : {"0", "1"}) {
     for (const std::string chapter : {"1", "2", "3"})
@@ -86,6 +87,20 @@ TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {
       "click grm_revisit_extra"});
   EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_puzz alp"), "0.5");
   EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_morph alp"), "1.0");
+}
+
+// A room's scene data may change under the menu's feet: any name that clashes or is gone shows here.
+TEST_F(Extras, TheExpeditionShowsEachRoomAloneAndKeepsItsSecrets) {
+  level().scene.on_missing = [](const std::string& name, const char*, const Here&) { ADD_FAILURE() << name; };
+  Do({"set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_expedition"});
+  EXPECT_TRUE(Exists("spr_mountaintrail_back"));
+  EXPECT_FALSE(Exists("spr_mountaintrail_collect_item"));
+  for (int page = 1; page <= 17; ++page) {
+    EXPECT_EQ(level().scene.Children("obj_extra_buttons_expedition_room").size(), page <= 16 ? 1 : 0) << page;
+    Do({"press 512 300", "click " + EXPEDITION + "arrow_rgt"});
+  }
+  EXPECT_EQ(Ask("room"), "rm_extra");
+  EXPECT_THAT(driver.TakeTraces(), testing::IsEmpty());
 }
 
 TEST_F(Extras, APieceFitsOnlyItsOwnPlaceAndTheLastOneGivesThePicture) {
@@ -137,13 +152,32 @@ TEST_F(Extras, TheSneakPeekIsBrowsedInACircle) {
   EXPECT_EQ(Ask("room"), "rm_menu");
 }
 
-TEST_F(Extras, TheDownloadScreenWaitsForThePhone) {
-  driver.engine().phone.expansion = "download";
-  Do({"goto rm_obb", "wait 2"});
-  EXPECT_EQ(Ask("room"), "rm_obb");
-  driver.engine().messages.Send("Event_ObbDownloadCompleted");
-  Ask("wait 1");
-  EXPECT_EQ(Ask("room"), "rm_intro");
+TEST_F(Extras, TheSneakPeekSaysWhenItsPageCannotBeOpened) {
+  Do({"goto rm_sequel", "click btn_sequel_rate"});
+  EXPECT_EQ(Message(), "str_dialog_common_nopage");
+}
+
+TEST_F(Extras, TheDownloadScreenWaitsForThePhoneAndIsNoDeadEnd) {
+  const std::string changed = "Event_ObbDownloadStateChanged";
+  const struct {
+    std::string answer, message, state, text, room;
+  } cases[] = {{"download", changed, "OBB_STATE_PAUSED_ROAMING", "txt_obb_progress", "rm_obb"},
+               {"download", "Event_ObbDownloadCompleted", "", "txt_obb_progress", "rm_intro"},
+               {"download", changed, "OBB_STATE_FAILED_SDCARD_FULL", "txt_obb_failed", "rm_intro"},
+               {"error", changed, "OBB_STATE_IDLE", "txt_obb_failed", "rm_intro"},
+               {"ready", changed, "OBB_STATE_FAILED", "null", "rm_intro"}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.answer + " " + one.state);
+    Do({"switch menu game"});
+    driver.engine().phone.expansion = one.answer;
+    level().navigation.GotoRoom("rm_obb");
+    Ask("wait 1");
+    driver.engine().messages.Send(one.message, {{"state", one.state}});
+    Ask("wait 0.5");
+    EXPECT_EQ(Ask("get txt_obb_progress text"), one.text);
+    Ask("wait 5");
+    EXPECT_EQ(Ask("room"), one.room);
+  }
 }
 
 }  // namespace

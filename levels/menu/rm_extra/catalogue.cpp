@@ -13,6 +13,7 @@
 #include "game/player/progress.h"
 #include "game/replay.h"
 #include "levels/menu/bonus_room.h"
+#include "levels/menu/rm_extra/miniature.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ const Entry ROOMS[] = {
 
 const std::string FOLDER = "assets/levels/menu/rm_extra/";
 const std::string ARCHIVE = "extra_buttons_archives_", EXPEDITION = "extra_buttons_expedition_";
+const std::string MINIATURE = "obj_" + EXPEDITION + "room";
 constexpr double TURN_SECONDS = 0.3, DIM = 0.5;
 
 std::span<const Entry> Tab(const std::string& type) {
@@ -69,8 +71,6 @@ bool IsUnLockedRoom(Level& level, const Entry& entry) {
 
 std::string PictureOf(const Level& level, const Entry& entry, bool open) {
   if (!ChapterOf(level, entry)) return FOLDER + "curtain";
-  if (GetObjectPrefix(entry.module) == "rm")
-    return "assets/levels/" + entry.chapter + "/" + entry.module + "/back";
   return FOLDER + "entry-" + entry.module + (open ? "" : "_bw");
 }
 
@@ -145,9 +145,11 @@ void Catalogue::DrawArchive() {
   const bool open = IsUnLockedRoom(level_, entry);
   scene_.Set("spr_" + ARCHIVE + "screen", {.picture = PictureOf(level_, entry, open)});
   scene_.Set("spr_" + ARCHIVE + "lock", {.visible = !open});
+  scene_.Set("txt_" + ARCHIVE + "lock",
+             {.text = ChapterOf(level_, entry) ? "txt_extra_locked" : "txt_extra_untold"});
   scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Counter(page, Tab(type).size())});
   for (const std::string tab : {"mg", "ho"})
-    scene_.Set("btn_" + ARCHIVE + tab, {.alp = tab == type ? 1 : 0.6});
+    scene_.Set("spr_" + ARCHIVE + "chosen_" + tab, {.visible = tab == type});
   Offer(scene_, "btn_" + ARCHIVE + "play", open);
   BindButton(level_, "btn_" + ARCHIVE + "play",
              [this, &entry] { Play("archives", entry.chapter, entry.module); });
@@ -166,7 +168,8 @@ void Catalogue::DrawExpedition() {
   const int count = int(std::size(ROOMS)), page = Page("rm", count);
   const Entry& room = ROOMS[page - 1];
   const bool is_there = ChapterOf(level_, room);
-  scene_.Set("spr_" + EXPEDITION + "screen", {.picture = PictureOf(level_, room, true)});
+  scene_.Set("spr_" + EXPEDITION + "curtain", {.visible = !is_there});
+  is_there ? ShowMiniature(level_, MINIATURE, room.chapter, room.module) : ClearMiniature(level_, MINIATURE);
   scene_.Set("txt_" + EXPEDITION + "name",
              {.text = is_there ? "pop_" + GetObjectName(room.module) : "txt_extra_untold"});
   scene_.Set("txt_" + EXPEDITION + "play_count", {.literal = Counter(page, count)});

@@ -1,6 +1,7 @@
 // The sneak peek: three screens that can be enlarged and browsed, and a question to the player.
 #include "engine/engine.h"
 #include "game/content/steps.h"
+#include "game/dialogs/dialogs.h"
 #include "game/level.h"
 #include "game/places/navigation.h"
 #include "levels/menu/bonus_room.h"
@@ -37,7 +38,7 @@ class SneakPeek : public Module {
 
   void Init() override {
     const Strings& strings = level.engine.strings;
-    level.scene.Set("txt_sequel_text", {.literal = strings.Get("str_sequel_text_1") + " \"" +
+    level.scene.Set("txt_sequel_text", {.literal = strings.Get("str_sequel_text_1") + "\n\"" +
                                                    strings.Get("window_title_ce") + "\"?"});
     for (int number = 1; number <= SCREENS; ++number) {
       BindButton(level, Screen(number), [=, this] { ScreenDown(number); });
@@ -77,7 +78,7 @@ class SneakPeek : public Module {
   }
 
   void HandOver(const std::string& page) {
-    level.engine.phone.OpenPage(page);
+    if (!level.engine.phone.OpenPage(page)) return level.dialogs.DialogWindowShow("common", "nopage");
     GoBack();
   }
 
