@@ -71,13 +71,16 @@ Screen SdlWindow::screen() const {
   return screen;
 }
 
-void SdlWindow::Show(const Painter& painter, Screen size, const Rect& part) {
+void SdlWindow::Show(const Painter& painter, Screen size, const std::vector<Rect>& parts) {
   SDL_Surface* picture =
       SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(painter.Pixels()), size.width, size.height,
                                          32, painter.Stride(), SDL_PIXELFORMAT_RGB888);
-  SDL_Rect area{int(part.x), int(part.y), int(part.w), int(part.h)};
-  SDL_BlitSurface(picture, &area, SDL_GetWindowSurface(window_), &area);
-  SDL_UpdateWindowSurfaceRects(window_, &area, 1);
+  std::vector<SDL_Rect> areas;
+  for (const Rect& part : parts) {
+    SDL_Rect& area = areas.emplace_back(SDL_Rect{int(part.x), int(part.y), int(part.w), int(part.h)});
+    SDL_BlitSurface(picture, &area, SDL_GetWindowSurface(window_), &area);
+  }
+  SDL_UpdateWindowSurfaceRects(window_, areas.data(), int(areas.size()));
   SDL_FreeSurface(picture);
 }
 
@@ -190,7 +193,7 @@ class Loop {
     const bool is_new = engine_.painter.Paint();
     const Rect all{0, 0, double(size.width), double(size.height)};
     if (is_exposed_ || is_new) {
-      window_.Show(engine_.painter, size, is_exposed_ ? all : engine_.painter.Changed());
+      window_.Show(engine_.painter, size, is_exposed_ ? std::vector{all} : engine_.painter.Changed());
       if (!std::exchange(has_shown_, true)) engine_.Trace("The first picture is on the screen.");
     }
     is_exposed_ = false;

@@ -97,19 +97,17 @@ void Canvas::SetGamma(double gamma) {
 }
 
 bool Canvas::Show(std::vector<Patch> patches) {
-  const std::vector<Box> boxes = all_changed_ ? std::vector{shown_} : Differences(patches);
+  changed_ = all_changed_ ? std::vector{shown_} : Differences(patches);
   patches_ = std::move(patches);
-  changed_ = boxes.empty() ? Box{} : boxes.front();
-  for (const Box& box : boxes) {
+  for (const Box& box : changed_) {
     DrawInBands(box);
     if (has_gamma_) ApplyGamma(box);
-    changed_ = Around(changed_, box);
   }
   // The bars around the field are new as well.
   if (std::exchange(all_changed_, false)) {
-    changed_ = {0, 0, cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_)};
+    changed_ = {{0, 0, cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_)}};
   }
-  return !boxes.empty();
+  return !changed_.empty();
 }
 
 // Both lists are in drawing order. Patches that stayed the same, in the same order, need no drawing.

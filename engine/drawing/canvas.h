@@ -48,7 +48,7 @@ class Canvas {
 
   // Back to front. False when nothing had to be drawn.
   bool Show(std::vector<Patch> patches);
-  const Box& changed() const { return changed_; }
+  const std::vector<Box>& changed() const { return changed_; }
   const Box& shown() const { return shown_; }
 
   cairo_surface_t* surface() const { return surface_; }
@@ -60,7 +60,8 @@ class Canvas {
   void ApplyGamma(const Box& box);
 
   cairo_surface_t* surface_ = nullptr;
-  Box shown_, changed_;
+  Box shown_;
+  std::vector<Box> changed_;
   bool all_changed_ = true;
   std::vector<Patch> patches_;
   std::array<std::uint8_t, 256> gamma_{};

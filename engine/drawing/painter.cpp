@@ -407,9 +407,12 @@ const std::uint8_t* Painter::Pixels() const {
 
 int Painter::Stride() const { return cairo_image_surface_get_stride(details_->canvas.surface()); }
 
-Rect Painter::Changed() const {
-  const Box& box = details_->canvas.changed();
-  return {double(box.x0), double(box.y0), double(box.x1 - box.x0), double(box.y1 - box.y0)};
+std::vector<Rect> Painter::Changed() const {
+  std::vector<Rect> parts;
+  for (const Box& box : details_->canvas.changed()) {
+    parts.push_back({double(box.x0), double(box.y0), double(box.x1 - box.x0), double(box.y1 - box.y0)});
+  }
+  return parts;
 }
 
 bool Painter::WritePng(const std::string& file) {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/lines.h"
 #include "engine/scene/scene.h"
@@ -47,7 +48,7 @@ class Painter {
   const std::uint8_t* Pixels() const;
   int Stride() const;
   // What the last Paint changed, in pixels.
-  Rect Changed() const;
+  std::vector<Rect> Changed() const;
 
   // What the player sees once all that moves has come to rest on whole pixels.
   bool WritePng(const std::string& file);
