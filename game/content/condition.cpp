@@ -80,6 +80,12 @@ Condition Answered(std::string_view event, int answer) {
                    {{Mention::Kind::EVENT, name}});
 }
 
+Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise) {
+  return Condition([kind, phobia = std::string(phobia), otherwise = std::string(otherwise)](Level& level) {
+    return MainPhobia(level.progress, kind, otherwise) == phobia;
+  });
+}
+
 Condition DoneIn(std::string_view record, std::string_view event) {
   return Condition([record = std::string(record), event = std::string(event)](Level& level) {
     const Value* entry = level.progress.Find(record, event);

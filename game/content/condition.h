@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "game/content/mention.h"
+#include "game/player/phobias.h"
 
 class Level;
 
@@ -46,6 +47,8 @@ Condition Any(const std::vector<Condition>& conditions);
 
 // The answer, from 1, that was given in the talk or the timed choice of the event. Never holds before there is one.
 Condition Answered(std::string_view event, int answer);
+// The player's phobia of that kind is this one, "rats". Whoever has chosen none fears `otherwise`.
+Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise);
 // An event of the chapters, "std", or of the frame story, "bar", wherever the player is.
 Condition DoneIn(std::string_view record, std::string_view event);
 // A scene or mini-game is played again from the archive, or a room is revisited.

@@ -79,10 +79,7 @@ Step If(const Condition& condition, Steps steps, Steps otherwise) {
 Step ByPhobia(Fear kind, Name otherwise, const std::function<Steps(const std::string&)>& steps) {
   Steps branches;
   for (const std::string phobia : PHOBIAS[int(kind)]) {
-    const Condition fears([kind, phobia, otherwise = std::string(otherwise)](Level& level) {
-      return MainPhobia(level.progress, kind, otherwise) == phobia;
-    });
-    branches.push_back(If(fears, steps(phobia)));
+    branches.push_back(If(Fears(kind, phobia, otherwise), steps(phobia)));
   }
   return InOrder(branches);
 }
