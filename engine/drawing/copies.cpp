@@ -57,12 +57,15 @@ Transform Between(const Vec (&from)[3], const Vec (&to)[3]) {
   return corner(to) * corner(from).Inverse();
 }
 
-void DrawTriangle(cairo_t* cr, const Picture& picture, const Vec (&from)[3], const Vec (&to)[3]) {
+// Fills the triangle `to`, or with `whole` the parallelogram of which it is a half.
+void DrawCell(cairo_t* cr, const Picture& picture, const Vec (&from)[3], const Vec (&to)[3], bool whole) {
   const Transform at = Between(from, to);
   const cairo_matrix_t matrix = {at.xx, at.yx, at.xy, at.yy, at.dx, at.dy};
   if (std::abs(at.xx * at.yy - at.xy * at.yx) < 1e-6) return;
   cairo_save(cr);
-  for (const Vec point : to) cairo_line_to(cr, point.x, point.y);
+  const Vec opposite = whole ? to[1] + to[2] - to[0] : to[2];
+  for (const Vec point : {to[0], to[1], opposite, to[2]}) cairo_line_to(cr, point.x, point.y);
+  cairo_close_path(cr);
   cairo_transform(cr, &matrix);
   cairo_set_source_surface(cr, picture.surface(), 0, 0);
   // Lets the picture go on beyond its edges, so that they do not fade.
@@ -86,8 +89,11 @@ PicturePtr Stretched(const Picture& picture, const Mesh& mesh, const std::vector
       const double y0 = mesh.cut_y[row], y1 = mesh.cut_y[row + 1];
       const Vec* above = &points[row * columns + column];
       const Vec* below = above + columns;
-      DrawTriangle(cr, picture, {{x0, y0}, {x1, y0}, {x0, y1}}, {above[0], above[1], below[0]});
-      DrawTriangle(cr, picture, {{x1, y1}, {x0, y1}, {x1, y0}}, {below[1], below[0], above[1]});
+      // The cells of a frame are rectangles, and one of those is drawn much faster than two triangles.
+      const bool whole = above[1] - above[0] == below[1] - below[0];
+      DrawCell(cr, picture, {{x0, y0}, {x1, y0}, {x0, y1}}, {above[0], above[1], below[0]}, whole);
+      if (!whole)
+        DrawCell(cr, picture, {{x1, y1}, {x0, y1}, {x1, y0}}, {below[1], below[0], above[1]}, false);
     }
   }
   cairo_destroy(cr);

@@ -18,6 +18,7 @@ namespace {
 
 constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
 constexpr double FAINT = 0.3;                // what is fainter than this may come a frame or two late
+constexpr double SPECK = 0.04;               // of a picture's size: too small for a sharp copy to matter
 constexpr double LATE_START = 0.2;           // seconds: so may the first shot of a video
 constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
@@ -330,11 +331,13 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   if (Common(box, crop).IsEmpty() || patch.alp <= 0 || IsFlat(to)) return;
 
   const bool is_huge = covered.w * covered.h > 2 * double(canvas.shown().Area());
+  // As all things are when a close-up begins to grow. The smaller a copy, the longer it takes to make.
+  const bool is_speck = covered.w < SPECK * picture->width() && covered.h < SPECK * picture->height();
   if (IsUpright(to) && picture->is_even()) {
     if (!moves) box = PixelsIn(covered);
     patch.picture = copies.Get(picture, 1, 1, style.colour);
     patch.at = Move({covered.x, covered.y}) * Transform{covered.w, 0, 0, covered.h, 0, 0};
-  } else if (!IsUpright(to) || changes || is_huge) {
+  } else if (!IsUpright(to) || changes || is_huge || is_speck) {
     patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
   } else {
     // A copy of just this size: it is drawn much faster, and sharper, than by a transform.
