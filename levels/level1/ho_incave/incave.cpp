@@ -82,7 +82,7 @@ Step Wince() {
       {Shake(FIGURE, 9, 0.6), Animate("spr_incave_damage", Track::ALPHA, {{0.1, 0.8}, {0.8, 0}})});
 }
 
-Step Darken() { return Tint("ho_incave", {0, 0, 0}, 0.5); }
+Step Darken() { return Fade("spr_incave_dark", 1, 0.5); }
 
 // --- The search and the two rounds
 

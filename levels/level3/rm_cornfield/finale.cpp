@@ -60,7 +60,7 @@ Step Change(const Tally& tally, const Scores& by) {
 
 // --- The talk
 
-Step Darken() { return Tint("rm_cornfield", {0, 0, 0}, 0.35); }
+Step Darken() { return Fade("spr_cornfield_dark", 1, 0.35); }
 
 // A friend's gift flies to the score that it raises.
 Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Scores& by) {
