@@ -19,7 +19,7 @@ class SdlWindow : public Window {
   ~SdlWindow() override;
 
   Screen screen() const;
-  // Brings a part of the picture, which is as large as `size`, to the screen.
+  // Brings parts of the picture, which is as large as `size`, to the screen.
   void Show(const Painter& painter, Screen size, const std::vector<Rect>& parts);
   // Pointers are as large as the field around them.
   void ScaleCursors();

@@ -4,9 +4,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <thread>
 #include <unordered_map>
 #include <utility>
+
+#include "engine/drawing/bands.h"
 
 namespace {
 
@@ -141,13 +142,9 @@ std::vector<Box> Canvas::Differences(const std::vector<Patch>& patches) const {
 
 void Canvas::DrawInBands(const Box& box) {
   const int bands = int(std::clamp<long>(box.Area() / LEAST_BAND, 1, MOST_BANDS));
-  const auto band = [&](int n) {
-    const int height = box.y1 - box.y0;
-    return Box{box.x0, box.y0 + height * n / bands, box.x1, box.y0 + height * (n + 1) / bands};
-  };
-  std::vector<std::jthread> others;
-  for (int n = 1; n < bands; ++n) others.emplace_back([this, part = band(n)] { Draw(part); });
-  Draw(band(0));
+  InBands(box.y1 - box.y0, bands, [&](int top, int bottom) {
+    Draw({box.x0, box.y0 + top, box.x1, box.y0 + bottom});
+  });
 }
 
 void Canvas::Draw(const Box& box) {

@@ -5,8 +5,9 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
-#include <thread>
 #include <vector>
+
+#include "engine/drawing/bands.h"
 
 namespace {
 
@@ -107,13 +108,8 @@ PicturePtr Scaled(const Picture& picture, int width, int height) {
   cairo_surface_t* surface = cairo_image_surface_create(
       picture.is_opaque() ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32, width, height);
   const int bands = std::clamp(width * height / LEAST_BAND, 1, MOST_BANDS);
-  const auto scale = [&](int band) {
-    ScaleBand(picture, across, down, height * band / bands, height * (band + 1) / bands, surface);
-  };
-  std::vector<std::thread> others;
-  for (int band = 1; band < bands; ++band) others.emplace_back(scale, band);
-  scale(0);
-  for (std::thread& other : others) other.join();
+  InBands(height, bands,
+          [&](int top, int bottom) { ScaleBand(picture, across, down, top, bottom, surface); });
   cairo_surface_mark_dirty(surface);
   return std::make_shared<Picture>(surface);
 }
