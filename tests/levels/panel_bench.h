@@ -4,8 +4,15 @@
 #include <gmock/gmock.h>
 
 #include "game/content/planned_module.h"
+#include "game/content/rows.h"
+#include "game/help/hints.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
+
+// Lets `give` hand out the item, or a piece of the one that it `adds` to.
+inline Get Supply(const std::string& item, const std::string& adds = "") {
+  return {.item = item, .needs = Never(), .adds = adds, .by_itself = true};
+}
 
 class PanelBench {
  public:
@@ -18,6 +25,8 @@ class PanelBench {
     Run("give get_" + item_);
   }
 
+  virtual ~PanelBench() = default;
+
   std::string Run(const std::string& command) {
     const std::string answer = driver.Run(command);
     EXPECT_THAT(answer, testing::StartsWith("ok")) << command;
@@ -29,6 +38,15 @@ class PanelBench {
   void Open() { Run("click inv_" + item_); }
   void Close() { Run("click spr_int_deploy_inv_close"); }
   void Reload() { Run("switch " + level_), Open(); }
+
+  // What the hint points at for the event.
+  std::string Target(const std::string& event) { return driver.level().hints.Find(event)->use_place; }
+
+  // From the bar. Whether it went in.
+  virtual bool Drop(const std::string& part) {
+    Run("drag inv_" + part + " " + Target("use_" + part));
+    return IsDone("use_" + part);
+  }
 
   // All of the panel that shows, as it lies.
   std::string Looks() {
@@ -49,6 +67,16 @@ class PanelBench {
     Reload();
     EXPECT_EQ(Looks(), looks);
     EXPECT_EQ(Run("inventory"), items);
+  }
+
+  // Each part goes in, and outlasts a reload. The first order tells how it looks when `finished`, for all later ones.
+  void ExpectToAssemble(const std::vector<std::string>& order, std::string& finished) {
+    for (const std::string& part : order) {
+      EXPECT_TRUE(Drop(part)) << part;
+      ExpectTheSameAfterAReload();
+    }
+    if (finished.empty()) finished = Looks();
+    EXPECT_EQ(Looks(), finished);
   }
 
   Driver driver;

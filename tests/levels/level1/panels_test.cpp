@@ -42,7 +42,7 @@ Rows Supplies() {
   const auto supply = [&](const std::string& item) {
     for (const std::string& piece : PiecesOf(item)) {
       const std::string adds = PiecesOf(item).size() > 1 ? item : "";
-      rows.push_back(Get{.item = piece, .needs = Never(), .adds = adds, .by_itself = true});
+      rows.push_back(Supply(piece, adds));
     }
   };
   for (const Recipe& recipe : RECIPES) {
@@ -60,8 +60,7 @@ class Bench : public PanelBench {
     for (const std::string& piece : PiecesOf(item)) Run("give get_" + piece);
   }
 
-  // Whether it went in.
-  bool Drop(const std::string& part) {
+  bool Drop(const std::string& part) override {
     Run("drag inv_" + part + " obj_" + recipe_.prefix + "_" + EventOf(part));
     return IsDone(EventOf(part));
   }

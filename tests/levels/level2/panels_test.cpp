@@ -1,8 +1,6 @@
 // The composite items of chapter 2, in the orders and with the interruptions that a walkthrough does not have.
 #include <algorithm>
 
-#include "game/content/rows.h"
-#include "game/help/hints.h"
 #include "levels/level2/level2.h"
 #include "tests/levels/panel_bench.h"
 
@@ -25,8 +23,7 @@ Rows Supplies() {
     items.insert(items.end(), recipe.parts.begin(), recipe.parts.end());
   }
   Rows rows;
-  for (const std::string& item : items)
-    rows.push_back(Get{.item = item, .needs = Never(), .by_itself = true});
+  for (const std::string& item : items) rows.push_back(Supply(item));
   return rows;
 }
 
@@ -36,13 +33,6 @@ class Bench : public PanelBench {
       : PanelBench(Level2(), Supplies, item) {
     for (const std::string& part : parts) Run("give get_" + part);
     Open();
-  }
-
-  std::string Target(const std::string& event) { return driver.level().hints.Find(event)->use_place; }
-
-  bool Drop(const std::string& part) {
-    Run("drag inv_" + part + " " + Target("use_" + part));
-    return IsDone("use_" + part);
   }
 
   // The number of clicks until the event is done or the hint names that object.
@@ -61,12 +51,7 @@ TEST(Level2Panels, EveryOrderOfThePartsEndsInTheSameThing) {
       if (recipe.item == "cane" && std::max(order[0], order[1]) != "metalrim") continue;
       SCOPED_TRACE(testing::PrintToString(order));
       Bench bench(recipe.item, order);
-      for (const std::string& part : order) {
-        EXPECT_TRUE(bench.Drop(part)) << part;
-        bench.ExpectTheSameAfterAReload();
-      }
-      if (finished.empty()) finished = bench.Looks();
-      EXPECT_EQ(bench.Looks(), finished);
+      bench.ExpectToAssemble(order, finished);
       bench.Close();
       EXPECT_EQ(bench.Run("inventory"), "ok " + recipe.leaves);
       EXPECT_EQ(bench.IsDone("get_powerbank"), recipe.item == "dischargedphone");

@@ -1,8 +1,6 @@
 // The composite items of chapter 3, in the orders and with the interruptions that a walkthrough does not have.
 #include <algorithm>
 
-#include "game/content/rows.h"
-#include "game/help/hints.h"
 #include "levels/level3/level3.h"
 #include "tests/levels/panel_bench.h"
 
@@ -24,12 +22,9 @@ const Recipe RECIPES[] = {
 
 Rows Supplies() {
   Rows rows;
-  const auto supply = [&](const std::string& item) {
-    rows.push_back(Get{.item = item, .needs = Never(), .by_itself = true});
-  };
   for (const Recipe& recipe : RECIPES) {
-    supply(recipe.item);
-    std::ranges::for_each(recipe.parts, supply);
+    rows.push_back(Supply(recipe.item));
+    for (const std::string& part : recipe.parts) rows.push_back(Supply(part));
   }
   return rows;
 }
@@ -38,10 +33,10 @@ class Bench : public PanelBench {
  public:
   explicit Bench(const std::string& item) : PanelBench(Level3(), Supplies, item) { Open(); }
 
-  bool Drop(const std::string& part) {
+  // Each part comes only when it is needed.
+  bool Drop(const std::string& part) override {
     Run("give get_" + part);
-    Run("drag inv_" + part + " " + driver.level().hints.Find("use_" + part)->use_place);
-    return IsDone("use_" + part);
+    return PanelBench::Drop(part);
   }
 };
 
@@ -53,12 +48,7 @@ TEST(Level3Panels, EveryOrderOfThePartsEndsInTheSameThing) {
       if (recipe.item == "brokenrevolver" && order.back() != "bullets") continue;
       SCOPED_TRACE(testing::PrintToString(order));
       Bench bench(recipe.item);
-      for (const std::string& part : order) {
-        EXPECT_TRUE(bench.Drop(part)) << part;
-        bench.ExpectTheSameAfterAReload();
-      }
-      if (finished.empty()) finished = bench.Looks();
-      EXPECT_EQ(bench.Looks(), finished);
+      bench.ExpectToAssemble(order, finished);
       bench.Close();
       EXPECT_EQ(bench.Run("inventory"), "ok " + recipe.leaves);
     } while (std::ranges::next_permutation(order).found);
