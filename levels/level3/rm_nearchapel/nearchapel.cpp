@@ -179,8 +179,8 @@ Step AsFeared() {
                   Tint("obj_nearchapel_lit", {0.9, 0.8, 0.72}, 0)});
 }
 
-// The thought would lie over the card's heading, so it has its time first.
-Step TaskAfterThought(const std::string& task) { return InOrder({Wait(2.5), HideThought(), GiveTask(task)}); }
+// The card sends the thought away, so that has its time first.
+Step TaskAfterThought(const std::string& task) { return InOrder({Wait(2.5), GiveTask(task)}); }
 
 Step ZoomOntoLu() {
   const Step wave =
