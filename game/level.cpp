@@ -24,7 +24,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/places/subroom.h"
+#include "game/places/zones.h"
 #include "game/play/buttons.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
@@ -51,7 +51,7 @@ struct Level::Parts {
   SceneFile scene_file{level.scene, engine.setup.data};
   Events events{level};
   Room room{level};
-  Subroom subroom{level};
+  Zones zones{level};
   Navigation navigation{level};
   Progress progress{level};
   Modes modes{level};
@@ -97,7 +97,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       scene_file(parts_->scene_file),
       events(parts_->events),
       room(parts_->room),
-      subroom(parts_->subroom),
+      zones(parts_->zones),
       navigation(parts_->navigation),
       progress(parts_->progress),
       modes(parts_->modes),
@@ -149,7 +149,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   gates.Init();
   items.Init();
   room.Init();
-  subroom.Init();
+  zones.Init();
   interface.Init();
   scenes.Init();
   port.Init();

@@ -46,7 +46,7 @@ class Room;
 class SceneFile;
 class Scenes;
 class Stage;
-class Subroom;
+class Zones;
 class TimedChoices;
 class Traits;
 class Tutorial;
@@ -74,7 +74,7 @@ class Level {
   SceneFile& scene_file;
   Events& events;
   Room& room;
-  Subroom& subroom;
+  Zones& zones;
   Navigation& navigation;
   Progress& progress;
   Modes& modes;

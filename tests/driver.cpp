@@ -8,7 +8,7 @@
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
 #include "game/content/director.h"
-#include "game/interface/cards/blackbartext.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/launch.h"
 #include "game/names.h"
@@ -318,7 +318,7 @@ void Driver::Press(Vec point) {
 }
 
 bool Driver::ShowsThought() {
-  const Object* thought = engine_->scene.Find(BlackBarText::NAME);
+  const Object* thought = engine_->scene.Find(ThoughtBar::NAME);
   return thought && thought->input;
 }
 
@@ -336,7 +336,7 @@ Vec Driver::PointToPress(const std::string& object) {
   const Vec point = PointToHit(object);
   if (!has_thought) return point;
   engine_->input.Move(point);
-  if (level().interface.Find<BlackBarText>()->KeepsPress()) level().interface.BBTHide();
+  if (level().interface.Find<ThoughtBar>()->KeepsPress()) level().interface.BBTHide();
   return point;
 }
 

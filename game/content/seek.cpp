@@ -8,8 +8,8 @@
 #include "game/content/rows/shared.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/pickup.h"
-#include "game/interface/search/taskminipanel.h"
-#include "game/interface/search/taskpanel.h"
+#include "game/interface/search/search_list.h"
+#include "game/interface/search/small_search_list.h"
 #include "game/level.h"
 #include "game/places/events.h"
 #include "game/play/items.h"
@@ -77,7 +77,7 @@ class Seeker : public Actor {
   void PreClose() override { open_ = false; }
   void Refresh() override;
 
-  TaskList* List() const;
+  TaskLines* List() const;
   void ShowList();
   void HideList();
   bool ShowsPictures() const { return seek_.pictures && !seek_.words_while(level); }
@@ -335,9 +335,9 @@ void Seeker::Refresh() {
   List()->Revise({place.name, Lines(), entry}, ShowsPictures() ? 0 : listed);
 }
 
-TaskList* Seeker::List() const {
-  if (is_scene_) return level.interface.Find<TaskPanel>();
-  return level.interface.Find<TaskMiniPanel>();
+TaskLines* Seeker::List() const {
+  if (is_scene_) return level.interface.Find<SearchList>();
+  return level.interface.Find<SmallSearchList>();
 }
 
 void Seeker::ShowList() {

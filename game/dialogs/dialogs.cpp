@@ -2,14 +2,14 @@
 
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
-#include "game/dialogs/addprofile.h"
-#include "game/dialogs/gamemode.h"
-#include "game/dialogs/gamemode_custom.h"
+#include "game/dialogs/custom_mode.h"
+#include "game/dialogs/game_mode.h"
 #include "game/dialogs/message.h"
+#include "game/dialogs/new_player.h"
 #include "game/dialogs/options.h"
-#include "game/dialogs/playchoice.h"
-#include "game/dialogs/profile.h"
-#include "game/dialogs/togglescreen.h"
+#include "game/dialogs/play_choice.h"
+#include "game/dialogs/players.h"
+#include "game/dialogs/screen_notice.h"
 #include "game/interface/controls/controls.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -31,13 +31,13 @@ Dialogs::~Dialogs() = default;
 
 void Dialogs::Init() {
   Add(std::make_unique<MessageDialog>(level_));
-  Add(std::make_unique<AddProfileDialog>(level_));
-  Add(std::make_unique<ProfileDialog>(level_));
+  Add(std::make_unique<NewPlayerDialog>(level_));
+  Add(std::make_unique<PlayersDialog>(level_));
   Add(std::make_unique<PlayChoiceDialog>(level_));
   Add(std::make_unique<GameModeDialog>(level_));
-  Add(std::make_unique<GameModeCustomDialog>(level_));
+  Add(std::make_unique<CustomModeDialog>(level_));
   Add(std::make_unique<OptionsDialog>(level_));
-  Add(std::make_unique<ToggleScreenDialog>(level_));
+  Add(std::make_unique<ScreenNoticeDialog>(level_));
   is_enabled_show_window = !level_.IsMenu() || !level_.param.empty();
   level_.operations.Define("ButtonMouseDown",
                            [this](const auto& call) { ButtonMouseDown(call[0], call[1], call[2]); });

@@ -2,8 +2,8 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
-#include "game/dialogs/playchoice.h"
-#include "game/dialogs/profile.h"
+#include "game/dialogs/play_choice.h"
+#include "game/dialogs/players.h"
 #include "game/dialogs/start_game.h"
 #include "game/interface/controls/frames.h"
 #include "game/level.h"
@@ -105,9 +105,9 @@ void MessageDialog::Corrupt() {
 
 void MessageDialog::DelProfile() {
   Close();
-  level.engine.store.Remove(level.dialogs.Get<ProfileDialog>().selected());
+  level.engine.store.Remove(level.dialogs.Get<PlayersDialog>().selected());
   level.profiles.ProfileSet(level.engine.store.Current());
-  level.dialogs.Get<ProfileDialog>().Open("");  // the list is still open beneath
+  level.dialogs.Get<PlayersDialog>().Open("");  // the list is still open beneath
 }
 
 // --- A new game

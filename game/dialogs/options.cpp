@@ -2,12 +2,12 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
-#include "game/dialogs/gamemode.h"
+#include "game/dialogs/game_mode.h"
 #include "game/game.h"
 #include "game/interface/controls/controls.h"
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
-#include "game/interface/views/dialog_video.h"
+#include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/navigation.h"
@@ -82,7 +82,7 @@ void OptionsDialog::Halt(bool on) {
     if (scene.Exists(widget)) scene.Set(widget, {.active = !on});
   }
   scene.PauseLevel(on);
-  auto* video = level.interface.Find<DialogVideo>();
+  auto* video = level.interface.Find<FilmScreen>();
   if (!video || video->GetDialogVideoActive().empty()) return;
   video->PauseVideo(on);
   level.engine.sound.PauseAll(on);

@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
-#include "game/interface/search/taskpanel.h"
+#include "game/interface/search/search_list.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
@@ -90,7 +90,7 @@ void Hints::CountUse(const std::string& room) {
 }
 
 bool Hints::ShowSearchHint(const std::string& room) {
-  auto* list = level_.interface.Find<TaskPanel>();
+  auto* list = level_.interface.Find<SearchList>();
   if (GetObjectPrefix(room) == "ho" && list && list->search()) {
     level_.interface.TaskPanelHoHintShow();
     return true;

@@ -10,13 +10,13 @@
 #include <string>
 #include <vector>
 
-#include "game/interface/views/dialog_video.h"
+#include "game/interface/views/film_screen.h"
 #include "game/interface/widget.h"
 #include "game/interface/window.h"
-#include "game/places/subroom.h"
+#include "game/places/zones.h"
 #include "game/play/search.h"
 
-class TaskList;
+class TaskLines;
 
 class Interface {
  public:
@@ -154,8 +154,8 @@ class Interface {
   void LeaveRoomForNotch(const std::string& widget);
 
  private:
-  void ShowTasks(TaskList& list, const std::string& place, std::vector<HoTask> tasks);
-  void HideTasks(TaskList& list);
+  void ShowTasks(TaskLines& list, const std::string& place, std::vector<HoTask> tasks);
+  void HideTasks(TaskLines& list);
   // The task button can be clicked while there is a task.
   void KeyUpdate();
 

@@ -1,8 +1,8 @@
 // The buttons of the heads-up display, and what belongs to them.
-#include "game/interface/buttons/button_info.h"
-#include "game/interface/buttons/button_reset.h"
 #include "game/interface/buttons/recharge_button.h"
-#include "game/interface/cards/dialog_task.h"
+#include "game/interface/buttons/reset_button.h"
+#include "game/interface/buttons/rules_panel.h"
+#include "game/interface/cards/task_card.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -49,30 +49,30 @@ double Interface::ButtonSkipGetTime() const {
 }
 
 void Interface::ButtonResetShow() {
-  if (auto* button = Find<ButtonReset>()) button->Show();
+  if (auto* button = Find<ResetButton>()) button->Show();
 }
 
 void Interface::ButtonResetHide() {
-  if (auto* button = Find<ButtonReset>()) button->Hide();
+  if (auto* button = Find<ResetButton>()) button->Hide();
 }
 
 void Interface::ButtonInfoShow(const std::string& rules) {
   WidgetSetInput(INVENTORY, false);
   WidgetSetVisible(INVENTORY, false, true);
-  if (auto* panel = Find<ButtonInfo>()) panel->Show(rules);
+  if (auto* panel = Find<RulesPanel>()) panel->Show(rules);
 }
 
 void Interface::ButtonInfoHide() {
   WidgetSetInput(INVENTORY, true);
   WidgetSetVisible(INVENTORY, true, true);
-  if (auto* panel = Find<ButtonInfo>()) panel->Hide();
+  if (auto* panel = Find<RulesPanel>()) panel->Hide();
   DialogHide();
 }
 
 // --- The player's task
 
 void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action closed) {
-  if (auto* card = Find<DialogTask>()) card->Toggle(task, state, std::move(closed));
+  if (auto* card = Find<TaskCard>()) card->Toggle(task, state, std::move(closed));
 }
 
 void Interface::KeyTaskAdd(const std::string& task, Action closed) {

@@ -1,8 +1,8 @@
 // The player's items: the bar, its lock button, and the panel of a composite item.
 #include "game/interface/interface.h"
-#include "game/interface/inventory/button_lock.h"
-#include "game/interface/inventory/deploy_inv.h"
+#include "game/interface/inventory/bar_lock_button.h"
 #include "game/interface/inventory/inventory.h"
+#include "game/interface/inventory/item_panel.h"
 #include "game/level.h"
 
 void Interface::InventoryItemAdd(const std::string& item, const std::string& scene_object,
@@ -38,7 +38,7 @@ void Interface::InventoryClose() {
 
 void Interface::InventoryAutoHideSet(bool autohide, bool at_once) {
   if (auto* inventory = Find<Inventory>()) inventory->SetAutohide(autohide, at_once);
-  if (auto* button = Find<ButtonLock>()) button->SetLock(autohide);
+  if (auto* button = Find<BarLockButton>()) button->SetLock(autohide);
 }
 
 bool Interface::InventoryAutoHideGet() const {
@@ -47,6 +47,6 @@ bool Interface::InventoryAutoHideGet() const {
 }
 
 std::string Interface::GetCurrentInv() const {
-  const auto* panel = Find<DeployInv>();
+  const auto* panel = Find<ItemPanel>();
   return panel && panel->IsOnScreen() ? panel->GetCurrentName() : "";
 }

@@ -2,10 +2,10 @@
 #include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
-#include "game/interface/search/dialog_ho.h"
-#include "game/interface/search/taskheader.h"
-#include "game/interface/search/taskminipanel.h"
-#include "game/interface/search/taskpanel.h"
+#include "game/interface/search/search_list.h"
+#include "game/interface/search/search_tabs.h"
+#include "game/interface/search/small_search_list.h"
+#include "game/interface/search/won_search_card.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/room.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
 constexpr Vec BESIDE_THE_ZONE{944, 364};  // where a small search has its list, unless it names a place
 
-std::vector<HintTarget> HintOf(Level& level, TaskList* list) {
+std::vector<HintTarget> HintOf(Level& level, TaskLines* list) {
   const Search* search = list ? list->search() : nullptr;
   return search ? search->GetHoHint(level) : std::vector<HintTarget>{};
 }
@@ -34,14 +34,14 @@ void ShowHint(Messages& messages, const std::vector<HintTarget>& targets) {
 
 }  // namespace
 
-void Interface::ShowTasks(TaskList& list, const std::string& place, std::vector<HoTask> tasks) {
+void Interface::ShowTasks(TaskLines& list, const std::string& place, std::vector<HoTask> tasks) {
   level_.achievements.PassingHoStart(place);
   Value& entry = level_.progress.Entry("win_" + GetObjectName(place));
   entry["start"] = 1;
   list.Show({place, std::move(tasks), entry});
 }
 
-void Interface::HideTasks(TaskList& list) {
+void Interface::HideTasks(TaskLines& list) {
   if (!list.search()) return;
   const std::string place = list.search()->place;
   const bool is_ending = list.IsEnding();
@@ -53,11 +53,11 @@ void Interface::HideTasks(TaskList& list) {
 // --- Scenes
 
 void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
-  TaskPanel* panel = Find<TaskPanel>();
+  SearchList* panel = Find<SearchList>();
   if (!panel) return;
   WidgetSetInput(INVENTORY, false);
   level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", true}});
-  if (TaskHeader* header = Find<TaskHeader>()) {
+  if (SearchTabs* header = Find<SearchTabs>()) {
     header->Show();
     if (auto* inventory = Find<Inventory>()) inventory->ShowForTaskHeader();
   } else {
@@ -67,11 +67,11 @@ void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
 }
 
 void Interface::TaskPanelHide() {
-  TaskPanel* panel = Find<TaskPanel>();
+  SearchList* panel = Find<SearchList>();
   if (!panel || !panel->search()) return;
   WidgetSetInput(INVENTORY, true);
   level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", false}});
-  if (TaskHeader* header = Find<TaskHeader>()) {
+  if (SearchTabs* header = Find<SearchTabs>()) {
     header->Hide();
     if (auto* inventory = Find<Inventory>()) inventory->HideForTaskHeader();
   } else {
@@ -80,23 +80,23 @@ void Interface::TaskPanelHide() {
   HideTasks(*panel);
 }
 
-std::vector<HintTarget> Interface::TaskPanelGetHoHint() const { return HintOf(level_, Find<TaskPanel>()); }
+std::vector<HintTarget> Interface::TaskPanelGetHoHint() const { return HintOf(level_, Find<SearchList>()); }
 
 void Interface::TaskPanelHoHintShow() { ShowHint(level_.engine.messages, TaskPanelGetHoHint()); }
 
 void Interface::TaskPanelHideTextPanel(const std::string& scene_name) {
-  if (auto* panel = Find<TaskPanel>()) panel->HideTextPanel(scene_name);
+  if (auto* panel = Find<SearchList>()) panel->HideTextPanel(scene_name);
 }
 
 void Interface::TaskPanelShowTextPanel(const std::string& scene_name) {
-  if (auto* panel = Find<TaskPanel>()) panel->ShowTextPanel(scene_name);
+  if (auto* panel = Find<SearchList>()) panel->ShowTextPanel(scene_name);
 }
 
 // --- Small searches
 
 void Interface::TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& zone,
                                   const std::optional<Vec>& place) {
-  TaskMiniPanel* panel = Find<TaskMiniPanel>();
+  SmallSearchList* panel = Find<SmallSearchList>();
   if (!panel) return;
   const Vec at = place.value_or(BESIDE_THE_ZONE);
   level_.scene.Set("obj_int_taskminipanel_slide", {.x = at.x, .y = at.y});
@@ -104,11 +104,11 @@ void Interface::TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& 
 }
 
 void Interface::TaskMiniPanelHide() {
-  if (auto* panel = Find<TaskMiniPanel>()) HideTasks(*panel);
+  if (auto* panel = Find<SmallSearchList>()) HideTasks(*panel);
 }
 
 std::vector<HintTarget> Interface::TaskMiniPanelGetHoHint() const {
-  return HintOf(level_, Find<TaskMiniPanel>());
+  return HintOf(level_, Find<SmallSearchList>());
 }
 
 void Interface::TaskMiniPanelHoHintShow() { ShowHint(level_.engine.messages, TaskMiniPanelGetHoHint()); }
@@ -116,7 +116,7 @@ void Interface::TaskMiniPanelHoHintShow() { ShowHint(level_.engine.messages, Tas
 // --- The card
 
 void Interface::DialogHoShow(const std::string& scene_name) {
-  DialogHo* card = Find<DialogHo>();
+  WonSearchCard* card = Find<WonSearchCard>();
   if (!card) return;
   // A search inside a composite item, "deploy_inv_riddle", has its picture under the item's name.
   const std::string item = GetObjectName(GetObjectName(GetCurrentInv()));

@@ -1,10 +1,10 @@
 #include "engine/engine.h"
-#include "game/interface/cards/blackbartext.h"
-#include "game/interface/cards/dialog_hint.h"
+#include "game/interface/cards/hint_card.h"
 #include "game/interface/cards/message_box.h"
-#include "game/interface/cards/popup.h"
+#include "game/interface/cards/thought_bar.h"
+#include "game/interface/cards/tooltip.h"
 #include "game/interface/interface.h"
-#include "game/interface/views/frame_subroom.h"
+#include "game/interface/views/zone_frame.h"
 #include "game/level.h"
 #include "game/places/room.h"
 
@@ -25,32 +25,32 @@ void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
 }
 
 void Interface::PopupShow(const std::string& text, const std::array<std::string, 5>& params) {
-  if (Popup* popup = Find<Popup>()) popup->Show(text, params);
+  if (Tooltip* popup = Find<Tooltip>()) popup->Show(text, params);
 }
 
 void Interface::PopupHide() {
-  if (Popup* popup = Find<Popup>()) popup->Hide();
+  if (Tooltip* popup = Find<Tooltip>()) popup->Hide();
 }
 
 void Interface::BBTShow(const std::string& text, const std::string& icon) {
-  if (BlackBarText* bar = Find<BlackBarText>()) bar->Show(text, icon);
+  if (ThoughtBar* bar = Find<ThoughtBar>()) bar->Show(text, icon);
 }
 
 void Interface::BBTHide() {
-  if (BlackBarText* bar = Find<BlackBarText>()) bar->Hide();
+  if (ThoughtBar* bar = Find<ThoughtBar>()) bar->Hide();
 }
 
 void Interface::ShowFrameSubroom(const std::string& zone, FrameMode mode) {
-  if (FrameSubroom* frame = Find<FrameSubroom>()) frame->Show(zone, mode);
+  if (ZoneFrame* frame = Find<ZoneFrame>()) frame->Show(zone, mode);
 }
 
 void Interface::ConstructFrameSubroom(const std::string& zone, Vec size,
                                       const std::optional<ButtonPlace>& button) {
-  if (FrameSubroom* frame = Find<FrameSubroom>()) frame->Construct(zone, size, button);
+  if (ZoneFrame* frame = Find<ZoneFrame>()) frame->Construct(zone, size, button);
 }
 
 void Interface::HideFrameSubroom(const std::string& zone) {
-  if (FrameSubroom* frame = Find<FrameSubroom>()) frame->Remove(zone);
+  if (ZoneFrame* frame = Find<ZoneFrame>()) frame->Remove(zone);
 }
 
 void Interface::DialogShow(const std::string& text, Vec place) {
@@ -62,19 +62,19 @@ void Interface::DialogHide() {
 }
 
 void Interface::DialogHintShow(const std::string& room, Action closed) {
-  if (DialogHint* card = Find<DialogHint>()) card->Show(room, std::move(closed));
+  if (HintCard* card = Find<HintCard>()) card->Show(room, std::move(closed));
 }
 
 void Interface::DialogHintHide() {
-  if (DialogHint* card = Find<DialogHint>()) card->Hide();
+  if (HintCard* card = Find<HintCard>()) card->Hide();
 }
 
 void Interface::DialogVideoShow(const std::string& video, const VideoOptions& options) {
   HudSetVisible(false, "film");
-  if (DialogVideo* screen = Find<DialogVideo>()) screen->Show(video, options);
+  if (FilmScreen* screen = Find<FilmScreen>()) screen->Show(video, options);
 }
 
 void Interface::DialogVideoHide() {
   HudSetVisible(true, "film");
-  if (DialogVideo* screen = Find<DialogVideo>()) screen->Hide();
+  if (FilmScreen* screen = Find<FilmScreen>()) screen->Hide();
 }

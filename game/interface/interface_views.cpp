@@ -1,6 +1,6 @@
 #include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
-#include "game/interface/views/character_inf.h"
+#include "game/interface/views/character_sheet.h"
 #include "game/interface/views/map.h"
 #include "game/interface/views/strategy_guide.h"
 #include "game/level.h"
@@ -23,5 +23,5 @@ void Interface::StrategyGuideShow(std::optional<int> page) {
 }
 
 void Interface::CharacterInfShow() {
-  if (CharacterInf* sheet = Find<CharacterInf>()) sheet->Show();
+  if (CharacterSheet* sheet = Find<CharacterSheet>()) sheet->Show();
 }

@@ -75,12 +75,12 @@ bool Overlays::IsWaiting() const {
 bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting() && !level_.tutorial.IsBusy(); }
 
 bool Overlays::IsUnderWay() const {
-  return level_.engine.IsSwitching() || level_.room.IsSwitching() || level_.subroom.IsAnim() ||
+  return level_.engine.IsSwitching() || level_.room.IsSwitching() || level_.zones.IsAnim() ||
          level_.input_lock.IsLocked();
 }
 
 bool Overlays::IsFilm() const {
-  const auto* film = level_.interface.Find<DialogVideo>();
+  const auto* film = level_.interface.Find<FilmScreen>();
   return film && !film->GetDialogVideoActive().empty();
 }
 
@@ -108,7 +108,7 @@ bool Overlays::StepBack() {
   const std::string top = interface.GetIntShown();
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();
-  } else if (!top.empty() && (Find(top).kind != SCENE || top == DialogVideo::NAME)) {
+  } else if (!top.empty() && (Find(top).kind != SCENE || top == FilmScreen::NAME)) {
     interface.HideInt(top);
   } else if (!IsWaiting()) {
     return false;

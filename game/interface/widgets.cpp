@@ -2,43 +2,43 @@
 
 #include <vector>
 
-#include "game/interface/buttons/button_cd.h"
-#include "game/interface/buttons/button_info.h"
-#include "game/interface/buttons/button_reset.h"
+#include "game/interface/buttons/difficulty_buttons.h"
 #include "game/interface/buttons/hud_button.h"
-#include "game/interface/buttons/puzzlehelp.h"
+#include "game/interface/buttons/puzzle_help.h"
 #include "game/interface/buttons/recharge_button.h"
-#include "game/interface/cards/blackbartext.h"
+#include "game/interface/buttons/reset_button.h"
+#include "game/interface/buttons/rules_panel.h"
 #include "game/interface/cards/bonus_cards.h"
-#include "game/interface/cards/character_new.h"
-#include "game/interface/cards/dialog_hint.h"
-#include "game/interface/cards/dialog_task.h"
+#include "game/interface/cards/hint_card.h"
 #include "game/interface/cards/message_box.h"
-#include "game/interface/cards/panel_notification.h"
-#include "game/interface/cards/popup.h"
+#include "game/interface/cards/new_character_card.h"
+#include "game/interface/cards/news_strip.h"
+#include "game/interface/cards/task_card.h"
+#include "game/interface/cards/thought_bar.h"
+#include "game/interface/cards/tooltip.h"
 #include "game/interface/cards/tutorial_bubble.h"
-#include "game/interface/inventory/button_lock.h"
-#include "game/interface/inventory/complex_inv.h"
-#include "game/interface/inventory/deploy_inv.h"
+#include "game/interface/input_blockers.h"
+#include "game/interface/inventory/bar_lock_button.h"
 #include "game/interface/inventory/inventory.h"
-#include "game/interface/inventory/loupe.h"
-#include "game/interface/lock.h"
-#include "game/interface/search/button_mini_ho.h"
-#include "game/interface/search/deploy_mini_ho.h"
-#include "game/interface/search/dialog_ho.h"
-#include "game/interface/search/effects.h"
-#include "game/interface/search/taskheader.h"
-#include "game/interface/search/taskminipanel.h"
-#include "game/interface/search/taskpanel.h"
-#include "game/interface/views/character_inf.h"
+#include "game/interface/inventory/item_panel.h"
+#include "game/interface/inventory/magnifier.h"
+#include "game/interface/inventory/object_close_up.h"
+#include "game/interface/search/hint_sparkle.h"
+#include "game/interface/search/panel_search_list.h"
+#include "game/interface/search/search_list.h"
+#include "game/interface/search/search_tabs.h"
+#include "game/interface/search/small_search_button.h"
+#include "game/interface/search/small_search_list.h"
+#include "game/interface/search/won_search_card.h"
+#include "game/interface/views/character_sheet.h"
 #include "game/interface/views/choice_panel.h"
-#include "game/interface/views/dialog_character.h"
-#include "game/interface/views/dialog_video.h"
-#include "game/interface/views/frame_subroom.h"
-#include "game/interface/views/loading.h"
+#include "game/interface/views/film_screen.h"
+#include "game/interface/views/loading_screen.h"
 #include "game/interface/views/map.h"
-#include "game/interface/views/pause.h"
+#include "game/interface/views/pause_card.h"
 #include "game/interface/views/strategy_guide.h"
+#include "game/interface/views/talk_panel.h"
+#include "game/interface/views/zone_frame.h"
 #include "game/interface/window.h"
 
 namespace {
@@ -53,45 +53,45 @@ WidgetType SmallButton(const char* type, const char* name) {
 }
 
 const std::vector<WidgetType> WIDGETS = {
-    {"InterfaceWidget_BlackBarText", BlackBarText::NAME, New<BlackBarText>},
+    {"InterfaceWidget_BlackBarText", ThoughtBar::NAME, New<ThoughtBar>},
     SmallButton("InterfaceWidget_BtnCharinf", "int_button_charinf"),
     SmallButton("InterfaceWidget_BtnGuide", "int_button_guide"),
     {"InterfaceWidget_BtnHint", ButtonHint::NAME, New<ButtonHint>},
-    {"InterfaceWidget_BtnInfo", ButtonInfo::NAME, New<ButtonInfo>},
+    {"InterfaceWidget_BtnInfo", RulesPanel::NAME, New<RulesPanel>},
     {"InterfaceWidget_Dialog", MessageBox::NAME, New<MessageBox>},
-    {"InterfaceWidget_DialogCharacter", DialogCharacter::NAME, New<DialogCharacter>},
-    {"InterfaceWidget_DialogVideo", DialogVideo::NAME, New<DialogVideo>},
-    {"InterfaceWidget_Dialog_Hint", DialogHint::NAME, New<DialogHint>},
-    {"InterfaceWidget_BtnLock", ButtonLock::NAME, New<ButtonLock>},
+    {"InterfaceWidget_DialogCharacter", TalkPanel::NAME, New<TalkPanel>},
+    {"InterfaceWidget_DialogVideo", FilmScreen::NAME, New<FilmScreen>},
+    {"InterfaceWidget_Dialog_Hint", HintCard::NAME, New<HintCard>},
+    {"InterfaceWidget_BtnLock", BarLockButton::NAME, New<BarLockButton>},
     SmallButton("InterfaceWidget_BtnMap", "int_button_map"),
     SmallButton("InterfaceWidget_BtnMenu", "int_button_menu"),
-    {"InterfaceWidget_BtnReset", ButtonReset::NAME, New<ButtonReset>},
+    {"InterfaceWidget_BtnReset", ResetButton::NAME, New<ResetButton>},
     {"InterfaceWidget_BtnSkip", ButtonSkip::NAME, New<ButtonSkip>},
-    {"InterfaceWidget_ButtonMiniHo", ButtonMiniHo::NAME, New<ButtonMiniHo>},
+    {"InterfaceWidget_ButtonMiniHo", SmallSearchButton::NAME, New<SmallSearchButton>},
     SmallButton("InterfaceWidget_Button_Task", "int_button_task"),
-    {"InterfaceWidget_Change_Difficult", ButtonCd::NAME, New<ButtonCd>},
-    {"InterfaceWidget_Character_Inf", CharacterInf::NAME, New<CharacterInf>},
-    {"InterfaceWidget_Character_New", CharacterNew::NAME, New<CharacterNew>},
-    {"InterfaceWidget_ComplexInv", ComplexInv::NAME, New<ComplexInv>},
-    {"InterfaceWidget_Deploy_Inv", DeployInv::NAME, New<DeployInv>},
-    {"InterfaceWidget_Deploy_Mini_Ho", DeployMiniHo::NAME, New<DeployMiniHo>},
-    {"InterfaceWidget_DialogHo", DialogHo::NAME, New<DialogHo>},
-    {"InterfaceWidget_Dialog_Task", DialogTask::NAME, New<DialogTask>},
-    {"InterfaceWidget_Effects", Effects::NAME, New<Effects>},
-    {"InterfaceWidget_FrameSubroom", FrameSubroom::NAME, New<FrameSubroom>},
+    {"InterfaceWidget_Change_Difficult", DifficultyButtons::NAME, New<DifficultyButtons>},
+    {"InterfaceWidget_Character_Inf", CharacterSheet::NAME, New<CharacterSheet>},
+    {"InterfaceWidget_Character_New", NewCharacterCard::NAME, New<NewCharacterCard>},
+    {"InterfaceWidget_ComplexInv", ObjectCloseUp::NAME, New<ObjectCloseUp>},
+    {"InterfaceWidget_Deploy_Inv", ItemPanel::NAME, New<ItemPanel>},
+    {"InterfaceWidget_Deploy_Mini_Ho", PanelSearchList::NAME, New<PanelSearchList>},
+    {"InterfaceWidget_DialogHo", WonSearchCard::NAME, New<WonSearchCard>},
+    {"InterfaceWidget_Dialog_Task", TaskCard::NAME, New<TaskCard>},
+    {"InterfaceWidget_Effects", HintSparkle::NAME, New<HintSparkle>},
+    {"InterfaceWidget_FrameSubroom", ZoneFrame::NAME, New<ZoneFrame>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Loading", LoadingScreen::NAME, New<LoadingScreen>},
-    {"InterfaceWidget_Lock", LockWidget::NAME, New<LockWidget>},
-    {"InterfaceWidget_Loupe", Loupe::NAME, New<Loupe>},
+    {"InterfaceWidget_Lock", InputBlockers::NAME, New<InputBlockers>},
+    {"InterfaceWidget_Loupe", Magnifier::NAME, New<Magnifier>},
     {"InterfaceWidget_Map", Map::NAME, New<Map>},
-    {"InterfaceWidget_PanelNotification", PanelNotification::NAME, New<PanelNotification>},
+    {"InterfaceWidget_PanelNotification", NewsStrip::NAME, New<NewsStrip>},
     {"InterfaceWidget_Pause", PauseCard::NAME, New<PauseCard>},
-    {"InterfaceWidget_Popup", Popup::NAME, New<Popup>},
+    {"InterfaceWidget_Popup", Tooltip::NAME, New<Tooltip>},
     {"InterfaceWidget_PuzzleHelp", PuzzleHelp::NAME, New<PuzzleHelp>},
     {"InterfaceWidget_StrategyGuide", StrategyGuide::NAME, New<StrategyGuide>},
-    {"InterfaceWidget_TaskHeader", TaskHeader::NAME, New<TaskHeader>},
-    {"InterfaceWidget_TaskMiniPanel", TaskMiniPanel::NAME, New<TaskMiniPanel>},
-    {"InterfaceWidget_TaskPanel", TaskPanel::NAME, New<TaskPanel>},
+    {"InterfaceWidget_TaskHeader", SearchTabs::NAME, New<SearchTabs>},
+    {"InterfaceWidget_TaskMiniPanel", SmallSearchList::NAME, New<SmallSearchList>},
+    {"InterfaceWidget_TaskPanel", SearchList::NAME, New<SearchList>},
     {"InterfaceWidget_TimedChoice", ChoicePanel::NAME, New<ChoicePanel>},
     {"InterfaceWidget_Tutorial", TutorialBubble::NAME, New<TutorialBubble>},
     {"InterfaceWidget_Window", WindowStack::NAME, New<WindowStack>},

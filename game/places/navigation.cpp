@@ -64,23 +64,23 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
   zones_.push_back(zone);
   level_.interface.PopupHide();
   level_.events.CallRoomEventHandlers(zone);
-  level_.subroom.Open({.zone = zone,
-                       .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
-                       .end = zoom.end.value_or(ZONE_PLACE),
-                       .frame = zoom.frame,
-                       .button = zoom.button});
+  level_.zones.Open({.zone = zone,
+                     .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
+                     .end = zoom.end.value_or(ZONE_PLACE),
+                     .frame = zoom.frame,
+                     .button = zoom.button});
   SetMultiTouch(zone);
 }
 
 void Navigation::CloseSubRoom() {
   const std::string zone = GetCurrentSubRoom();
   level_.interface.PopupHide();
-  if (level_.subroom.Close(zone)) std::erase(zones_, zone);
+  if (level_.zones.Close(zone)) std::erase(zones_, zone);
 }
 
 void Navigation::CloseSubRoomAll() {
   zones_.clear();
-  level_.subroom.CloseAll();
+  level_.zones.CloseAll();
 }
 
 void Navigation::SetMultiTouch(const std::string& place) {
@@ -91,7 +91,7 @@ void Navigation::SetMultiTouch(const std::string& place) {
 }
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
-  if (level_.subroom.IsAnim() || !level_.notes.NoteIsClose()) return false;
+  if (level_.zones.IsAnim() || !level_.notes.NoteIsClose()) return false;
   const bool is_room_covered = IsInSubRoom() || !level_.interface.GetCurrentInv().empty();
   if (where == Where::IN_ROOM && is_room_covered) return false;
   if (where == Where::IN_ZONE && !level_.scene.IsBelow(target, GetCurrentSubRoom())) return false;

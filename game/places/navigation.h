@@ -8,7 +8,7 @@
 
 #include "engine/geometry.h"
 #include "engine/messages.h"
-#include "game/places/subroom.h"
+#include "game/places/zones.h"
 
 class Level;
 

@@ -7,7 +7,7 @@
 #include "engine/scene/scenefile.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
-#include "game/interface/inventory/deploy_inv.h"
+#include "game/interface/inventory/item_panel.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/operations.h"
@@ -109,7 +109,7 @@ bool Items::ShowDeployInv(const std::string& item) {
     HideDeployInv();
     return false;
   }
-  auto* panel = level_.interface.Find<DeployInv>();
+  auto* panel = level_.interface.Find<ItemPanel>();
   if (!panel) return false;
   // The steps taken so far change the panel before it is seen.
   level_.events.CallRoomEventHandlers(item);
@@ -123,7 +123,7 @@ void Items::HideDeployInv() {
   const std::string shown = level_.interface.GetCurrentInv();
   if (shown.empty()) return;
   const std::string item = GetObjectName(GetObjectName(shown));
-  level_.interface.Find<DeployInv>()->Close();
+  level_.interface.Find<ItemPanel>()->Close();
   if (!level_.notes.NoteIsClose()) level_.notes.NoteScaleClose(level_.notes.GetOpenNote());
   LeaveMiniGame(item);
 }

@@ -5,16 +5,16 @@
 #include "engine/engine.h"
 #include "game/game.h"
 #include "game/interface/interface.h"
-#include "game/interface/search/taskheader.h"
-#include "game/interface/search/taskminipanel.h"
-#include "game/interface/search/taskpanel.h"
+#include "game/interface/search/search_list.h"
+#include "game/interface/search/search_tabs.h"
+#include "game/interface/search/small_search_list.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/places/subroom.h"
+#include "game/places/zones.h"
 #include "game/play/input_lock.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
@@ -54,7 +54,7 @@ void Scenes::UnmarkTask(const std::string& scene, const std::string& task) {
   Value& entry = level_.progress.Entry("win_" + scene);
   entry["unmark"][task] = {{"done", 1}};
   entry["start"] = 1;
-  if (auto* list = level_.interface.Find<TaskPanel>()) list->SetTaskMark(task, false);
+  if (auto* list = level_.interface.Find<SearchList>()) list->SetTaskMark(task, false);
 }
 
 const Value& Scenes::Found(const std::string& scene) const {
@@ -90,22 +90,22 @@ int Scenes::CountTaskFound(const std::string& scene, const std::string& task) co
 
 void Scenes::HoTaskFind(const std::string& object, const std::string& task, bool silently) {
   const std::string place = level_.room.GetCurrent();
-  if (auto* tabs = level_.interface.Find<TaskHeader>()) tabs->Choose(TaskHeader::Tab::TASKPANEL);
-  Find(level_.interface.Find<TaskPanel>(), place, object, task, silently, [this, place] {
+  if (auto* tabs = level_.interface.Find<SearchTabs>()) tabs->Choose(SearchTabs::Tab::TASKPANEL);
+  Find(level_.interface.Find<SearchList>(), place, object, task, silently, [this, place] {
     if (Module* module = level_.FindModule(place)) module->HoComplete();
   });
 }
 
 void Scenes::MiniHoTaskFind(const std::string& object, const std::string& task, const std::string& zone,
                             bool silently) {
-  Find(level_.interface.Find<TaskMiniPanel>(), zone, object, task, silently, [this, zone] {
+  Find(level_.interface.Find<SmallSearchList>(), zone, object, task, silently, [this, zone] {
     if (Module* module = level_.FindModule("ho_" + GetObjectName(zone))) return module->MiniHoComplete();
-    const ZoneCallbacks* callbacks = level_.subroom.Find(zone);
+    const ZoneCallbacks* callbacks = level_.zones.Find(zone);
     if (callbacks && callbacks->MiniHoComplete) callbacks->MiniHoComplete();
   });
 }
 
-void Scenes::Find(TaskList* list, const std::string& place, const std::string& object,
+void Scenes::Find(TaskLines* list, const std::string& place, const std::string& object,
                   const std::string& task, bool silently, const Action& complete) {
   if (HoTaskIsFound(GetObjectName(place), object)) return;
   Value& entry = level_.progress.Entry(WinEvent(place));
@@ -148,7 +148,7 @@ void Scenes::DialogHo_Show(const std::string& place) {
 
 bool Scenes::PlayOwnEnding(const std::string& place) const {
   if (Module* module = level_.FindModule(place)) return module->PlayHoVideo();
-  const ZoneCallbacks* zone = level_.subroom.Find(place);
+  const ZoneCallbacks* zone = level_.zones.Find(place);
   if (!zone || !zone->PlayHoVideo) return false;
   zone->PlayHoVideo();
   return true;

@@ -13,7 +13,7 @@
 #include "engine/scene/scene.h"
 
 class Level;
-class TaskList;
+class TaskLines;
 
 class Scenes {
  public:
@@ -63,7 +63,7 @@ class Scenes {
  private:
   const Value& Found(const std::string& scene) const;
   // `complete` runs at the last find.
-  void Find(TaskList* list, const std::string& place, const std::string& object, const std::string& task,
+  void Find(TaskLines* list, const std::string& place, const std::string& object, const std::string& task,
             bool silently, const Action& complete);
   void SetWon(const std::string& place);
   void DialogHo_Show(const std::string& place);

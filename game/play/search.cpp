@@ -21,7 +21,7 @@ std::vector<HintTarget> InReach(const Input& input, const std::vector<std::strin
 
 std::vector<HintTarget> NextStep(const Input& input, const HoTask& task, const std::string& zone) {
   for (const HintStep& step : task.hint) {
-    if (step.subroom != zone) continue;
+    if (step.zone != zone) continue;
     if (auto targets = InReach(input, step.objects); !targets.empty()) return targets;
   }
   return {};

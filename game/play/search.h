@@ -13,7 +13,7 @@ class Level;
 // What gets a task further: one object to click, or two that belong together, such as a key and its lock.
 struct HintStep {
   std::vector<std::string> objects;
-  std::string subroom = {};  // the zone in which they lie, "zz_chest"; empty for the scene itself
+  std::string zone = {};  // the zone in which they lie, "zz_chest"; empty for the scene itself
 };
 
 struct HoTask {

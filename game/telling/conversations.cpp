@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
-#include "game/interface/views/dialog_character.h"
+#include "game/interface/views/talk_panel.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/room.h"
@@ -81,7 +81,7 @@ struct Conversations::Run {
 Conversations::Conversations(Level& level) : level_(level) {}
 Conversations::~Conversations() = default;
 
-DialogCharacter* Conversations::panel() const { return level_.interface.Find<DialogCharacter>(); }
+TalkPanel* Conversations::panel() const { return level_.interface.Find<TalkPanel>(); }
 
 Action Conversations::OnlyNow(Action action) {
   return [this, moment = moment_, action = std::move(action)] {
@@ -228,7 +228,7 @@ void Conversations::LetPlayerAct() {
 }
 
 void Conversations::OfferAnswers(int question, double seconds) {
-  std::vector<DialogCharacter::Offer> offers;
+  std::vector<TalkPanel::Offer> offers;
   for (const int number : run_->course.Left(question)) {
     const Answer& answer = run_->talk.pages[question].answers[number];
     offers.push_back({.text = answer.text.empty() ? "" : run_->AnswerKey(question, number),

@@ -12,7 +12,7 @@
 #include "game/player/traits.h"
 
 struct Answer;
-class DialogCharacter;
+class TalkPanel;
 class Level;
 
 struct Conversation {
@@ -61,7 +61,7 @@ class Conversations {
   void MoveTraits(const TraitChanges& changes);
   // An action that does nothing once the conversation has moved on.
   Action OnlyNow(Action action);
-  DialogCharacter* panel() const;
+  TalkPanel* panel() const;
 
   Level& level_;
   std::unique_ptr<Run> run_;

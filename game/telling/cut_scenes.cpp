@@ -2,13 +2,13 @@
 
 #include "engine/engine.h"
 #include "game/interface/interface.h"
-#include "game/interface/views/dialog_video.h"
+#include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
 void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here) {
-  const DialogVideo* panel = level_.interface.Find<DialogVideo>();
+  const FilmScreen* panel = level_.interface.Find<FilmScreen>();
   if (playing_ || (panel && !panel->GetDialogVideoActive().empty())) {
     constexpr double A_MOMENT = 0.1;
     return level_.delays.DelayFunc(A_MOMENT, [=, this] { Play(video, soundtrack, end, here); });

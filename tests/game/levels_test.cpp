@@ -10,7 +10,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/places/subroom.h"
+#include "game/places/zones.h"
 #include "game/play/input_lock.h"
 #include "game/player/modes.h"
 #include "game/player/progress.h"
@@ -48,8 +48,8 @@ class HouseRoom : public Module {
     for (const std::string zone : {"zz_chest", "zz_box"}) {
       scene.Create(zone, Kind::PICTURE);
       scene.Set(zone, {.picture = "assets/interface/common/frame_window"});
-      level.subroom.Define(zone) = {Write("PreOpen " + zone), Write("Open " + zone),
-                                    Write("PreClose " + zone), Write("Close " + zone)};
+      level.zones.Define(zone) = {Write("PreOpen " + zone), Write("Open " + zone), Write("PreClose " + zone),
+                                  Write("Close " + zone)};
     }
   }
   void PreClose() override { Write("PreClose " + name)(); }

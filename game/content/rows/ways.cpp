@@ -56,7 +56,7 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
   Place& place = level.director.AddPlace(owner.module, name, outer);
   owner.Mention(Mention::Kind::OBJECT, place.Root());
   level.room.Define(place.Root());
-  ZoneCallbacks& callbacks = level.subroom.Define(name);
+  ZoneCallbacks& callbacks = level.zones.Define(name);
   callbacks.PreOpen = [&place] { place.Tell(Place::Moment::PRE_OPEN); };
   callbacks.Open = [&place] { place.Tell(Place::Moment::OPEN); };
   callbacks.PreClose = [&place] { place.Tell(Place::Moment::PRE_CLOSE); };

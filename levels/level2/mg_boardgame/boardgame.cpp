@@ -45,7 +45,7 @@ Step Clockwork(const Board& board, double seconds) {
 }
 
 // What the point does beyond moving the clockwork.
-Steps Effects(const Board& before, const Board& after) {
+Steps HintSparkle(const Board& before, const Board& after) {
   if (after.IsTrapped()) return {PlaySound("aud_trap_boardgame"), Fade(ANGEL, 0, 0.4), Wait(0.3)};
   if (before.blue == Board::CARRIED && after.blue == Board::PLACED) {
     return {PlaySound("aud_ball_boardgame"), Put(BLUE_BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y})};
@@ -93,7 +93,7 @@ class Churchyard : public Puzzle {
     MakeMove(after.IsTrapped() ? Start() : Saved(after),
              {Hide("obj_boardgame_moves"), PlaySound("aud_clk_slide_mg_boardgame"),
               Move(ANGEL, PlaceOf(point), STEP_SECONDS), PlaySound("aud_slide_enemy_mg_boardgame"),
-              Together({InOrder(Effects(before, after)), Clockwork(after, STEP_SECONDS)})});
+              Together({InOrder(HintSparkle(before, after)), Clockwork(after, STEP_SECONDS)})});
   }
 
   void Skip() override {

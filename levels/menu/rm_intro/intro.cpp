@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
-#include "game/interface/views/dialog_video.h"
+#include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/operations.h"
 #include "game/phone/port.h"

@@ -5,7 +5,7 @@
 #include "game/content/puzzle.h"
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
-#include "game/interface/search/taskpanel.h"
+#include "game/interface/search/search_list.h"
 #include "game/play/scenes.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
@@ -44,7 +44,7 @@ class Games : public testing::Test {
   }
   Names Marked() {
     Names tasks;
-    for (const HoTask& task : level().interface.Find<TaskPanel>()->search()->tasks()) {
+    for (const HoTask& task : level().interface.Find<SearchList>()->search()->tasks()) {
       if (task.marked) tasks.push_back(task.name);
     }
     return tasks;
@@ -160,7 +160,7 @@ TEST_F(Games, AGameThatIsWonFromOutsideIsLeftAndGivesTheBarBack) {
   Start("ho_attic", Attic);
   Do("give win_attic");
   EXPECT_EQ(Do("room"), "rm_kitchen");
-  EXPECT_EQ(level().interface.Find<TaskPanel>()->search(), nullptr);
+  EXPECT_EQ(level().interface.Find<SearchList>()->search(), nullptr);
   Do("goto mg_shrine");
   Do("give win_shrine");
   EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "game/help/tutorial.h"
-#include "game/interface/buttons/button_cd.h"
-#include "game/interface/buttons/puzzlehelp.h"
+#include "game/interface/buttons/difficulty_buttons.h"
+#include "game/interface/buttons/puzzle_help.h"
 #include "game/interface/interface.h"
 #include "game/places/navigation.h"
 #include "game/play/scenes.h"
@@ -290,7 +290,7 @@ TEST_F(HudTest, ThePuzzleKeepsItsRechargeWhereverTheGameIsLeft) {
 
 TEST_F(HudTest, AStepCanHaveAChoiceOfItsOwn) {
   Start();
-  auto* choice = interface().Find<ButtonCd>();
+  auto* choice = interface().Find<DifficultyButtons>();
   choice->Show("use_knife", "rm_kitchen", "hard");
   Run("click obj_int_button_cd_button_casual");
   EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"casual\"");

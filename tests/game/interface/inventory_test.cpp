@@ -7,8 +7,8 @@
 #include <random>
 
 #include "game/interface/interface.h"
-#include "game/interface/inventory/complex_inv.h"
-#include "game/interface/search/deploy_mini_ho.h"
+#include "game/interface/inventory/object_close_up.h"
+#include "game/interface/search/panel_search_list.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
@@ -345,7 +345,7 @@ class PanelTest : public InventoryTest {
     scene().Set("deploy_inv_box", {.picture = "assets/interface/common/star"});
     scene().Create("inv_box", Kind::PICTURE);
     scene().Bind("inv_box", On::PRESS, scene().bind_command("ShowDeployInv", "inv_box"));
-    driver.level().subroom.Define("inv_box").PreClose = [this] { ++closed; };
+    driver.level().zones.Define("inv_box").PreClose = [this] { ++closed; };
     interface().InventoryItemAdd("inv_box");
     Wait(0.5);
   }
@@ -402,7 +402,7 @@ TEST_F(PanelTest, AnItemIsPressedOrDraggedButNeverBoth) {
 
 TEST_F(PanelTest, ASearchInThePanelEndsWithItsLastObject) {
   interface().WidgetAdd("InterfaceWidget_Deploy_Mini_Ho", 1);
-  DeployMiniHo& list = *interface().Find<DeployMiniHo>();
+  PanelSearchList& list = *interface().Find<PanelSearchList>();
   for (const char* object : {"spr_coin1", "spr_coin2", "spr_ring"}) {
     scene().Create(object, Kind::GROUP, "deploy_inv_box");
   }
@@ -425,7 +425,7 @@ TEST_F(PanelTest, ASearchInThePanelEndsWithItsLastObject) {
 
 TEST_F(InventoryTest, APlainCloseUpShowsOneObjectAtATime) {
   interface().WidgetAdd("InterfaceWidget_ComplexInv", 9);
-  ComplexInv& close_up = *interface().Find<ComplexInv>();
+  ObjectCloseUp& close_up = *interface().Find<ObjectCloseUp>();
   for (const char* object : {"spr_map", "spr_photo"}) scene().Create(object, Kind::GROUP);
 
   close_up.Show("spr_map");

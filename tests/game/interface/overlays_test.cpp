@@ -6,7 +6,7 @@
 #include "game/help/tutorial.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
-#include "game/interface/views/dialog_video.h"
+#include "game/interface/views/film_screen.h"
 #include "game/places/gates.h"
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
@@ -264,11 +264,11 @@ TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
   int skips = 0;
   interface().DialogVideoShow("vid_test", {.block_input = true, .skip = [&] { ++skips; }, .skip_delay = 1});
   interface().DialogVideoShow("vid_other");  // refused
-  EXPECT_EQ(interface().Find<DialogVideo>()->GetDialogVideoActive(), "vid_test");
+  EXPECT_EQ(interface().Find<FilmScreen>()->GetDialogVideoActive(), "vid_test");
   Do("wait 1");
   EXPECT_EQ(Get("obj_int_dialog_video_skip", "visible"), "false");
   Do("settle");
-  EXPECT_EQ(scene().Parent("vid_test"), DialogVideo::NAME);
+  EXPECT_EQ(scene().Parent("vid_test"), FilmScreen::NAME);
   Do("click obj_int_dialog_video_skip");
   Do("click obj_int_dialog_video_skip");
   EXPECT_EQ(skips, 1);
@@ -294,9 +294,9 @@ TEST_F(OverlaysTest, ASeriesOfSlidesIsClickedThrough) {
   for (const char* slide : {"vid_tale_p1", "vid_tale_p2"}) scene().Create(slide, Kind::VIDEO);
   int skips = 0;
   interface().DialogVideoShow("vid_tale", {.block_input = true, .skip = [&] { ++skips; }, .slides = 2});
-  EXPECT_EQ(scene().Parent("vid_tale_p1"), DialogVideo::NAME);
+  EXPECT_EQ(scene().Parent("vid_tale_p1"), FilmScreen::NAME);
   Do("press 512 384");
-  EXPECT_EQ(scene().Parent("vid_tale_p2"), DialogVideo::NAME);
+  EXPECT_EQ(scene().Parent("vid_tale_p2"), FilmScreen::NAME);
   EXPECT_EQ(scene().Parent("vid_tale_p1"), "");
   Do("settle");
   EXPECT_EQ(skips, 0);

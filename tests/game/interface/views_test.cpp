@@ -5,9 +5,9 @@
 #include <random>
 
 #include "game/interface/cards/bonus_cards.h"
-#include "game/interface/cards/panel_notification.h"
+#include "game/interface/cards/news_strip.h"
 #include "game/interface/interface.h"
-#include "game/interface/inventory/loupe.h"
+#include "game/interface/inventory/magnifier.h"
 #include "game/interface/overlays.h"
 #include "game/interface/views/map.h"
 #include "game/places/bonus_rooms.h"
@@ -173,7 +173,7 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
     scene.AddSequence(rune, "", {0, 9, 1});
   }
   int found = 0;
-  interface().Find<Loupe>()->AddRoom("kitchen", 2, [&] { ++found; });
+  interface().Find<Magnifier>()->AddRoom("kitchen", 2, [&] { ++found; });
 
   Input& input = driver.engine().input;
   const auto rest = [&](double x, double seconds) {
@@ -200,7 +200,7 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
 // --- News
 
 TEST_F(ViewsTest, NewsWaitForTheirTurn) {
-  auto& panel = *interface().Find<PanelNotification>();
+  auto& panel = *interface().Find<NewsStrip>();
   for (const char* text : {"first", "second"}) panel.Show("coin", text);
   panel.Show("achievement", "third");
   const auto seen = [this](const char* kind) {

@@ -7,10 +7,10 @@
 #include <filesystem>
 
 #include "game/interface/interface.h"
-#include "game/interface/search/button_mini_ho.h"
+#include "game/interface/search/small_search_button.h"
 #include "game/places/events.h"
 #include "game/places/navigation.h"
-#include "game/places/subroom.h"
+#include "game/places/zones.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/scratch_folder.h"
@@ -207,7 +207,7 @@ TEST_F(ScenesTest, SmallSearch) {
 // The search without a list: a button counts, and the card comes at the end.
 TEST_F(ScenesTest, CountedSearch) {
   level().interface.WidgetAdd("InterfaceWidget_ButtonMiniHo");
-  ButtonMiniHo& button = *level().interface.Find<ButtonMiniHo>();
+  SmallSearchButton& button = *level().interface.Find<SmallSearchButton>();
   level().progress.Entry("get_coins")["found"] = {"spr_cupboard_letter"};
   int completed = 0;
   level().navigation.GotoSubRoom("zz_cupboard");

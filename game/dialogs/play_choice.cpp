@@ -1,0 +1,103 @@
+#include "game/dialogs/play_choice.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/dialogs/start_game.h"
+#include "game/game.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr double CARD_PLACE = 205;  // of each of two cards, from the middle
+
+}  // namespace
+
+bool PlayChoiceDialog::IsDone(const std::string& type, const std::string& event) const {
+  const Value& record = level.kx_global["progress"][type];
+  return record.contains(event) && Read(record[event], "done", false);
+}
+
+bool PlayChoiceDialog::HasBonusChapter() const {
+  if (IsDone("ext", "beg_levelext")) return true;
+  return level.engine.device.edition.collector && IsDone("std", "see_finalstory2") &&
+         IsDone("std", "see_finalstory3") && IsDone("bar", "win_finalgame");
+}
+
+std::string PlayChoiceDialog::TypeOf(const std::string& card) const {
+  const bool in_frame_story = Read(level.kx_global, "currentprogress", "") == "bar";
+  return card != "ext" && in_frame_story ? "bar" : card;
+}
+
+void PlayChoiceDialog::Open(const std::string&) {
+  const bool two = HasBonusChapter();
+  scene.Set("spr_dialog_playchoice_std", {.x = two ? -CARD_PLACE : 0});
+  scene.Set("spr_dialog_playchoice_ext", {.x = two ? CARD_PLACE : 0, .visible = two, .input = two});
+
+  // After the bonus chapter or a replay the player comes back to the frame story.
+  const std::string current = Read(level.kx_global, "currentprogress", "");
+  if ((current == "ext" || current == "scr") && IsDone("bar", "win_finalgame")) {
+    level.kx_global["currentprogress"] = "bar";
+  }
+  FillCard("std");
+  FillCard("ext");
+}
+
+void PlayChoiceDialog::FillCard(const std::string& card) {
+  const std::string type = TypeOf(card), control = "dialog_playchoice_" + card;
+  const Value& common = level.kx_global["progress"][type]["common"];
+  const bool was_played = Read(common, "gamestart", false) || Read(common, "gamewin", false);
+  scene.Set("txt_" + control + "_button_play",
+            {.text = was_played ? "str_dialog_playchoice_continue" : "str_dialog_playchoice_play"});
+  scene.Set("spr_" + control + "_button_reset",
+            {.colour = was_played ? Colour{} : Colour{0.5, 0.5, 0.5}, .input = was_played});
+  scene.Set("spr_" + control + "_miniback", {.picture = RoomPicture(common)});
+}
+
+// The room where the player left off, or else the one where the level begins.
+std::string PlayChoiceDialog::RoomPicture(const Value& common) const {
+  const std::string chapter = Read(common, "chapter", "");
+  const auto picture = [&](const std::string& room) {
+    return "assets/levels/" + chapter + "/" + room + "/back";
+  };
+  const std::string left_off = picture(Read(common, "currentroom", ""));
+  if (level.engine.pictures.Exists(left_off)) return left_off;
+  const LevelPlan* plan = level.game.FindPlan(chapter);
+  return picture(plan ? plan->start_room : "");
+}
+
+void PlayChoiceDialog::Close() {
+  level.engine.phone.LogEvent("Tutorial", {{"step_id", "main_game_clouse"}, {"step_number", 12}});
+  Dialog::Close();
+}
+
+void PlayChoiceDialog::ButtonMouseDown(const std::string& button, const std::string& card) {
+  if (button == "center") Close();
+  if (button == "play") Play(card);
+  if (button == "reset") Reset(card);
+}
+
+void PlayChoiceDialog::Play(const std::string& card) {
+  const std::string type = TypeOf(card);
+  const Value& common = level.kx_global["progress"][type]["common"];
+  const bool started = Read(common, "gamestart", false);
+  if (!started && Read(common, "gamewin", false))
+    return level.dialogs.DialogWindowShow("common", "finish" + type);
+
+  if (card == "std") {
+    level.engine.phone.LogEvent("Tutorial", {{"step_id", "main_game_continue"}, {"step_number", 11}});
+  } else if (!started) {
+    level.engine.phone.LogEvent("StartBG");
+  }
+  Dialog::Close();
+  level.kx_global["currentprogress"] = type;
+  level.SetCursor("CURSOR_DEFAULT");
+  StartGame(level);
+}
+
+void PlayChoiceDialog::Reset(const std::string& card) {
+  if (card == "std") {
+    level.engine.phone.LogEvent("Tutorial", {{"step_id", "main_game_reset"}, {"step_number", 10}});
+  }
+  resetprogress_ = TypeOf(card);
+  level.dialogs.DialogWindowShow("common", "reset");
+}

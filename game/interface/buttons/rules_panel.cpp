@@ -1,0 +1,27 @@
+#include "game/interface/buttons/rules_panel.h"
+
+#include "game/interface/controls/texts.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr const char* SLIDE = "int_button_info_impl";
+constexpr const char* PANEL = "obj_int_button_info_impl";
+constexpr const char* TEXT = "txt_int_button_info_ifo";
+constexpr double MOVE_ANIM_POS_Y_TOP = 276, MOVE_ANIM_POS_Y_BOT = 610, MOVE_ANIM_TIME = 0.6;
+constexpr double TEXT_HEIGHT = 74;
+
+}  // namespace
+
+void RulesPanel::Show(const std::string& text) {
+  scene.Set(TEXT, {.text = text});
+  FitText(scene, TEXT, {0, TEXT_HEIGHT});
+  scene.Set(PANEL, {.visible = true, .active = true, .input = true});
+  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}});
+}
+
+void RulesPanel::Hide() {
+  scene.Set(PANEL, {.input = false});
+  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}},
+                [this] { scene.Set(PANEL, {.visible = false, .active = false}); });
+}

@@ -1,0 +1,97 @@
+#include "game/interface/inventory/magnifier.h"
+
+#include <utility>
+
+#include "engine/engine.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/places/events.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/items.h"
+#include "game/play/notes.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+constexpr const char* LENS = "obj_int_loupe_drag";
+constexpr const char* VIEW = "obj_int_loupe";
+constexpr Vec HOME{90, 590};
+constexpr double HOME_SECONDS = 0.3;
+
+std::string Layer(const std::string& room) { return "rm_" + room + "_loupe"; }
+std::string Rune(const std::string& room, int sign) {
+  return "anm_" + room + "_rune_" + std::to_string(sign);
+}
+std::string Event(const std::string& room, int sign) {
+  return "clk_" + room + "_point_" + std::to_string(sign);
+}
+
+}  // namespace
+
+void Magnifier::Init(double z) {
+  Widget::Init(z);
+  scene.Bind(LENS, On::DRAG_START, [this] { Take(); });
+  scene.Bind(LENS, On::DRAG, [this] { Move(); });
+  scene.Bind(LENS, On::DROP, [this] { Drop(); });
+}
+
+void Magnifier::AddRoom(const std::string& room, int signs, Action found) {
+  searches_[room] = {signs, std::move(found)};
+}
+
+bool Magnifier::IsFound(const std::string& room, int sign) const {
+  return level.progress.IsEventDone(Event(room, sign));
+}
+
+void Magnifier::Take() {
+  level.SetCursor("CURSOR_NULL");
+  level.items.HideDeployInv();
+  const std::string room = GetObjectName(level.room.GetCurrent());
+  const bool hidden = searches_.contains(room) && !level.navigation.IsInSubRoom();
+  level.notes.ShowBbt(hidden ? "bbt_loupe_active" : "bbt_loupe_not_active", {.in_every_mode = true});
+  if (!hidden) return;
+  room_ = room;
+  scene.Attach(Layer(room), VIEW);
+  FadeIn(scene, VIEW);
+}
+
+void Magnifier::Move() {
+  const Vec at = scene.FromField(name, level.engine.input.Cursor());
+  scene.Set(LENS, {.x = at.x, .y = at.y});
+  if (room_.empty()) return;
+  for (int sign = 1; sign <= searches_[room_].signs; ++sign) {
+    const std::string rune = Rune(room_, sign);
+    if (IsFound(room_, sign)) continue;
+    const bool seen = level.engine.input.IsDroppedOn(rune), plays = scene.IsPlaying(rune);
+    if (seen && !plays) {
+      level.audio.PlayAudio("sfx", "common/audio/aud_find_rune");
+      scene.Play(rune, "", [this, room = room_, sign] { Discover(room, sign); });
+    } else if (!seen && plays) {
+      scene.StopPlaying(rune);
+      scene.Set(rune, {.frame = 0});
+    }
+  }
+}
+
+void Magnifier::Discover(const std::string& room, int sign) {
+  level.progress.SetEventDone(Event(room, sign));
+  level.events.CallEventHandler(Event(room, sign));
+  const Search& search = searches_[room];
+  for (int other = 1; other <= search.signs; ++other) {
+    if (!IsFound(room, other)) return;
+  }
+  level.engine.input.EndDrag();
+  level.audio.PlayAudio("sfx", "common/audio/aud_get_inv_sfx");
+  if (search.found) search.found();
+}
+
+void Magnifier::Drop() {
+  level.SetCursor("CURSOR_DEFAULT");
+  scene.Animate(LENS, Track::XY, {{HOME_SECONDS, HOME, Curve::EASE_OUT}});
+  if (room_.empty()) return;
+  FadeOut(scene, VIEW, HOVER_SECONDS,
+          [this, layer = Layer(std::exchange(room_, ""))] { scene.Attach(layer, Room::HUB); });
+}

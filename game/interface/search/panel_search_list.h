@@ -1,0 +1,27 @@
+// The list of a small search that takes place in the panel of a composite item.
+#pragma once
+
+#include "game/interface/search/task_lines.h"
+
+class PanelSearchList : public TaskLines {
+ public:
+  static constexpr const char* NAME = "int_deploy_mini_ho";
+  explicit PanelSearchList(Level& level);
+  void Init(double z) override;
+
+  // A found object of a task that is on the list. The last of all ends the search, with the input locked.
+  void FindObject(const std::string& object, const std::string& task);
+  // Whether the player can search: between the two fades of the list.
+  bool IsMiniHoStart() const { return started_; }
+  // Pictures of the scene's own, "obj_box_deploy_mini_ho", take the place of the words; and back.
+  void HideTextPanel(const std::string& scene_name);
+  void ShowTextPanel(const std::string& scene_name);
+
+ private:
+  Place PlaceOf(std::size_t line, std::size_t lines) const override;
+  void SlideIn(std::size_t lines) override;
+  void SlideOut() override;
+  void Fade(double alp, Action end);
+
+  bool started_ = false;
+};

@@ -1,0 +1,64 @@
+#include "game/interface/search/search_list.h"
+
+#include "game/level.h"
+
+namespace {
+
+constexpr const char* SLIDE = "int_taskpanel_impl";
+constexpr const char* PANEL = "obj_int_taskpanel_impl";
+constexpr const char* TEXTS = "obj_int_taskpanel";
+
+constexpr double MOVE_ANIM_TIME = 0.45;
+constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
+
+constexpr Vec GLASS{704, 72};  // what the frame leaves for the words
+constexpr std::size_t MOST_COLUMNS = 4;
+constexpr double MOST_ROW_HEIGHT = 36;
+constexpr double COLUMN_GAP = 14;
+
+}  // namespace
+
+SearchList::SearchList(Level& level)
+    : TaskLines(level, NAME,
+                {.normal = {0.91, 0.84, 0.675}, .completed = {0.42, 0.45, 0.52}, .pickup_seconds = 1.666}) {}
+
+void SearchList::Init(double z) {
+  TaskLines::Init(z);
+  const auto move = [this](double by) {
+    return [this, by](const Value&) { scene.Set(NAME, {.z = scene.Get(NAME).z + by}); };
+  };
+  subscriptions.On("Command_TaskPanel_IncreaseZ", move(1));
+  subscriptions.On("Command_TaskPanel_DecreaseZ", move(-1));
+}
+
+TaskLines::Place SearchList::PlaceOf(std::size_t line, std::size_t lines) const {
+  const std::size_t rows = (lines + MOST_COLUMNS - 1) / MOST_COLUMNS, columns = (lines + rows - 1) / rows;
+  const double width = GLASS.x / double(columns), height = std::min(MOST_ROW_HEIGHT, GLASS.y / double(rows));
+  const double column = double(line % columns) - double(columns - 1) / 2;
+  const double row = double(line / columns) - double(rows - 1) / 2;
+  return {{column * width, row * height}, {width - COLUMN_GAP, height}};
+}
+
+void SearchList::SlideIn(std::size_t) {
+  scene.Set(PANEL, {.visible = true, .active = true, .input = false});
+  scene.Animate(SLIDE, Track::Y,
+                {{0, MOVE_ANIM_POS_Y_BOT}, {MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}},
+                [this] { scene.Set(PANEL, {.input = true}); });
+}
+
+void SearchList::SlideOut() {
+  scene.Set(PANEL, {.input = false});
+  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}},
+                [this] { scene.Set(PANEL, {.visible = false, .active = false}); });
+}
+
+void SearchList::HideTextPanel(const std::string& scene_name) {
+  scene.Set(TEXTS, {.visible = false});
+  scene.Attach("obj_" + scene_name + "_taskpanel", "spr_int_taskpanel");
+}
+
+void SearchList::ShowTextPanel(const std::string& scene_name) {
+  scene.Set(TEXTS, {.visible = true});
+  const std::string pictures = "obj_" + scene_name + "_taskpanel";
+  if (scene.Exists(pictures)) scene.Detach(pictures);
+}

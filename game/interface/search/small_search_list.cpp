@@ -1,0 +1,45 @@
+#include "game/interface/search/small_search_list.h"
+
+#include "game/interface/controls/fades.h"
+#include "game/interface/controls/frames.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr const char* PANEL = "obj_int_taskminipanel";
+constexpr double SHOW_SECONDS = 0.2, HIDE_SECONDS = 0.1;
+
+constexpr FrameLook FRAME{.corner = {70, 70},
+                          .mid = {1, 1},
+                          .border = {0, 48},
+                          .min = {0, 300},
+                          .max = {0, 600},
+                          .fixed = {150, 0}};
+constexpr double ROW_HEIGHT = 42, WORDS_WIDTH = 118;
+
+double Height(std::size_t lines) { return GetParamsForGrid(FRAME, {0, ROW_HEIGHT * double(lines)}).y; }
+
+}  // namespace
+
+SmallSearchList::SmallSearchList(Level& level)
+    : TaskLines(level, NAME,
+                {.normal = {1, 1, 1},
+                 .completed = {0.42, 0.45, 0.52},
+                 .pickup_seconds = 1,
+                 .leaves_silent_finds = true}) {}
+
+TaskLines::Place SmallSearchList::PlaceOf(std::size_t line, std::size_t lines) const {
+  const double height = (Height(lines) - FRAME.border.y) / double(lines);
+  return {{0, (double(line) - double(lines - 1) / 2) * height}, {WORDS_WIDTH, height}};
+}
+
+void SmallSearchList::SlideIn(std::size_t lines) {
+  FrameGridSet(scene, NAME, {FRAME.fixed.x, Height(lines)}, FRAME);
+  scene.Set(PANEL, {.visible = true, .active = true});
+  FadeTo(scene, NAME, 1, SHOW_SECONDS, [this] { scene.Set(PANEL, {.input = true}); });
+}
+
+void SmallSearchList::SlideOut() {
+  scene.Set(PANEL, {.input = false});
+  FadeTo(scene, NAME, 0, HIDE_SECONDS, [this] { scene.Set(PANEL, {.visible = false, .active = false}); });
+}

@@ -1,0 +1,26 @@
+// The card over a finished hidden-object scene: trumpets, and what the scene gives. One click closes it.
+#pragma once
+
+#include "game/interface/widget.h"
+
+class WonSearchCard : public Widget {
+ public:
+  static constexpr const char* NAME = "int_dialog_ho";
+  explicit WonSearchCard(Level& level) : Widget(level, NAME) {}
+  void Init(double z) override;
+
+  // "ho_attic" shows the scene's own picture "spr_attic_win". Without an action of its own for the click,
+  // "Event_DialogHo_Hide" tells that the player goes on.
+  void Show(const std::string& scene_name, Action closed = {});
+  // As a click does.
+  void Hide() override;
+
+ private:
+  void ShowAnim();
+  void HideAnim();
+  // Puts the picture away, unless it has flown off meanwhile.
+  void PutPictureAway();
+
+  std::string picture_;
+  Action closed_;  // empty while no card waits for a click
+};

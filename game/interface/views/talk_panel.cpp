@@ -1,0 +1,238 @@
+#include "game/interface/views/talk_panel.h"
+
+#include "engine/engine.h"
+#include "game/interface/controls/fades.h"
+#include "game/interface/controls/frames.h"
+#include "game/interface/controls/texts.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/play/input_lock.h"
+#include "game/telling/audio.h"
+#include "game/telling/conversations.h"
+#include "game/telling/talk.h"
+
+namespace {
+
+constexpr const char* LOOK = "int_dialog_character_impl";
+constexpr const char* CLICK_AREA = "obj_int_dialog_character_input";
+constexpr const char* SKIP = "obj_int_dialog_character_skip";
+constexpr const char* PANEL = "obj_int_dialog_character_words";
+constexpr const char* PHRASE = "obj_int_dialog_character";
+constexpr const char* WORDS = "txt_int_dialog_character";
+constexpr const char* SPEAKER = "txt_int_dialog_character_name";
+constexpr const char* PLATE = "spr_int_dialog_character_name";
+constexpr const char* HINT = "txt_int_dialog_character_continue";
+constexpr const char* CHOICE = "int_dialog_character_choise";
+constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
+
+constexpr double BEHIND = -1000, TASK_DEPTH = 101;
+constexpr double SKIP_POS_X = 918;
+constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, SLIDE_TIME = 0.5;
+constexpr double HIDE_CHOISE_POS_X = 1700, CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
+constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
+constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
+constexpr Vec LINE_WORDS{410, 84}, CARD_PICTURE{150, 140}, CARD_WORDS{154, 60};
+constexpr double LINE_WIDTH = 490, LINE_LEAST = 68, PADDING = 26;
+
+std::string Line(const char* kind, std::size_t i) {
+  return kind + std::string("_int_dialog_character_choise_") + std::to_string(i + 1);
+}
+
+double FromMiddle(std::size_t i, std::size_t count) { return double(i) - double(count - 1) / 2; }
+
+// An answer takes presses, and lights up, all over its plate.
+void FitPlate(Scene& scene, std::size_t i, Vec size) {
+  scene.Set(Line("spr", i), {.area = Rect{-size.x / 2, -size.y / 2, size.x, size.y}});
+  for (const std::string& plate : {Line("grd", i), Line("grd", i) + "_focus"}) {
+    Mesh mesh = scene.Get(plate).mesh;
+    mesh.Fit(size);
+    scene.SetMesh(plate, mesh.points);
+  }
+}
+
+}  // namespace
+
+void TalkPanel::Init(double z) {
+  Widget::Init(z);
+  scene.Bind(CLICK_AREA, On::PRESS, [this] { level.conversations.Continue(); });
+  scene.Bind(SKIP, On::PRESS, [this] { SkipClick(); });
+  BindHover(level, SKIP, "spr_int_dialog_character_skip_focus");
+  for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
+    const std::string line = Line("spr", i);
+    BindHover(level, line, Line("grd", i) + "_focus");
+    scene.Bind(line, On::PRESS, [this, i] { level.conversations.DialogCharacterChoiceClk(int(i)); });
+  }
+}
+
+void TalkPanel::WideScreenUpdate() {
+  const double margin = (level.engine.screen().ApplicationWidth() - 1024) / 2;
+  scene.Set(SKIP, {.x = SKIP_POS_X + margin});
+}
+
+void TalkPanel::Lock(bool on) { level.input_lock.CustomLock(on, "dialog_character"); }
+
+void TalkPanel::Show(const std::string& layer) {
+  comes_up_ = true;
+  scene.Set(CHOICE_FRAME, {.x = HIDE_CHOISE_POS_X, .input = false});
+  scene.Set(PANEL, {.alp = 1});
+  CoverScreen();
+  scene.Set(layer, {.z = BEHIND});
+  scene.Attach(layer, LOOK);
+  level.interface.AddIntToList(NAME);
+  FadeIn(scene, NAME, SHOW_ANIM_TIME);
+}
+
+void TalkPanel::Hide() {
+  level.interface.RemoveIntFromList(NAME);
+  FadeOut(scene, NAME, SHOW_ANIM_TIME);
+}
+
+void TalkPanel::SkipClick() { level.conversations.DialogCharacterSkipClick(); }
+
+void TalkPanel::SetSkip(bool on) { scene.Set(SKIP, {.visible = on, .active = on, .input = on}); }
+
+void TalkPanel::SetContinue(bool on) {
+  scene.Set(CLICK_AREA, {.input = on});
+  FadeTo(scene, HINT, on ? 1 : 0);
+}
+
+// --- Words
+
+void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& words) {
+  scene.Set(HINT, {.text = "str_int_dialog_character_continue"});
+  if (std::exchange(comes_up_, false)) {
+    scene.Set(PHRASE, {.alp = 1});
+    return Say(speaker, words);
+  }
+  FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [this, speaker, words] {
+    Say(speaker, words);
+    FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
+  });
+}
+
+void TalkPanel::Say(const std::string& speaker, const std::string& words) {
+  scene.Set(SPEAKER, {.text = speaker});
+  scene.Set(PLATE, {.visible = scene.Size(SPEAKER).x > 0});  // a narrator has no name
+  scene.Set(WORDS, {.text = words});
+  FitText(scene, SPEAKER, NAME_BOX);
+  FitText(scene, WORDS, WORDS_BOX);
+}
+
+// --- Answers
+
+void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened) {
+  opened_ = std::move(opened);
+  for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
+    scene.Set(Line("spr", i), {.visible = i < offers.size(), .input = i < offers.size()});
+  }
+  const bool has_pictures = std::ranges::any_of(offers, [](const Offer& o) { return !o.picture.empty(); });
+  const Vec size = GetParamsForGrid(CHOICE_LOOK, has_pictures ? LayOutPictures(offers) : LayOutLines(offers));
+  FrameGridSet(scene, CHOICE, size, CHOICE_LOOK);
+  answers_x_ = CHOICE_RIGHT - size.x / 2;
+  scene.Set(CHOICE_FRAME, {.y = CHOICE_BOTTOM - size.y / 2});
+  // Held out of sight for a while; opening the answers sooner takes the place of this.
+  scene.Animate(CHOICE_FRAME, Track::X,
+                {{0, HIDE_CHOISE_POS_X}, {std::max(0.0, seconds - SLIDE_TIME), HIDE_CHOISE_POS_X}},
+                [this] { OpenAnswers(); });
+}
+
+Vec TalkPanel::LayOutLines(const std::vector<Offer>& offers) {
+  double height = LINE_LEAST;
+  for (std::size_t i = 0; i < offers.size(); ++i) {
+    const std::string text = Line("txt", i);
+    scene.Set(text, {.x = -LINE_WIDTH / 2 + 62,
+                     .y = 0,
+                     .anchor = Vec{0, 0.5},
+                     .text = offers[i].text,
+                     .width = LINE_WORDS.x,
+                     .align = Align::LEFT});
+    FitText(scene, text, LINE_WORDS);
+    height = std::max(height, scene.Size(text).y + PADDING);
+  }
+  for (std::size_t i = 0; i < offers.size(); ++i) {
+    scene.Set(Line("spr", i), {.x = 0, .y = FromMiddle(i, offers.size()) * height});
+    scene.Set(Line("spr", i) + "_picture", {.x = -LINE_WIDTH / 2 + 34,
+                                            .y = 0,
+                                            .scale = 0.8,
+                                            .picture = "assets/interface/dialog_character/choice"});
+    FitPlate(scene, i, {LINE_WIDTH, height});
+  }
+  return {LINE_WIDTH, height * double(offers.size())};
+}
+
+Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
+  const bool has_words = std::ranges::any_of(offers, [](const Offer& offer) { return !offer.text.empty(); });
+  const double words = has_words ? CARD_WORDS.y : 0;
+  const Vec card = CARD_PICTURE + Vec{PADDING, PADDING + words};
+  // Four in a row would hide the speaker.
+  const std::size_t rows = offers.size() == MOST_ANSWERS ? 2 : 1, columns = offers.size() / rows;
+  for (std::size_t i = 0; i < offers.size(); ++i) {
+    const std::string picture = Line("spr", i) + "_picture", text = Line("txt", i);
+    scene.Set(Line("spr", i),
+              {.x = FromMiddle(i % columns, columns) * card.x, .y = FromMiddle(i / columns, rows) * card.y});
+    scene.Set(picture, {.x = 0, .y = -words / 2, .picture = offers[i].picture});
+    FitPicture(scene, picture, CARD_PICTURE);
+    scene.Set(text, {.x = 0,
+                     .y = CARD_PICTURE.y / 2,
+                     .anchor = Vec{0.5, 0.5},
+                     .text = offers[i].text,
+                     .width = CARD_WORDS.x,
+                     .align = Align::CENTRE});
+    FitText(scene, text, CARD_WORDS);
+    FitPlate(scene, i, card);
+  }
+  return {card.x * double(columns), card.y * double(rows)};
+}
+
+void TalkPanel::OpenAnswers() {
+  scene.Set(CLICK_AREA, {.input = false});
+  Lock(true);
+  scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
+  level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
+  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, answers_x_, Curve::EASE_IN_OUT}}, [this] {
+    Lock(false);
+    scene.Set(CHOICE_FRAME, {.input = true});
+    if (const Action opened = std::exchange(opened_, {})) opened();
+  });
+}
+
+void TalkPanel::CloseAnswers(Action end) {
+  scene.Set(CHOICE_FRAME, {.input = false});
+  Lock(true);
+  level.audio.PlayAudio("sfx", "common/audio/aud_answers_close");
+  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, HIDE_CHOISE_POS_X, Curve::EASE_IN_OUT}},
+                [this, end = std::move(end)] {
+                  Lock(false);
+                  end();
+                });
+}
+
+void TalkPanel::WithdrawAnswers() {
+  // The back key may come while they slide in.
+  if (std::exchange(opened_, {})) Lock(false);
+  scene.Set(CHOICE_FRAME, {.input = false});
+  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, HIDE_CHOISE_POS_X, Curve::EASE_IN_OUT}});
+}
+
+// --- Tasks
+
+void TalkPanel::ShowTask(const std::string& task, Action end) {
+  scene.Set(task, {.z = TASK_DEPTH, .alp = 0, .input = true});
+  scene.Attach(task, LOOK);
+  Lock(true);
+  FadeTo(scene, PANEL, 0, TASK_ANIM_TIME);
+  FadeTo(scene, task, 1, TASK_ANIM_TIME, [this, end = std::move(end)] {
+    Lock(false);
+    end();
+  });
+}
+
+void TalkPanel::HideTask(const std::string& task, Action end) {
+  Lock(true);
+  FadeTo(scene, PANEL, 1, TASK_ANIM_TIME);
+  FadeTo(scene, task, 0, TASK_ANIM_TIME, [this, task, end = std::move(end)] {
+    Lock(false);
+    scene.Detach(task);
+    end();
+  });
+}

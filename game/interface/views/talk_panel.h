@@ -1,0 +1,54 @@
+// The panel of a conversation: who speaks and what is said, the skip button, and the answers that slide in.
+// The conversation itself is run by `Conversations`, which hears of every click here.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/interface/widget.h"
+
+class TalkPanel : public Widget {
+ public:
+  static constexpr const char* NAME = "int_dialog_character";
+  explicit TalkPanel(Level& level) : Widget(level, NAME) {}
+
+  void Init(double z) override;
+  void WideScreenUpdate() override;
+
+  // The layer with the speakers hangs behind the words.
+  void Show(const std::string& layer);
+  void Hide() override;
+  void SkipClick() override;
+
+  // The keys of the speaker's name and of the words.
+  void ChangePhrase(const std::string& speaker, const std::string& words);
+  void SetSkip(bool on);
+  // Whether a click anywhere takes the conversation on.
+  void SetContinue(bool on);
+
+  struct Offer {
+    std::string text, picture;  // a key and a path; either may be empty
+  };
+  // The answers slide in after a while, or sooner when they are opened; `opened` runs when they can be taken.
+  // With pictures they are cards, side by side or in a square.
+  void OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened);
+  void OpenAnswers();
+  void CloseAnswers(Action end);
+  // Without an answer, wherever they are on their way.
+  void WithdrawAnswers();
+
+  // An object with a small task takes the place of the words, and gives it back.
+  void ShowTask(const std::string& task, Action end);
+  void HideTask(const std::string& task, Action end);
+
+ private:
+  void Say(const std::string& speaker, const std::string& words);
+  // Both return the size of all that they have laid out.
+  Vec LayOutLines(const std::vector<Offer>& offers);
+  Vec LayOutPictures(const std::vector<Offer>& offers);
+  void Lock(bool on);
+
+  Action opened_;
+  double answers_x_ = 0;   // where they come to rest
+  bool comes_up_ = false;  // the first words stand there when the panel comes up
+};
