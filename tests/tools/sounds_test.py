@@ -1,13 +1,24 @@
 #!/usr/bin/python3 -B
 """The lists of sounds, and the stock that they draw on."""
-import re, subprocess, sys, tempfile, unittest
+import os, re, subprocess, sys, tempfile, unittest
 from pathlib import Path
 
 import numpy as np
 
 ROOT = Path(__file__).resolve().parents[2]
 sys.path.insert(0, str(ROOT / 'tools/sounds'))
-import ambiences, notation, synth
+import ambiences, notation, score, synth
+
+
+TUNE = '''X:1
+% loop
+M:4/4
+L:1/4
+Q:1/4=120
+K:C
+%%MIDI program 14
+!80!c e g c' |
+'''
 
 
 def render(parts):
@@ -21,10 +32,14 @@ class Lists(unittest.TestCase):
 
     def make(self, lists):
         for module, text in lists.items():
-            (self.folder / 'levels' / module).mkdir(parents=True, exist_ok=True)
-            (self.folder / 'levels' / module / 'sounds.txt').write_text(text)
+            self.write(f'{module}/sounds.txt', text)
         command = [ROOT / 'tools/sounds/make', self.folder / 'data', f'{self.folder}/levels=assets/levels']
-        return subprocess.run(command, capture_output=True, text=True)
+        return subprocess.run(command, capture_output=True, text=True, env={**os.environ, 'HOME': str(self.folder)})
+
+    def write(self, file, text):
+        file = self.folder / 'levels' / file
+        file.parent.mkdir(parents=True, exist_ok=True)
+        file.write_text(text)
 
     def test_equal_lines_share_a_file_until_one_changes(self):
         first, second = self.audio / 'one/aud_a.wav', self.audio / 'two/aud_a.wav'
@@ -46,6 +61,22 @@ class Lists(unittest.TestCase):
         self.assertEqual(run.returncode, 1)
         for number, message in enumerate(faults.values(), 1):
             self.assertRegex(run.stderr, f'rm_b/sounds.txt:{number}: .*{message}')
+
+    def test_a_score_is_the_music_of_its_film_or_a_sound_of_the_level(self):
+        self.write('one/rm_yard/vid_storm.txt', '4 yard')
+        self.write('one/rm_yard/vid_storm.abc', TUNE)
+        self.write('one/rm_yard/aud_bells.abc', TUNE.replace('% loop', '% loudness -20'))
+        film, bells = self.folder / 'data/assets/levels/one/rm_yard/vid_storm.ogg', self.audio / 'one/aud_bells.ogg'
+        run = self.make({})
+        self.assertEqual((run.returncode, run.stdout.split()), (0, [str(bells), str(film)]), run.stderr)
+        length = lambda file: float(subprocess.check_output(['soxi', '-D', file]))
+        self.assertAlmostEqual(length(film), 2, 3)  # to the last barline, so that it can be repeated
+        self.assertGreater(length(bells), 2.5)  # they ring on
+        self.assertAlmostEqual(score.lufs(score.decoded(bells)), -20, delta=0.5)
+
+    def test_faults_of_a_score_are_told_with_file_and_line(self):
+        self.write('one/rm_yard/aud_bells.abc', TUNE + '!loud!c4 |\n')
+        self.assertRegex(self.make({}).stderr, r'aud_bells.abc:9: .*loud')
 
 
 class Mixes(unittest.TestCase):

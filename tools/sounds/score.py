@@ -155,6 +155,10 @@ def lufs(sound):
     return 10 * np.log10(power[power > power[power > 1e-7].mean() / 10].mean()) - 0.69
 
 
+def decoded(file):
+    return np.frombuffer(run(['sox', file, '-t', 'f32', '-r', str(RATE), '-c', '2', '-']), 'f4').reshape(-1, 2)
+
+
 def folded(sound, seconds):
     """What rings past the last barline is laid over the start."""
     length = round(seconds * RATE)
