@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <filesystem>
 
 #include "engine/drawing/recent.h"
@@ -22,8 +23,8 @@ constexpr std::size_t PIXELS_KEPT = 2'000'000;  // in pictures of texts, before 
 constexpr std::size_t SIZES_KEPT = 1000;
 constexpr Colour OUTLINE{0.05, 0.06, 0.09};
 
-// The game's font has only old-style figures, which read as letters: "10" as "Io". Numbers borrow those of another,
-// at the height of its capitals.
+// What misleads in the game's font: it joins the letters of "first" to a "firft" and those of "PRAESPERO" to "PRÆSPERO",
+// and its old-style figures read as letters, "10" as "Io". Numbers borrow those of another, at the height of its capitals.
 constexpr const char *DIGITS = "0123456789", *FIGURES_FONT = "DejaVu Serif";
 constexpr double FIGURES_SCALE = 0.88;
 
@@ -73,6 +74,13 @@ int ColourMark(const std::string& text, std::size_t at) {
   return std::stoi(digits, nullptr, 16);
 }
 
+// Texts are written with plain quotation marks; what stands before one tells which way it turns.
+std::string_view TurnedQuote(char quote, const std::string& before) {
+  const bool opens = before.empty() || std::strchr(" \n(", before.back()) || before.ends_with("“");
+  if (quote == '"') return opens ? "“" : "”";
+  return opens ? "‘" : "’";
+}
+
 // Takes the marks out of the text and colours what lay between them.
 void SetMarkedText(PangoLayout* layout, const std::string& marked) {
   std::string text;
@@ -93,6 +101,8 @@ void SetMarkedText(PangoLayout* layout, const std::string& marked) {
     } else if (marked.compare(i, 3, "[/]") == 0) {
       close();
       i += 3;
+    } else if (marked[i] == '"' || marked[i] == '\'') {
+      text += TurnedQuote(marked[i++], text);
     } else {
       text += marked[i++];
     }
@@ -103,10 +113,11 @@ void SetMarkedText(PangoLayout* layout, const std::string& marked) {
   pango_attr_list_unref(colours);
 }
 
-void UseLiningFigures(PangoLayout* layout) {
+void UseClearLetters(PangoLayout* layout) {
   const std::string_view text = pango_layout_get_text(layout);
   PangoAttrList* before = pango_layout_get_attributes(layout);
   PangoAttrList* attributes = before ? pango_attr_list_copy(before) : pango_attr_list_new();
+  pango_attr_list_insert(attributes, pango_attr_font_features_new("liga=0"));
   for (std::size_t from = 0, to = 0; (from = text.find_first_of(DIGITS, to)) != text.npos;) {
     to = std::min(text.find_first_not_of(DIGITS, from), text.size());
     for (PangoAttribute* one : {pango_attr_family_new(FIGURES_FONT), pango_attr_scale_new(FIGURES_SCALE)}) {
@@ -255,7 +266,7 @@ LayoutPtr Typesetter::Details::Set(const std::string& text, const Writing& writi
   } else {
     SetMarkedText(layout.get(), valid.get());
   }
-  if (writing.font == Writing().font) UseLiningFigures(layout.get());
+  if (writing.font == Writing().font) UseClearLetters(layout.get());
   return layout;
 }
 
