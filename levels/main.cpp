@@ -24,6 +24,7 @@ Launch ReadLaunch(const std::vector<std::string>& words) {
 
 void Play(const Launch& launch) {
   SdlWindow window("Veltrane");
+  window.SetIcon(DataFolder() + "/assets/interface/common/icon.png");
   SdlSpeaker speaker;
   Engine engine({.data = DataFolder(), .profiles = ProfileFolder(), .screen = window.screen()}, speaker,
                 window);

@@ -41,6 +41,14 @@ SDL_SystemCursor DesktopShape(Pointer shape) {
   }
 }
 
+// They belong to the picture still.
+SDL_Surface* PixelsOf(const Picture& picture) {
+  cairo_surface_t* surface = picture.surface();
+  return SDL_CreateRGBSurfaceWithFormatFrom(cairo_image_surface_get_data(surface), picture.width(),
+                                            picture.height(), 32, cairo_image_surface_get_stride(surface),
+                                            SDL_PIXELFORMAT_ARGB8888);
+}
+
 }  // namespace
 
 SdlWindow::SdlWindow(const std::string& title) {
@@ -63,6 +71,13 @@ SdlWindow::~SdlWindow() {
   for (const auto& [look, cursor] : cursors_) SDL_FreeCursor(cursor);
   SDL_DestroyWindow(window_);
   SDL_Quit();
+}
+
+void SdlWindow::SetIcon(const std::string& file) {
+  const Picture icon(cairo_image_surface_create_from_png(file.c_str()));
+  SDL_Surface* pixels = PixelsOf(icon);
+  SDL_SetWindowIcon(window_, pixels);
+  SDL_FreeSurface(pixels);
 }
 
 Screen SdlWindow::screen() const {
@@ -117,9 +132,7 @@ SDL_Cursor* SdlWindow::Load(const Look& look) const {
   cairo_paint(cairo);
   cairo_destroy(cairo);
 
-  SDL_Surface* pixels = SDL_CreateRGBSurfaceWithFormatFrom(
-      cairo_image_surface_get_data(scaled.surface()), width, height, 32,
-      cairo_image_surface_get_stride(scaled.surface()), SDL_PIXELFORMAT_ARGB8888);
+  SDL_Surface* pixels = PixelsOf(scaled);
   SDL_Cursor* cursor = SDL_CreateColorCursor(pixels, width / 3, height / 3);
   SDL_FreeSurface(pixels);
   return cursor;

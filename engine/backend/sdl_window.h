@@ -18,6 +18,9 @@ class SdlWindow : public Window {
   explicit SdlWindow(const std::string& title);
   ~SdlWindow() override;
 
+  // The picture file that stands for the game in lists of windows.
+  void SetIcon(const std::string& file);
+
   Screen screen() const;
   // Brings parts of the picture, which is as large as `size`, to the screen.
   void Show(const Painter& painter, Screen size, const std::vector<Rect>& parts);
