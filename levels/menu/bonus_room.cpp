@@ -1,5 +1,7 @@
 #include "levels/menu/bonus_room.h"
 
+#include <filesystem>
+
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/message.h"
@@ -63,6 +65,9 @@ void OfferPicture(Level& level, const std::string& kind, const std::string& pict
                           : !as_wallpaper             ? "picturesaved"
                           : device.SetWallpaper(copy) ? "wallpaperset"
                                                       : "wallpaperfailed";
+    const std::filesystem::path place(copy);
+    level.scene.Set("txt_dialog_common",
+                    {.param0 = place.filename().string(), .param1 = place.parent_path().string()});
     level.dialogs.DialogWindowShow("common", outcome);
   });
   level.dialogs.DialogWindowShow("common", kind);

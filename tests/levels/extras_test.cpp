@@ -28,6 +28,9 @@ TEST_F(Extras, APictureIsReallySavedOrThePlayerIsTold) {
   Answer("left");
   EXPECT_EQ(Message(), "str_dialog_common_picturesaved");
   EXPECT_TRUE(std::filesystem::exists(documents.path() + "/wallpapers_6.png"));
+  const std::string words = Ask("get txt_dialog_common says");
+  EXPECT_THAT(words, testing::HasSubstr("wallpapers_6.png"));
+  EXPECT_THAT(words, testing::HasSubstr(documents.path()));
   Answer("center");
 
   driver.engine().device.documents = documents.path() + "/wallpapers_6.png";  // no folder
