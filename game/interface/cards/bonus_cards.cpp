@@ -48,6 +48,7 @@ void BonusCard::SlideIn() {
   shown_ = true;
   scene.RunTimer(timer_, false);
   scene.Set(card_, {.visible = true, .input = false});
+  Sparkle(false);
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_show");
   const double x = scene.Get(card_).x;
   const double out = std::abs((x - way_.hidden) / (way_.shown - way_.hidden)) * SLIDE_SECONDS;
@@ -56,6 +57,7 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
+        Sparkle(true);
         Stay();
         Arrive();
       });
@@ -80,6 +82,10 @@ void BonusCard::Hide() {
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_hide");
   scene.Animate(card_, Track::X, {{SLIDE_SECONDS, way_.hidden, Curve::EASE_IN}},
                 [this] { scene.Set(card_, {.visible = false}); });
+}
+
+void BonusCard::Sparkle(bool on) {
+  if (scene.Exists(sparks_)) scene.Set(sparks_, {.visible = on});
 }
 
 void BonusCard::Leave() {

@@ -30,9 +30,11 @@ class BonusCard : public Widget {
   void Stay();
   void HideIfSeen();
   void Leave();
+  // Those that honour the player throw gold when they have arrived.
+  void Sparkle(bool on);
 
   const Way way_;
-  const std::string timer_ = "tmr_" + name + "_hide";
+  const std::string timer_ = "tmr_" + name + "_hide", sparks_ = "pfx_" + name + "_anim";
   bool shown_ = false;
 };
 
