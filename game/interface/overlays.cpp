@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/places/room.h"
@@ -44,6 +45,7 @@ constexpr Overlay OVERLAYS[] = {
     {"int_dialog_task", NOTICE, THOUGHT | CARD | PANEL},
     {"int_tutorial", NOTICE, 0},  // explains what lies below it
     {"int_dialog_video", SCENE, THOUGHT | CARD | VIEW},
+    {"int_dialog_character", SCENE, THOUGHT | CARD | VIEW},
     {"int_window", WINDOW, THOUGHT | CARD},
 };
 constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW};
@@ -69,7 +71,9 @@ bool Overlays::IsClear() const {
 
 bool Overlays::IsWaiting() const {
   // Conversations and films go on while their widget fades away.
-  return IsOpen(level_, NOTICE | SCENE) || level_.conversations.IsRunning() || IsFilm();
+  const auto* thought = level_.interface.Find<ThoughtBar>();
+  return IsOpen(level_, NOTICE | SCENE) || level_.conversations.IsRunning() || IsFilm() ||
+         (thought && thought->IsAwaited());
 }
 
 bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting() && !level_.tutorial.IsBusy(); }
@@ -87,6 +91,8 @@ bool Overlays::IsFilm() const {
 // --- Closing
 
 void Overlays::MakeWayFor(const std::string& widget) { Close(Find(widget).closes, widget); }
+
+void Overlays::MakeWayForPlace() { Close(CARD); }
 
 void Overlays::PutAway() { Close(THOUGHT | CARD | VIEW | PANEL); }
 

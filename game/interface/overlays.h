@@ -28,6 +28,8 @@ class Overlays {
 
   // The widget is about to open.
   void MakeWayFor(const std::string& widget);
+  // Another room, or a zone, is about to open.
+  void MakeWayForPlace();
   // The room is about to be left for a bonus room.
   void PutAway();
   // The back key; false when nothing lies over the place, so that the key is the place's own.

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/analytics.h"
@@ -40,8 +41,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   SetMultiTouch(room);
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
   level_.hints.DeleteHintFx();
-  level_.interface.DialogHintHide();
-  level_.interface.PopupHide();
+  level_.overlays.MakeWayForPlace();
   CloseSubRoomAll();
   level_.room.Switch(room);
   return true;
@@ -62,7 +62,7 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
   if (std::find(zones_.begin(), zones_.end(), zone) != zones_.end()) return;
   level_.hints.DeleteHintFx();
   zones_.push_back(zone);
-  level_.interface.PopupHide();
+  level_.overlays.MakeWayForPlace();
   level_.events.CallRoomEventHandlers(zone);
   level_.zones.Open({.zone = zone,
                      .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),

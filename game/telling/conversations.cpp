@@ -102,8 +102,6 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
 
   const std::string layer = run_->speakers.Make(run_->course.Speakers(), run_->folder);
   level_.interface.HudSetVisible(false, "conversation");
-  level_.interface.BBTHide();
-  level_.interface.DialogHintHide();
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
   level_.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", run_->conversation.name}});

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr const char* CARD = "obj_int_puzzlehelp";
 constexpr const char* TEXT = "txt_int_puzzlehelp_panel";
 constexpr const char* SKIP = "obj_int_puzzlehelp_button_skip";
 constexpr const char* RING = "anm_int_puzzlehelp_skip_load";
@@ -35,21 +34,13 @@ void PuzzleHelp::Init(double z) {
 }
 
 void PuzzleHelp::Show(const std::string& text, Vec place) {
-  if (!std::exchange(shown_, true)) level.interface.AddIntToList(NAME);
   scene.Set(TEXT, {.text = text});
   FrameGridSet(scene, "int_puzzlehelp_panel", GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
   scene.Set(NAME, {.x = place.x, .y = place.y});
   const bool may_skip = level.modes.Has("skip");
   scene.Set(SKIP, {.visible = may_skip, .input = may_skip});
-  FadeIn(scene, CARD);
+  Open();
   FillRing();
-}
-
-void PuzzleHelp::Hide() {
-  if (!std::exchange(shown_, false)) return;
-  level.interface.RemoveIntFromList(NAME);
-  level.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
-  FadeOut(scene, CARD);
 }
 
 void PuzzleHelp::Reload(double part) {

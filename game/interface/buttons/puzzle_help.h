@@ -4,16 +4,15 @@
 
 #include <string>
 
-#include "game/interface/widget.h"
+#include "game/interface/cards/card.h"
 
-class PuzzleHelp : public Widget {
+class PuzzleHelp : public Card {
  public:
   static constexpr const char* NAME = "int_puzzlehelp";
-  explicit PuzzleHelp(Level& level) : Widget(level, NAME) {}
+  explicit PuzzleHelp(Level& level) : Card(level, NAME, "obj_int_puzzlehelp", {.closes = "aud_click_menu"}) {}
   void Init(double z) override;
 
   void Show(const std::string& text, Vec place = {512, 384});
-  void Hide() override;
 
   // Starts a recharge of which that part is left.
   void Reload(double part);
@@ -22,6 +21,4 @@ class PuzzleHelp : public Widget {
  private:
   void SkipPart();
   void FillRing();
-
-  bool shown_ = false;
 };

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr const char* CARD = "obj_int_dialog_hint_impl";
 constexpr const char* VIEW = "spr_int_dialog_hint";
 constexpr const char* ROOM_NAME = "txt_int_dialog_hint_room_name";
 constexpr Vec WINDOW{320, 240};  // in the card, through which the room is seen
@@ -31,10 +30,7 @@ void HintCard::Init(double z) {
 }
 
 void HintCard::Show(const std::string& room, Action closed) {
-  Close();  // of a card that is still fading
   room_ = room;
-  closed_ = std::move(closed);
-
   const std::string folder = "assets/levels/" + level.progress.Chapter() + "/" + room + "/";
   // A room without a small picture of its own shows the large one.
   const bool has_small = level.engine.pictures.Exists(folder + "miniback");
@@ -43,25 +39,12 @@ void HintCard::Show(const std::string& room, Action closed) {
   if (size.x > 0) scene.Set(VIEW, {.scale = std::max(WINDOW.x / size.x, WINDOW.y / size.y)});
   scene.Set(ROOM_NAME, {.text = "pop_" + GetObjectName(room)});
   FitText(scene, ROOM_NAME, {0, NAME_HEIGHT});
-
-  if (!std::exchange(shown_, true)) level.interface.AddIntToList(NAME);
-  level.audio.PlayAudio("sfx", "common/audio/aud_open_zz");
-  FadeIn(scene, CARD);
+  Open(std::move(closed));
 }
 
 void HintCard::Travel() {
   level.navigation.GotoRoom(room_);
   Hide();
-  Close();
+  EndNow();
   level.audio.PlayAudio("sfx", "common/audio/aud_teleport");
-}
-
-void HintCard::Hide() {
-  if (!std::exchange(shown_, false)) return;
-  level.interface.RemoveIntFromList(NAME);
-  FadeOut(scene, CARD, HOVER_SECONDS, [this] { Close(); });
-}
-
-void HintCard::Close() {
-  if (const Action closed = std::exchange(closed_, {})) closed();
 }

@@ -3,23 +3,19 @@
 
 #include <string>
 
-#include "game/interface/widget.h"
+#include "game/interface/cards/card.h"
 
-class HintCard : public Widget {
+class HintCard : public Card {
  public:
   static constexpr const char* NAME = "int_dialog_hint";
-  explicit HintCard(Level& level) : Widget(level, NAME) {}
+  explicit HintCard(Level& level) : Card(level, NAME, "obj_int_dialog_hint_impl", {.opens = "aud_open_zz"}) {}
 
   void Init(double z) override;
   // `closed` runs when the card has gone, or at once when the player travels.
   void Show(const std::string& room, Action closed);
-  void Hide() override;
 
  private:
   void Travel();
-  void Close();
 
-  bool shown_ = false;
   std::string room_;
-  Action closed_;
 };

@@ -1,14 +1,10 @@
 #include "game/interface/cards/message_box.h"
 
-#include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/texts.h"
-#include "game/interface/interface.h"
-#include "game/level.h"
 
 namespace {
 
-constexpr const char* CARD = "obj_int_dialog_impl";
 constexpr const char* TEXT = "txt_int_dialog";
 constexpr FrameLook LOOK{
     .corner = {259, 109}, .mid = {1, 1}, .border = {0, 110}, .min = {518, 218}, .max = {518, 500}};
@@ -25,12 +21,5 @@ void MessageBox::Show(const std::string& text, Vec place) {
   FitText(scene, TEXT, {0, LOOK.max.y - LOOK.border.y});
   FrameGridSet(scene, NAME, GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
   scene.Set(NAME, {.x = place.x, .y = place.y});
-  if (!std::exchange(shown_, true)) level.interface.AddIntToList(NAME);
-  FadeIn(scene, CARD);
-}
-
-void MessageBox::Hide() {
-  if (!std::exchange(shown_, false)) return;
-  level.interface.RemoveIntFromList(NAME);
-  FadeOut(scene, CARD);
+  Open();
 }

@@ -3,17 +3,13 @@
 
 #include <string>
 
-#include "game/interface/widget.h"
+#include "game/interface/cards/card.h"
 
-class MessageBox : public Widget {
+class MessageBox : public Card {
  public:
   static constexpr const char* NAME = "int_dialog";
-  explicit MessageBox(Level& level) : Widget(level, NAME) {}
+  explicit MessageBox(Level& level) : Card(level, NAME, "obj_int_dialog_impl") {}
 
   void Init(double z) override;
   void Show(const std::string& text, Vec place);
-  void Hide() override;
-
- private:
-  bool shown_ = false;
 };

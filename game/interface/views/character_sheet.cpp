@@ -1,19 +1,14 @@
 #include "game/interface/views/character_sheet.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/engine.h"
-#include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/player/traits.h"
-#include "game/telling/audio.h"
 
 namespace {
 
-constexpr const char* CARD = "obj_int_character_inf_impl";
 constexpr const char* FACE = "spr_int_character_inf_face";
 constexpr const char* WHO = "txt_int_character_inf_agent";
 constexpr double WHO_HEIGHT = 64;
@@ -32,11 +27,9 @@ void CharacterSheet::Init(double z) {
 }
 
 void CharacterSheet::Show() {
-  if (std::exchange(shown_, true)) return;
-  level.interface.AddIntToList(NAME);
+  if (IsShown()) return;
   Fill();
-  level.audio.PlayAudio("sfx", "common/audio/aud_open_zz");
-  FadeIn(scene, CARD);
+  Open();
 }
 
 void CharacterSheet::Fill() {
@@ -59,11 +52,4 @@ void CharacterSheet::Fill() {
 void CharacterSheet::FillRow(const std::string& row, const std::string& trait) {
   const std::string value = std::to_string(Read(level.traits.Values(), trait, 0));
   scene.Set(row + "_val", {.literal = value + "/10"});
-}
-
-void CharacterSheet::Hide() {
-  if (!std::exchange(shown_, false)) return;
-  level.interface.RemoveIntFromList(NAME);
-  level.audio.PlayAudio("sfx", "common/audio/aud_teleport");
-  FadeOut(scene, CARD);
 }

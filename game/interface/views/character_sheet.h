@@ -1,20 +1,18 @@
 // The character sheet: who the player is in this chapter, with the traits and bonds that choices have formed.
 #pragma once
 
-#include "game/interface/widget.h"
+#include "game/interface/cards/card.h"
 
-class CharacterSheet : public Widget {
+class CharacterSheet : public Card {
  public:
   static constexpr const char* NAME = "int_character_inf";
-  explicit CharacterSheet(Level& level) : Widget(level, NAME) {}
+  explicit CharacterSheet(Level& level)
+      : Card(level, NAME, "obj_int_character_inf_impl", {"aud_open_zz", "aud_teleport"}) {}
 
   void Init(double z) override;
   void Show();
-  void Hide() override;
 
  private:
   void Fill();
   void FillRow(const std::string& row, const std::string& trait);
-
-  bool shown_ = false;
 };

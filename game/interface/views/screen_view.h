@@ -3,9 +3,9 @@
 
 #include <string>
 
-#include "game/interface/widget.h"
+#include "game/interface/cards/card.h"
 
-class ScreenView : public Widget {
+class ScreenView : public Card {
  public:
   void WideScreenUpdate() override { CoverScreen(); }
   void Hide() override;
@@ -13,13 +13,8 @@ class ScreenView : public Widget {
  protected:
   // `view` is the object that holds everything; the sound plays when it closes.
   ScreenView(Level& level, const char* name, const char* view, const char* close_sound)
-      : Widget(level, name), view_(view), close_sound_(close_sound) {}
+      : Card(level, name, view, {.closes = close_sound}) {}
 
   // The caller fills it.
   void Open();
-  bool IsShown() const { return shown_; }
-
- private:
-  const std::string view_, close_sound_;
-  bool shown_ = false;
 };

@@ -1,0 +1,33 @@
+#include "game/interface/cards/card.h"
+
+#include "game/interface/controls/fades.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+void PlaySound(Level& level, const char* sound) {
+  if (sound) level.audio.PlayAudio("sfx", std::string("common/audio/") + sound);
+}
+
+}  // namespace
+
+void Card::Open(Action closed) {
+  EndNow();
+  closed_ = std::move(closed);
+  if (!std::exchange(shown_, true)) level.interface.AddIntToList(name);
+  PlaySound(level, sounds_.opens);
+  FadeIn(scene, body_);
+}
+
+void Card::Hide() {
+  if (!std::exchange(shown_, false)) return;
+  level.interface.RemoveIntFromList(name);
+  PlaySound(level, sounds_.closes);
+  FadeOut(scene, body_, HOVER_SECONDS, [this] { EndNow(); });
+}
+
+void Card::EndNow() {
+  if (const Action closed = std::exchange(closed_, {})) closed();
+}
