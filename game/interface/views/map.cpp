@@ -119,7 +119,7 @@ void Map::ShowPlace(const std::string& room, const RoomMarks& marks) {
 // It stands on its last row, and is as high as the signs that the game mode has.
 void Map::ShowLegend() {
   const bool has_tasks = level.modes.Has("tasks");
-  const double more = has_tasks ? LEGEND_ROW : 0;
+  const double more = has_tasks ? 2 * LEGEND_ROW : 0;
   scene.Set("obj_map_legend_task", {.y = -LEGEND_ROW, .visible = has_tasks});
   scene.Set("grd_map_legend", {.y = -more / 2});
   scene.SetFromText("grd_map_legend", "fit", "270 " + std::to_string(2 * LEGEND_ROW + more));
