@@ -8,7 +8,6 @@
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
 #include "game/content/director.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/launch.h"
 #include "game/names.h"
@@ -23,23 +22,6 @@
 namespace {
 
 constexpr double LONGEST_SETTLE = 240;  // the last film and the credits follow each other
-
-// Covers the room while a thought is shown, and lets a press through to what lies below.
-constexpr const char* THOUGHT = "obj_int_blackbartext_transpanent";
-
-class LookingThrough {
- public:
-  LookingThrough(Scene& scene, bool looks) : scene_(scene), looks_(looks) { LetThrough(true); }
-  ~LookingThrough() { LetThrough(false); }
-
- private:
-  void LetThrough(bool on) {
-    if (looks_) scene_.Set(THOUGHT, {.input = !on});
-  }
-
-  Scene& scene_;
-  const bool looks_;
-};
 
 std::string Join(const std::vector<std::string>& words) {
   std::string line;
@@ -318,26 +300,19 @@ void Driver::Press(Vec point) {
 }
 
 bool Driver::ShowsThought() {
-  const Object* thought = engine_->scene.Find(ThoughtBar::NAME);
+  const Object* thought = engine_->scene.Find("obj_int_blackbartext");
   return thought && thought->input;
 }
 
 bool Driver::CanPress(const std::string& object) {
   if (!engine_->scene.IsLive(object)) return false;
-  const LookingThrough thought(engine_->scene, ShowsThought());
   const auto point = engine_->input.PointOn(object);
   return point && engine_->input.ObjectAt(*point) == object;
 }
 
 Vec Driver::PointToPress(const std::string& object) {
   if (level().interface.InventoryHas(object)) BringIntoView(object);
-  const bool has_thought = object != THOUGHT && ShowsThought();
-  const LookingThrough thought(engine_->scene, has_thought);
-  const Vec point = PointToHit(object);
-  if (!has_thought) return point;
-  engine_->input.Move(point);
-  if (level().interface.Find<ThoughtBar>()->KeepsPress()) level().interface.BBTHide();
-  return point;
+  return PointToHit(object);
 }
 
 std::string Driver::Click(const std::string& object) {

@@ -55,7 +55,7 @@ class Driver {
   // Where a window would paint.
   Action after_step;
 
-  // What a player sees at a glance. A thought keeps no press from the object.
+  // What a player sees at a glance.
   bool CanPress(const std::string& object);
   bool ShowsThought();
   // Whether more than a thought waits for `read`.
@@ -90,7 +90,7 @@ class Driver {
   std::string State(const std::string& path);
   // The point where the object can be hit; throws with the name of what covers it.
   Vec PointToHit(const std::string& object);
-  // The same under a thought, which is sent away first where it would keep the press, and for an item out of view.
+  // The same for an item out of view.
   Vec PointToPress(const std::string& object);
   // The same for an object that may be covered or take no input.
   Vec PointToDrop(const std::string& object);

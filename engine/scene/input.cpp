@@ -8,6 +8,9 @@ namespace {
 constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
 constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
 
+// An object of this name hears of every press, before the one that is hit.
+constexpr const char* ANY_PRESS = "any_press";
+
 bool IsBelow(const Object* object, const Object* above) {
   for (; object; object = object->parent) {
     if (object == above) return true;
@@ -51,6 +54,7 @@ void Input::Press() {
   UpdateHover();
   pressed_ = true;
   press_point_ = cursor_;
+  Fire(ANY_PRESS, On::PRESS);
   PassPress();
   UpdateHover();
 }

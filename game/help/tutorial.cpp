@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/help/tutorial_pages.h"
 #include "game/interface/cards/bonus_cards.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/cards/tutorial_bubble.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
@@ -79,9 +80,11 @@ void Tutorial::ShowNext() {
       Continue(page);
       continue;
     }
-    page_ = page;
-    if (PointsIntoInventory(*FindTutorialPage(page))) KeepInventoryOpen(true);
-    return bubble->Show(*FindTutorialPage(page), Read(State(), "no", ALL) == ALL);
+    return AfterThought(level_, [=, this] {
+      page_ = page;
+      if (PointsIntoInventory(*FindTutorialPage(page))) KeepInventoryOpen(true);
+      bubble->Show(*FindTutorialPage(page), Read(State(), "no", ALL) == ALL);
+    });
   }
   busy_ = false;
 }

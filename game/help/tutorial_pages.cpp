@@ -10,15 +10,15 @@ constexpr bool NOSKIP = true;
 
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
-    {1, {512, 360}, {}, NOSKIP},
-    {2, {512, 360}, {{"obj_therapistoffice_clk_therapist", UPPER_RIGHT}}},
-    {3, {737, 484}, {{"spr_therapistoffice_card", ABOVE}}},
+    {1, {512, 486}, {}, NOSKIP},
+    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", UPPER_RIGHT}}},
+    {3, {737, 310}, {{"spr_therapistoffice_card", ABOVE}}},
     // Close-ups and items
     {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
     {5, {500, 100}, {{"spr_blockage_insense12", LEFT}}},
     {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP},
     {7, {228, 105}},
-    {8, {400, 30}, {{"inv_vintagehairpin", ABOVE}, {"obj_protectivebox_use_vintagehairpin", LEFT}}},
+    {8, {400, 0}, {{"inv_vintagehairpin", ABOVE}, {"obj_protectivebox_use_vintagehairpin", LEFT}}},
     {9, {678, 128}, {{"gho_mountaintrail_belongings", ABOVE}}},
     // Searches and hints
     {10, {512, 270}, {{"obj_int_taskpanel_impl", ABOVE}}},
@@ -37,7 +37,7 @@ const std::vector<TutorialPage> PAGES = {
     // Choices and what they make of the player
     {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
     {21, {512, 356}, {}, NOSKIP},
-    {22, {512, 230}, {}, NOSKIP},
+    {22, {512, 470}, {}, NOSKIP},
     {23, {650, 60}, {{"spr_int_dialog_character_choise_2", LEFT}}, NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
 };

@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/choice_panel.h"
 #include "game/level.h"
@@ -20,7 +21,6 @@ constexpr const char* FUSE = "tmr_timed_choice";  // hangs in the level, and so 
 constexpr const char* HUD_HOLDER = "timed choice";
 constexpr int TUTORIAL_PAGE = 22;
 constexpr double HURRY = 4;  // in the last seconds it ticks twice as fast
-constexpr double READ = 4;   // after so many a thought that came with the question clears the view
 
 // Counts down with the ticks.
 int TicksIn(double seconds) { return int(std::ceil(seconds + std::min(seconds, HURRY))); }
@@ -55,10 +55,10 @@ void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) 
   choice_ = std::move(choice);
   end_ = std::move(end);
   level_.interface.HudSetVisible(false, HUD_HOLDER);
-  level_.interface.DialogHintHide();
-  panel()->Show(question, offers, [this] {
-    // The press that closes the page goes on to what lies below; it must find nothing there.
-    level_.tutorial.TutorialShow(TUTORIAL_PAGE, [this] { level_.delays.DelayFunc(0, [this] { Light(); }); });
+  // One after the other: what the player thinks, how such a choice goes, and the choice itself.
+  AfterThought(level_, [=, this] {
+    level_.tutorial.TutorialShow(TUTORIAL_PAGE,
+                                 [=, this] { panel()->Show(question, offers, [this] { Light(); }); });
   });
 }
 
@@ -75,7 +75,6 @@ void TimedChoices::Burn(double seconds) {
   const int ticks = TicksIn(left_);
   left_ = std::max(0.0, left_ - seconds);
   panel()->ShowTime(left_ / choice_->seconds);
-  if (choice_->seconds - left_ > READ) level_.interface.BBTHide();
   if (left_ == 0) {
     // Should the energy be refused, the choice waits for a press from now on.
     level_.scene.EveryFrame(FUSE, {});

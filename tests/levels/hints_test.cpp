@@ -7,6 +7,8 @@
 #include <algorithm>
 
 #include "game/content/director.h"
+#include "game/help/tutorial_pages.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -28,6 +30,7 @@ class HintFollower : public Player {
   HintFollower(Driver& driver, const std::string& level) : Player(driver, level, Style::SOMEHOW) {
     driver.settle_tick = HURRIED_TICK;
     collects = closes_notes = false;
+    driver.after_step = [this] { CheckPage(); };
   }
 
   void Play() {
@@ -42,6 +45,9 @@ class HintFollower : public Player {
         LookAround();
         continue;
       }
+      const std::string place = PlaceInFront(level());
+      const bool is_new = std::exchange(place_, place) != place;
+      if (is_new && (place.starts_with("ho_") || place.starts_with("mg_"))) CheckNothingIsCovered(place);
       const bool in_puzzle = !level().scenes.GetCurrentMiniGame().empty();
       if (hints > (in_puzzle ? MOST_SKIPS : MOST_HINTS)) {
         Solve("the hint leads in a circle");
@@ -120,7 +126,17 @@ class HintFollower : public Player {
     const std::string& last = hint.objects.back();
     EXPECT_TRUE(last == first || driver.engine().input.PointOn(last)) << last << " in " << place;
   }
-  // The heads-up display must leave room for whatever can be clicked.
+  // A page of the tutorial leaves free what it speaks of.
+  void CheckPage() {
+    if (level().interface.GetIntShown() != "int_tutorial") return;
+    const std::string text = level().scene.Get("txt_int_tutorial").writing.key;
+    if (std::exchange(page_, text) == text) return;
+    for (const TutorialArrow& arrow : FindTutorialPage(std::stoi(text.substr(text.rfind('_') + 1)))->arrows) {
+      EXPECT_FALSE(driver.engine().input.Overlap("grd_int_tutorial", arrow.target))
+          << text << " covers " << arrow.target;
+    }
+  }
+  // The heads-up display, and a thought, must leave room for whatever can be clicked.
   void CheckNothingIsCovered(const std::string& place) {
     const Scene& scene = level().scene;
     const Input& input = driver.engine().input;
@@ -131,6 +147,7 @@ class HintFollower : public Player {
       const auto point = input.PointOn(name);
       const std::string hit = point ? input.ObjectAt(*point) : "";
       EXPECT_FALSE(scene.IsBelow(hit, Scene::INTERFACE)) << hit << " covers " << name << " in " << place;
+      EXPECT_TRUE(!point || point->y > ThoughtBar::HEIGHT) << "a thought covers " << name << " in " << place;
     }
   }
   // What is due may take the player elsewhere at any time.
@@ -169,6 +186,8 @@ class HintFollower : public Player {
       if (IsIn(room)) VisitZones(room);
     }
   }
+
+  std::string place_, page_;  // that were looked at last, the page in the tutorial
 };
 
 class Follower : public testing::TestWithParam<std::string> {};

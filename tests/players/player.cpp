@@ -222,8 +222,6 @@ bool Player::Search() {
   };
   for (int clicks = 0; clicks < MOST_CLICKS; ++clicks) {
     if (!IsInLevel()) return true;
-    // The list points at nothing that a thought covers.
-    if (driver.ShowsThought()) Do("read");
     const std::vector<std::string> objects = next();
     if (objects.empty()) return clicks > 0;
     Do(CommandFor(objects));

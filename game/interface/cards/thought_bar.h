@@ -1,15 +1,21 @@
-// The thoughts of the player's character: one line on a dark bar that slides into view, with a sign that
-// tells whether it is spoken, thought or read. A new line sends the one on screen away first.
+// The thoughts of the player's character: a line or two on a low band along the top edge of the screen, with a sign
+// that tells whether it is spoken, thought or read. A press anywhere sends it away and does what it was meant for. A
+// new thought sends the one on screen away first.
+//
+// Nothing to be clicked or looked at lies below the band; the content check sees to that. Displays that have their
+// place up there, such as meters and clocks, hang in a group "dsp_NAME" and move down while somebody thinks.
 #pragma once
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/interface/widget.h"
 
 class ThoughtBar : public Widget {
  public:
   static constexpr const char* NAME = "int_blackbartext";
+  static constexpr double HEIGHT = 60;
   explicit ThoughtBar(Level& level) : Widget(level, NAME) {}
 
   void Init(double z) override;
@@ -18,19 +24,31 @@ class ThoughtBar : public Widget {
   // The icon is a picture that stands in for the sign.
   void Show(const std::string& text, const std::string& icon = "");
   void Hide() override;
-  // Whether a press where the pointer is would only send the thought away, and not go on to what lies below.
-  bool KeepsPress() const;
+  // From a show to a plain hide, also while one line makes way for the next.
+  bool IsShown() const { return shown_; }
+
+  // See below.
+  void WhenRead(Action then);
+  bool IsAwaited() const { return !awaiting_.empty(); }
 
  private:
   struct Line {
     std::string text, icon;
   };
+  void GiveTimeToRead();
   void SlideIn(const Line& line);
   void SlideOut();
+  void EndByPress();
+  void MakeRoom(double down);
   std::string SignFor(const std::string& text) const;
   void PlaceWords();
 
-  bool shown_ = false;        // from a show to a plain hide, also while one line makes way for the next
+  bool shown_ = false;
   std::optional<Line> next_;  // waits for the line on screen to leave
   std::string read_;          // the text that the player is just clicking away
+  std::vector<Action> awaiting_;
 };
+
+// For what must not come at the same time as a thought: runs when none is left on the screen, at the latest when it can
+// have been read. Until then no press reaches anything else.
+void AfterThought(Level& level, Action then);

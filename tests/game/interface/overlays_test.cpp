@@ -105,13 +105,35 @@ TEST_F(OverlaysTest, TextsOfAnyLengthFitTheirBoxes) {
     interface().BBTShow(text);
     Do("settle");
     for (const Box& box :
-         {Box{"txt_int_dialog", "grd_int_dialog", 518, 0}, {"txt_int_blackbartext", "", 700, 90}}) {
+         {Box{"txt_int_dialog", "grd_int_dialog", 518, 0}, {"txt_int_blackbartext", "", 940, 60}}) {
       const Vec size = scene().Size(box.text);
       EXPECT_LE(size.x, box.width) << box.text;
       EXPECT_LE(size.y, *box.box ? scene().Size(box.box).y - 60 : box.height) << box.text;
     }
   }
   EXPECT_LE(scene().Size("grd_int_dialog").y, 500);
+}
+
+TEST_F(OverlaysTest, NoWordStandsAloneOnAThoughtsSecondLine) {
+  std::string words = "I";
+  while (scene().Size("txt_int_blackbartext").y < 40) {
+    words += " see";
+    interface().BBTShow(words);
+    Do("settle");
+  }
+  EXPECT_LT(scene().Size("txt_int_blackbartext").x, 600);
+}
+
+TEST_F(OverlaysTest, DisplaysAtTheTopEdgeMakeRoomForAThought) {
+  for (const char* place : {"rm_kitchen", "ho_attic"})
+    scene().Create("dsp_" + std::string(place), Kind::GROUP, place);
+  for (const bool thinks : {true, false}) {
+    thinks ? interface().BBTShow("bbt_last") : interface().BBTHide();
+    Do("settle");
+    // That of a scene that is entered meanwhile is in its place, too.
+    for (const char* display : {"dsp_rm_kitchen", "dsp_ho_attic"})
+      EXPECT_EQ(scene().Get(display).y > 0, thinks) << display;
+  }
 }
 
 TEST_F(OverlaysTest, GatesLightUpAndNameTheirPlace) {

@@ -93,6 +93,11 @@ TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
 TEST_F(WhatOpens, OneCardMakesWayForTheNext) {
   Start();
   interface().DialogHintShow("rm_trail");
+  Play("click gzz_kitchen_cupboard");
+  EXPECT_EQ(Run("windows"), "");
+  level().navigation.CloseSubRoom();
+  Run("settle");
+  interface().DialogHintShow("rm_trail");
   Play("click obj_int_button_charinf_button");
   EXPECT_EQ(Run("windows"), "int_character_inf");
   interface().KeyTaskAdd("findway");
@@ -138,23 +143,19 @@ TEST_F(WhatOpens, TheBackKeyOfAPhoneWaitsForTheRoom) {
   EXPECT_EQ(Run("windows"), "");
 }
 
-TEST_F(WhatOpens, APressThatSendsWordsAwayDoesNothingUnseen) {
+TEST_F(WhatOpens, APressReachesWhatLiesBelowAThoughtButNotBelowAPage) {
   Start("--tutorial");
-  level().scene.Create("obj_below", Kind::GROUP, "rm_kitchen");
-  level().scene.Set("obj_below", {.z = 100, .area = Rect{0, 0, 1024, 600}});
-  int presses = 0;
-  level().scene.Bind("obj_below", On::PRESS, [&] { ++presses; });
   Think();
-  PressAt("spr_int_blackbartext");
+  Run("hover spr_kitchen_knife");
+  EXPECT_EQ(driver.engine().input.ObjectAt(driver.engine().input.Cursor()), "spr_kitchen_knife");
+  Play("click spr_kitchen_knife");
   EXPECT_FALSE(Thinks());
-  EXPECT_EQ(presses, 0);
+  EXPECT_EQ(Run("inventory"), "knife");
 
-  // Nor does it answer a question.
+  // A question is not answered unseen.
   Talk();
   Run("settle");
   for (int page = 0; page < 2; ++page) Play("press 512 640");
-  Think();
-  PressAt("spr_int_dialog_character_choise_2");
   level().tutorial.TutorialShow(7);
   Run("settle");
   PressAt("spr_int_dialog_character_choise_1");

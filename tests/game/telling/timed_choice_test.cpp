@@ -72,14 +72,23 @@ TEST_F(TimedChoiceTest, TheFuseRestsUnderTheOptionsAndThenGivesTheDefault) {
   EXPECT_EQ(Brave(), 3);
 }
 
-TEST_F(TimedChoiceTest, TheTutorialPageCostsNoTimeAndItsPressPicksNothing) {
+TEST_F(TimedChoiceTest, AThoughtAndATutorialPageComeFirstCostNoTimeAndTheirPressesPickNothing) {
   Start("--tutorial");
-  Ask();
+  Do("settle");
+  game.level().interface.BBTShow("bbt_wrongapply_1");
+  Do("wait 0.5");
+  game.level().timed_choice.Ask({.event = "choice_test", .options = {{}, {}, {}}},
+                                [this](int answer) { answers.push_back(answer); });
+  Do("wait 0.2");
+  EXPECT_EQ(Do("press 512 640"), "ok obj_int_blackbartext_transpanent");
+  Do("settle");
+  EXPECT_FALSE(game.ShowsThought());
+  EXPECT_EQ(Do("windows"), "ok int_tutorial");
   Do("wait 20");
-  EXPECT_EQ(Do("press 350 680"), "ok obj_int_tutorial_transpanent");
+  EXPECT_EQ(Do("press 180 680"), "ok obj_int_tutorial_transpanent");
   Do("wait 11");
   EXPECT_THAT(answers, IsEmpty());
-  Do("press 350 680");
+  Do("press 512 640");
   Do("settle");
   EXPECT_THAT(answers, ElementsAre(2));
 }
