@@ -13,6 +13,7 @@
 #include "game/places/events.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
+#include "game/player/achievements.h"
 #include "game/player/collectibles.h"
 #include "game/player/modes.h"
 #include "game/player/profiles.h"
@@ -210,8 +211,8 @@ Value& CommonOf(Level& level, const char* type) { return level.kx_global["progre
 // "level2" is 2.
 int NumberOf(const std::string& chapter) { return chapter.back() - '0'; }
 
-const Value* FinalStory(const Level& level, int chapter) {
-  return level.progress.Find("std", "see_finalstory" + std::to_string(chapter));
+const Value* FinalEntry(const Level& level, int chapter) {
+  return level.progress.Find("std", FinalStory("level" + std::to_string(chapter)));
 }
 
 }  // namespace
@@ -247,13 +248,23 @@ bool ReturnToBar(Level& level) {
   return true;
 }
 
+std::string FinalStory(const std::string& chapter) {
+  return "see_finalstory" + std::to_string(NumberOf(chapter));
+}
+
+void KeepEnding(Level& level, int ending) {
+  level.progress.Entry(FinalStory(level.plan.name))["state"]["ending"] = ending;
+  constexpr const char* TOKENS[] = {"black", "blue", "red"};
+  level.achievements.PassingBestEnd(TOKENS[ending - 1], NumberOf(level.plan.name));
+}
+
 bool IsChapterFinished(const Level& level, int chapter) {
-  const Value* entry = FinalStory(level, chapter);
+  const Value* entry = FinalEntry(level, chapter);
   return entry && Read(*entry, "done", false);
 }
 
 int ChapterEnding(const Level& level, int chapter, int otherwise) {
-  const Value* entry = FinalStory(level, chapter);
+  const Value* entry = FinalEntry(level, chapter);
   if (!entry || !entry->contains("state")) return otherwise;
   return std::clamp(Read(entry->at("state"), "ending", otherwise), 1, 3);
 }

@@ -26,9 +26,13 @@ bool ReturnToBar(Level& level);
 
 // --- What the chapters leave for the frame story, by their number from 1 to 3
 
+// The event of the film that ends the chapter, "level2".
+std::string FinalStory(const std::string& chapter);
+// The chapter that is played ends so, from 1, the worst, to 3, the best.
+void KeepEnding(Level& level, int ending);
 // Whether the film of its ending was seen.
 bool IsChapterFinished(const Level& level, int chapter);
-// From 1, the worst, to 3, the best; `otherwise` while the chapter has none.
+// From 1 to 3; `otherwise` while the chapter has none.
 int ChapterEnding(const Level& level, int chapter, int otherwise = 1);
 // The phone's platform learns that all of them are played, and how many puzzles were skipped.
 void ReportEndGame(Level& level);

@@ -81,16 +81,19 @@ Condition Answered(std::string_view event, int answer) {
 }
 
 Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise) {
-  return Condition([kind, phobia = std::string(phobia), otherwise = std::string(otherwise)](Level& level) {
-    return MainPhobia(level.progress, kind, otherwise) == phobia;
-  });
+  const std::string name(phobia), replacement(otherwise), number = std::to_string(int(kind));
+  return Condition(
+      [=](Level& level) { return MainPhobia(level.progress, kind, replacement) == name; },
+      {{Mention::Kind::PHOBIA, name, {}, number}, {Mention::Kind::PHOBIA, replacement, {}, number}});
 }
 
 Condition DoneIn(std::string_view record, std::string_view event) {
-  return Condition([record = std::string(record), event = std::string(event)](Level& level) {
-    const Value* entry = level.progress.Find(record, event);
+  const std::string type(record), name(event);
+  const auto is_done = [=](Level& level) {
+    const Value* entry = level.progress.Find(type, name);
     return entry && Read(*entry, "done", false);
-  });
+  };
+  return Condition(is_done, {{Mention::Kind::OTHERS_EVENT, name, {}, type}});
 }
 
 Condition InReplay() {

@@ -76,9 +76,25 @@ void Director::Finish(const std::string& event) {
   Refresh();
 }
 
+bool Director::HasAllPieces(const std::string& item) const {
+  const auto found = items.find(item);
+  return found == items.end() || level_.progress.AllDone(found->second.pieces);
+}
+
 void Director::Take(const std::string& event) {
   const auto take = takes.find(event);
   if (take != takes.end() && !level_.progress.IsEventDone(event)) take->second();
+}
+
+std::vector<Director::Finale> Director::FinalesOf(const std::string& event) const {
+  std::vector<Finale> due;
+  const auto is_done = [&](const std::string& one) {
+    return one == event || level_.progress.IsEventDone(one);
+  };
+  std::ranges::copy_if(finales, std::back_inserter(due), [&](const Finale& finale) {
+    return std::ranges::count(finale.events, event) > 0 && std::ranges::all_of(finale.events, is_done);
+  });
+  return due;
 }
 
 void Director::Refresh() {

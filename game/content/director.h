@@ -37,11 +37,24 @@ class Director {
   // --- Items, by their bare names
   struct Item {
     std::vector<std::string> pieces, uses;  // events; no pieces for one that is found whole
+    std::vector<std::string> entering;      // uses that open their gate too early, too
   };
   std::map<std::string, Item> items;
+  bool HasAllPieces(const std::string& item) const;
   // What takes the item of a Get row, by its event.
   std::map<std::string, Action> takes;
+  // Closing a panel takes those that lie ready in it, but these only under a condition.
+  std::map<std::string, Condition> taken_at_closing;
   void Take(const std::string& event);
+
+  // What the last of several steps sets off.
+  struct Finale {
+    std::vector<std::string> events;
+    Steps play, after;
+  };
+  std::vector<Finale> finales;
+  // Those that this event sets off now.
+  std::vector<Finale> FinalesOf(const std::string& event) const;
 
   // By their events, for the buttons.
   std::map<std::string, Puzzle*> puzzles;

@@ -18,7 +18,15 @@ struct Mention {
     NEED,   // an event that has to be done before that `of` the row
     STEP,   // the event of a row
     ITEM_GIVEN,
-    ITEM_USED,  // both `of` the row's event
+    ITEM_USED,      // both `of` the row's event
+    OTHERS_EVENT,   // asked for `of` another record, "std"
+    SOUGHT,         // "task moth", "handling use_ring" or "lid bag" `of` a search, "attic"
+    SOUGHT_BY_ROW,  // the same, where a row asks for it
+    PHOBIA,         // `of` its kind, by number
+    FILM,
+    WAIT,             // for the player
+    WAIT_AFTER_FILM,  // so that the film plays again if the game is left there
+    FAULT,            // `name` says what is wrong with the row
   };
   Kind kind;
   std::string name;

@@ -129,7 +129,9 @@ void Place::Mention(const Steps& steps) {
 }
 
 void Place::Mention(const Condition& condition, const std::string& of_event) {
-  for (const ::Mention& mention : condition.mentions()) Mention(mention.kind, mention.name, of_event);
+  for (const ::Mention& mention : condition.mentions()) {
+    Mention(mention.kind, mention.name, mention.of.empty() ? of_event : mention.of);
+  }
 }
 
 // --- In play
@@ -164,7 +166,7 @@ bool Place::BeginWhatIsDue() {
 }
 
 bool Place::UseItem(const std::string& item) const {
-  return std::ranges::any_of(drops_, [&](const auto& drop) { return drop(item); });
+  return std::ranges::any_of(drops_, [&](const auto& drop) { return drop.second(item); });
 }
 
 // --- Plain code

@@ -94,8 +94,12 @@ class Place {
   // After the progress is loaded and whenever it has changed.
   void OnRefresh(Action refresh) { refreshes_.push_back(std::move(refresh)); }
 
-  // An item, "key", was dropped while the place is in front. The first that gives true has dealt with it.
-  void OnDrop(std::function<bool(const std::string& item)> drop) { drops_.push_back(std::move(drop)); }
+  // An item, "key", was dropped while the place is in front. The first that gives true has dealt with it. Only when
+  // nothing applies are those asked that tell the player why not.
+  enum class Drop { APPLIES, IS_EXPLAINED, IS_REFUSED };
+  void OnDrop(std::function<bool(const std::string& item)> drop, Drop turn = Drop::APPLIES) {
+    drops_.emplace(turn, std::move(drop));
+  }
   // Whether the pointer lies on the object, and an item may be dropped now.
   bool IsDroppedOn(const std::string& object) const;
 
@@ -137,7 +141,7 @@ class Place {
   std::map<std::string, std::vector<Claimant>> claims_;
   std::vector<std::pair<Condition, Action>> dues_;
   std::vector<Action> refreshes_;
-  std::vector<std::function<bool(const std::string&)>> drops_;
+  std::multimap<Drop, std::function<bool(const std::string&)>> drops_;
   std::map<Moment, std::vector<Action>> hooks_;
   std::vector<std::shared_ptr<void>> kept_;
 };

@@ -30,10 +30,12 @@ struct Get {
   Steps play = {};
   Steps lasting = {};
   Steps after = {};
-  std::string adds =
-      {};  // the item of which this is a piece; it counts them, and cannot be used before the last
-  std::string flies = {};         // the picture that it turns into on the way to the bar
-  bool by_itself = false;         // handed over as soon as it is due; it needs no object then
+  // The item of which this is a piece: "seal33" of "seal13". It counts them, shows the layer inv_seal_1 of its picture
+  // in the bar, and cannot be used before the last.
+  std::string adds = {};
+  std::string flies = {};  // the picture that it turns into on the way to the bar, if not that of its layer
+  bool by_itself = false;  // handed over as soon as it is due; it needs no object then
+  Condition at_closing = {};      // closing its panel takes it only then; if not given, whenever it is ready
   bool free = false;              // of energy
   std::string energy = {};        // what is paid for, if not the event
   Condition free_when = Never();  // of two things that lie together, only the first costs energy
@@ -41,19 +43,21 @@ struct Get {
   void Install(Place& place) const;
 };
 
-// An item that is dropped on a place. Several rows may share one. Dropped on the gate of its zone, it opens that.
+// An item that is dropped on a place. Several rows may share one. Dropped on the gate that leads there, it goes in.
+// What comes too early, or lacks a piece, stays in the bar.
 struct Use {
   std::string item;
   std::string event = {};
   std::string place = {};
   Condition needs = {};  // beside having the item
-  Steps too_early = {};  // for the drop while they are not met; without any it is a wrong use
+  Steps too_early = {};  // for the drop while they are not met, in place of a "not yet"
   Steps play = {};       // without any, the item is brought to its place
   Steps lasting = {};
   Steps after = {};
   std::string thought = {};  // for a click without the item; may be NONE
   Steps wrong = {};          // what else that click does
   Condition keeps = {};      // the item stays in the bar; if not given, until its last use in the level
+  bool enters = false;       // dropped on the gate too early, it goes in all the same
   bool free = false;
   std::string energy = {};
 
@@ -85,8 +89,9 @@ struct Note {
   Steps opened = {};       // each time
   Steps lasting = {};
   Steps after = {};
-  bool at_opening = false;  // the event is done as soon as it is open
-  bool free = true;         // or every opening and closing asks for energy
+  bool at_opening = false;          // the event is done as soon as it is open
+  bool free = true;                 // or every opening and closing asks for energy
+  std::string closing_energy = {};  // only closing does, for this
 
   void Install(Place& place) const;
 };
@@ -113,6 +118,34 @@ struct Due {
   Steps lasting = {};
   Steps after = {};
   bool optional = false;  // no hint leads to it, and its zone does not wait for it
+
+  void Install(Place& place) const;
+};
+
+// Several steps of which the player may take any first: keys, idols, the parts of a machine. The last one, whichever
+// it is, sets something off that belongs to it, so an interruption takes both back.
+struct InAnyOrder {
+  Rows rows;
+  Steps play = {};  // after that of the last one
+  Steps lasting = {};
+  Steps after = {};
+  Rows then = {};  // what can be done only when all of them are
+
+  void Install(Place& place) const;
+};
+
+// How a chapter ends. The outcome is kept, its film plays, and the player is back in the bar. Whoever comes here again
+// in the finished chapter sees the film again.
+struct Ending {
+  struct Outcome {
+    int number;  // from 1, the worst, to 3; the bar turns it into a token
+    Condition when = {};
+    Steps play = {};  // with the film
+  };
+  Condition needs;
+  std::vector<Outcome> outcomes;  // the first that holds
+  Steps after = {};               // on leaving
+  bool optional = false;          // no hint leads to it, and its place can be finished without it
 
   void Install(Place& place) const;
 };
@@ -184,7 +217,7 @@ struct Zone {
 };
 
 // The inside of a composite item, deploy_inv_ITEM. What lies ready in it is taken when the player closes it. When all
-// in it is done, it closes and the item is used up.
+// in it is done, it closes and the item is used up. A part that is dropped while a note is open puts that away.
 struct Panel {
   std::string item;
   Condition until = {};  // in place of "all is done"

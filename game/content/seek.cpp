@@ -32,12 +32,18 @@ int CountFinds(Level& level, const std::string& search, const std::string& field
                                    [&](const Value& find) { return Read(find, field, "") == value; }));
 }
 
+// What a row asks about a search, for the content check.
+Mentions Asked(const std::string& search, const std::string& what) {
+  return {{Named::SOUGHT_BY_ROW, what, {}, search}};
+}
+
 Condition OrWon(const std::string& search, const Condition& condition) {
   return Any({condition, "win_" + search});
 }
 
-Condition Flag(const std::string& search, const std::string& flag) {
-  return StateIs(search, [flag](const Value& state) { return Read(state, flag, false); });
+Condition Flag(const std::string& search, const std::string& flag, const std::string& what) {
+  const Condition is_set = StateIs(search, [flag](const Value& state) { return Read(state, flag, false); });
+  return Condition([is_set](Level& level) { return is_set(level); }, Asked(search, what));
 }
 
 // A Seek row in play.
@@ -169,6 +175,7 @@ void Seeker::Add(const Task& task) {
   if (!task.hint.empty()) hint = {task.hint};
   const Link& link = AddLink(task.name, task.behind, Found(name_, task.name, task.count), task.needs, hint);
   const Condition possible = {link.possible, Condition([this, &task](Level&) { return IsListed(task); })};
+  place.Mention(Named::SOUGHT, "task " + task.name, name_);
   place.Mention(task.listed);
   if (!seek_.pictures) place.Mention(Named::TEXT, "tsk_" + name_ + "_" + task.name);
   ApplyWhen(link.done, task.lasting);
@@ -195,6 +202,7 @@ void Seeker::Add(const Handling& handling) {
   std::erase(objects, "");
   const Link& link =
       AddLink(handling.name, handling.behind, Handled(name_, handling.name), handling.needs, {objects});
+  place.Mention(Named::SOUGHT, "handling " + handling.name, name_);
   ApplyWhen(link.done, handling.lasting);
   place.Mention(handling.play);
   place.Mention(handling.after);
@@ -257,6 +265,7 @@ void Seeker::Add(const Lid& lid) {
       level.stage.Play(opens ? lid.opens : lid.shuts, [this, &lid, opens] { SetFlag(lid.name, opens); });
     };
   };
+  place.Mention(Named::SOUGHT, "lid " + lid.name, name_);
   place.Mention(lid.opens);
   place.Mention(lid.shuts);
   place.Claim(lid.object, link.possible, turn(true), lid.covers ? "CURSOR_LOUPE" : "CURSOR_HAND");
@@ -304,6 +313,8 @@ void Seeker::AddEnding() {
                   Performance(place, event_, seek_.play, seek_.after));
     return;
   }
+  if (!(seek_.play.empty() && seek_.after.empty()))
+    place.Mention(Named::FAULT, "a Seek row with a `reward` has no `play` and no `after`");
   const std::string item = "inv_" + seek_.reward, picture = "spr_" + name_ + "_win";
   place.Mention(Named::ITEM_GIVEN, seek_.reward, event_);
   place.Mention(Named::OBJECT, item);
@@ -440,7 +451,8 @@ void FirmCursor::Install(Place& place) const {
 
 Condition Found(const std::string& search, const std::string& task, int count) {
   return OrWon(search,
-               Condition([=](Level& level) { return CountFinds(level, search, "task", task) >= count; }));
+               Condition([=](Level& level) { return CountFinds(level, search, "task", task) >= count; },
+                         Asked(search, "task " + task)));
 }
 
 Condition FoundAtLeast(const std::string& search, int objects) {
@@ -448,7 +460,9 @@ Condition FoundAtLeast(const std::string& search, int objects) {
 }
 
 Condition Handled(const std::string& search, const std::string& handling) {
-  return OrWon(search, Flag(search, handling));
+  return OrWon(search, Flag(search, handling, "handling " + handling));
 }
 
-Condition IsOpen(const std::string& search, const std::string& lid) { return Flag(search, lid); }
+Condition IsOpen(const std::string& search, const std::string& lid) {
+  return Flag(search, lid, "lid " + lid);
+}

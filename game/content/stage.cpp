@@ -1,5 +1,7 @@
 #include "game/content/stage.h"
 
+#include <algorithm>
+
 #include "game/level.h"
 #include "game/play/input_lock.h"
 #include "game/telling/delays.h"
@@ -12,11 +14,26 @@ struct Step::Body {
   std::vector<Condition> branches;
 };
 
+namespace {
+
+bool Names(const Step& step, Mention::Kind kind) {
+  return std::ranges::count(step.mentions(), kind, &Mention::kind) > 0;
+}
+
+bool WaitsAfterFilm(const Steps& list) {
+  const auto film = std::ranges::find_if(list, [](auto& step) { return Names(step, Mention::Kind::FILM); });
+  return film != list.end() &&
+         std::any_of(film + 1, list.end(), [](auto& step) { return Names(step, Mention::Kind::WAIT); });
+}
+
+}  // namespace
+
 Step::Step(Run run, Mentions mentions, std::vector<Condition> branches)
     : Step(std::move(run), std::vector<Steps>(), std::move(mentions), std::move(branches)) {}
 
 Step::Step(Run run, const std::vector<Steps>& lists, Mentions mentions, std::vector<Condition> branches) {
   for (const Steps& list : lists) {
+    if (WaitsAfterFilm(list)) mentions.push_back({Mention::Kind::WAIT_AFTER_FILM, ""});
     for (const Step& step : list) {
       mentions.insert(mentions.end(), step.mentions().begin(), step.mentions().end());
       branches.insert(branches.end(), step.branches().begin(), step.branches().end());

@@ -101,6 +101,9 @@ Step CloseZone();
 // The heads-up display steps aside, until it is called back.
 Step HideHud();
 Step ShowHud();
+// The same for the map button alone.
+Step HideMapButton();
+Step ShowMapButton();
 // What the Get row of the event gives is taken now, at no cost.
 Step Take(Name event, Here here = Here::current());
 // An event that has no row of its own.

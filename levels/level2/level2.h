@@ -25,7 +25,4 @@ Rows InShaft();
 inline Condition JacobLives() { return Answered("choice_2_1", 2); }
 inline Condition NoahLives() { return Answered("choice_2_2", 2); }
 
-// "mosaicpart24" is the second of four pieces, which in the bar are the one item "mosaicpart44".
-Get PieceOfItem(const std::string& piece, const Condition& needs = {});
-
 }  // namespace level2

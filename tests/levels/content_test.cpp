@@ -8,6 +8,8 @@
 #include "engine/platform/folders.h"
 #include "game/content/director.h"
 #include "game/content/files.h"
+#include "game/content/planned_module.h"
+#include "game/content/seek.h"
 #include "game/names.h"
 #include "game/telling/talk.h"
 #include "levels/levels.h"
@@ -72,7 +74,8 @@ class NarrowWindow {
 
 class ContentCheck {
  public:
-  explicit ContentCheck(const std::string& name) {
+  explicit ContentCheck(const std::string& name, const std::vector<LevelPlan>& levels = {}) {
+    if (!levels.empty()) driver_.levels = levels;
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
@@ -139,6 +142,7 @@ class ContentCheck {
         if (level().scene.Exists(name) && !window_.Shows(level(), name))
           return "outside a narrow window or under the heads-up display:";
         [[fallthrough]];
+      case Named::FILM:
       case Named::OBJECT: return level().scene.Exists(name) ? "" : "no object";
       case Named::PICTURE: return HasPicture(PicturePath(level(), mention.of, name)) ? "" : "no picture";
       case Named::TEXT: return level().engine.strings.Has(name) ? "" : "no text";
@@ -152,6 +156,15 @@ class ContentCheck {
       case Named::STEP: return Position(name) >= 0 ? "" : "the level does not list the event";
       case Named::ITEM_GIVEN: return "";
       case Named::ITEM_USED: return FaultOfUse(mention);
+      case Named::OTHERS_EVENT:
+        return IsListed(mention.of, name) ? "" : "no level of " + mention.of + " lists";
+      case Named::SOUGHT_BY_ROW: return IsSought(mention) ? "" : "the search " + mention.of + " has no";
+      case Named::PHOBIA:
+        return std::ranges::count(PHOBIAS.at(std::stoi(mention.of)), name) > 0 ? "" : "no such phobia:";
+      case Named::FAULT: return "mistake:";
+      case Named::SOUGHT:
+      case Named::WAIT:
+      case Named::WAIT_AFTER_FILM: return "";
     }
     return "";
   }
@@ -164,6 +177,19 @@ class ContentCheck {
       fault = "the level lists " + use.of + " before it gives the item";
     }
     return fault;
+  }
+
+  bool IsSought(const Mention& asked) {
+    return std::ranges::any_of(level().director.mentions, [&](const Mention& one) {
+      return one.kind == Named::SOUGHT && one.name == asked.name && one.of == asked.of;
+    });
+  }
+
+  static bool IsListed(const std::string& record, const std::string& event) {
+    return std::ranges::any_of(AllLevels(), [&](const LevelPlan& plan) {
+      return plan.progress_type == record &&
+             std::ranges::count(plan.progress, event, &ProgressRow::event) > 0;
+    });
   }
 
   // In the level's list; -1 for an event that it lacks.
@@ -207,6 +233,31 @@ TEST_P(Content, NothingThatItNamesIsMissing) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Content, testing::ValuesIn(LevelNames()),
                          [](const auto& info) { return info.param; });
+
+// Each would play wrongly without a word.
+Rows Mistaken() {
+  return {
+      Due{.needs = Found("attic", "spoon"), .play = {Wait(1)}},
+      Due{.needs = {Handled("attic", "moth"), IsOpen("cellar", "lid")},
+          .lasting = {Hide("spr_kitchen_rope")}},
+      Look{{If(Fears(Fear::WEAPONS, "spoons", "guns"), {}), If(DoneIn("bar", "opn_cellar"), {})}},
+      Note{.name = "letter", .after = {Wait(1)}},
+      Due{.event = "see_kitchen", .play = {PlayFilm("vid_trail_light"), InOrder({Wait(1), ShowTutorial(1)})}},
+  };
+}
+
+TEST(ContentCheck, ReportsRowsThatWouldNeverHoldOrLoseAList) {
+  LevelPlan plan = SampleLevel();
+  plan.modules.front() = Plan("rm_kitchen", Mistaken);
+  const ContentCheck check("sample", {plan});
+  for (const char* fault :
+       {"the search attic has no task spoon", "the search attic has no handling moth",
+        "the search cellar has no lid lid", "no such phobia: spoons", "no level of bar lists opn_cellar",
+        "a Due row without an event has no `lasting`", "a Note row without an event has no",
+        "see_kitchen waits for the player after a film"}) {
+    EXPECT_THAT(check.faults(), testing::Contains(testing::HasSubstr(fault)));
+  }
+}
 
 // The chapters keep their steps in one record: a name that two of them list is done in both at once.
 TEST(Events, NoTwoLevelsOfOneRecordShareAName) {

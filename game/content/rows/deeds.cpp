@@ -46,6 +46,13 @@ std::vector<std::string> ViewsOf(const Get& get, const Place& place, const std::
   return views;
 }
 
+// The layer in the bar of a piece, "inv_seal_1" of "seal13".
+std::string LayerOf(const Get& get) {
+  const std::string whole = get.adds.substr(0, get.adds.find_last_not_of("0123456789") + 1);
+  const bool is_numbered = !whole.empty() && get.item.size() > whole.size() && get.item.starts_with(whole);
+  return is_numbered ? "inv_" + whole + "_" + get.item[whole.size()] : "";
+}
+
 void ShowWhenReady(Place& place, const Condition& possible, const std::vector<std::string>& views,
                    const std::string& sparkle) {
   place.Watch(possible, [&level = place.level, views, sparkle](bool ready) {
@@ -66,10 +73,6 @@ void PutIntoBar(Level& level, const std::string& item, const std::string& object
 
 // --- Use
 
-bool HasAllPieces(Level& level, const std::string& item) {
-  return level.progress.AllDone(level.director.items[item].pieces);
-}
-
 bool IsSpent(Level& level, const Use& use, const std::string& event) {
   if (use.keeps.IsGiven()) return !use.keeps(level);
   return std::ranges::all_of(level.director.items[use.item].uses, [&](const std::string& other) {
@@ -77,14 +80,9 @@ bool IsSpent(Level& level, const Use& use, const std::string& event) {
   });
 }
 
-// Places may overlap, and one that is not ready must not swallow the drop.
-bool FitsAnotherUse(const Place& place, const std::string& item) {
-  Level& level = place.level;
-  return std::ranges::any_of(level.director.items[item].uses, [&](const std::string& event) {
-    const HintRecord& use = *level.hints.Find(event);
-    return use.IsPossible() && level.scene.IsBelow(use.use_place, place.Root()) &&
-           place.IsDroppedOn(use.use_place);
-  });
+void PutNoteAway(Level& level, const Action& then) {
+  if (level.notes.NoteIsClose()) return then();
+  level.notes.NoteScale(false, level.notes.GetOpenNote(), false, then);
 }
 
 void ClaimWrongClick(Place& place, const Use& use, const std::string& event, const std::string& object,
@@ -101,17 +99,6 @@ void ClaimWrongClick(Place& place, const Use& use, const std::string& event, con
       "CURSOR_USE");
 }
 
-// For the item that is dropped on the way into its zone.
-void OpenOnDrop(Place& zone, const std::string& item, const Condition& possible) {
-  zone.outer->OnDrop([&zone, item, possible](const std::string& dropped) {
-    Level& level = zone.level;
-    const bool fits = dropped == item && possible(level) && HasAllPieces(level, item) && zone.open(level);
-    if (!fits || !zone.outer->IsDroppedOn(zone.gate)) return false;
-    level.director.OpenZone(zone.name);
-    return true;
-  });
-}
-
 }  // namespace
 
 void Get::Install(Place& place) const {
@@ -121,7 +108,10 @@ void Get::Install(Place& place) const {
   const std::vector<std::string> views = ViewsOf(*this, place, thing);
   const HintRecord hint =
       by_itself ? HintRecord{.type = Hint::SEE} : HintRecord{.type = Hint::GET, .get_obj = Or(area, thing)};
-  const Condition possible = place.Add({deed, NeedsOf(*this, place), lasting, hint});
+  const std::string layer = LayerOf(*this);
+  Steps changes = lasting;
+  if (!layer.empty()) changes.push_back(Show(layer, Here()));
+  const Condition possible = place.Add({deed, NeedsOf(*this, place), changes, hint});
   place.Mention(Named::ITEM_GIVEN, given, deed);
   place.Mention(Named::OBJECT, "inv_" + given);
   if (!flies.empty()) place.Mention(Named::PICTURE, flies, thing);
@@ -132,7 +122,8 @@ void Get::Install(Place& place) const {
     const auto found =
         std::ranges::count_if(pieces, [&](auto& one) { return level.progress.IsEventDone(one); });
     if (!pieces.empty()) level.items.CountInv(given, int(found), int(pieces.size()));
-    PutIntoBar(level, "inv_" + given, thing, flies);
+    const bool has_layer = flies.empty() && level.scene.Exists(layer);
+    PutIntoBar(level, "inv_" + given, thing, has_layer ? level.scene.Get(layer).picture : flies);
     for (const std::string& view : views) {
       if (view != thing) level.stage.Blend({Delete(view)});
     }
@@ -142,6 +133,8 @@ void Get::Install(Place& place) const {
   const Step sound = PlaySound("aud_get_inv_sfx", Here());
   const Action take = Performance(place, deed, {InOrder(play), sound}, after);
   level.director.takes[deed] = take;
+  if (at_closing.IsGiven()) level.director.taken_at_closing[deed] = at_closing;
+  place.Mention(at_closing);
   if (by_itself) {
     return place.WhenDue(possible, [take, &level] {
       take();
@@ -162,7 +155,7 @@ void Use::Install(Place& at) const {
   const std::string deed = Or(event, "use_" + item), object = Or(place, "obj_" + at.prefix + "_" + deed);
   const std::string carried = "inv_" + item;
   const auto is_at_hand = [=, this, &level] {
-    return level.interface.InventoryHas(carried) && HasAllPieces(level, item);
+    return level.interface.InventoryHas(carried) && level.director.HasAllPieces(item);
   };
   const Condition possible = at.Add(
       {deed, needs, lasting,
@@ -180,18 +173,25 @@ void Use::Install(Place& at) const {
   level.events.AddSubscriber(deed, spend);
   const Action perform =
       Performance(at, deed, play.empty() ? Steps{Bring(item, object, Here())} : play, after);
-  at.OnDrop([=, this, &at, &level](const std::string& dropped) {
-    if (dropped != item || level.progress.IsEventDone(deed) || !at.IsDroppedOn(object)) return false;
-    if (!possible(level) || !HasAllPieces(level, item)) {
-      if (FitsAnotherUse(at, item)) return false;
-      level.stage.Play(too_early);
-      return !too_early.empty();
-    }
-    if (Pay(level, *this, deed)) spend(), perform();
+  const auto is_for_it = [=, this, &at, &level](const std::string& dropped) {
+    return dropped == item && !level.progress.IsEventDone(deed) && at.IsDroppedOn(object);
+  };
+  at.OnDrop([=, this, &level](const std::string& dropped) {
+    if (!is_for_it(dropped) || !possible(level) || !level.director.HasAllPieces(item)) return false;
+    if (Pay(level, *this, deed)) spend(), PutNoteAway(level, perform);
     return true;
   });
+  // Places may overlap, so one that is not ready comes after all others, and one with words of its own before the rest.
+  at.OnDrop(
+      [=, this, &level](const std::string& dropped) {
+        if (!is_for_it(dropped)) return false;
+        too_early.empty() ? level.items.NotYet(level.director.HasAllPieces(item))
+                          : level.stage.Play(too_early);
+        return true;
+      },
+      too_early.empty() ? Place::Drop::IS_REFUSED : Place::Drop::IS_EXPLAINED);
   ClaimWrongClick(at, *this, deed, object, possible);
-  if (at.outer) OpenOnDrop(at, item, possible);
+  if (enters) level.director.items[item].entering.push_back(deed);
 }
 
 void Click::Install(Place& place) const {
@@ -219,6 +219,9 @@ void Note::Install(Place& place) const {
   place.Mention(needs);
   place.Mention(opened);
   place.Mention(Named::OBJECT, small + "_big");
+  if (event.empty() && !(lasting.empty() && after.empty())) {
+    place.Mention(Named::FAULT, "a Note row without an event has no `lasting` and no `after`");
+  }
   Action read = [] {};
   if (!event.empty()) {
     const Condition possible =
@@ -235,8 +238,10 @@ void Note::Install(Place& place) const {
     });
   };
   place.Claim(small, place.Needing(needs), open, "CURSOR_LOUPE");
-  level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
-    if (free || level.energy.CheckEnergy("clk_note_big")) level.notes.NoteScale(false, small, false, read);
+  const std::string closing = free ? closing_energy : Or(closing_energy, "clk_note_big");
+  level.scene.Bind(small + "_big", On::PRESS, [=, &level] {
+    if (closing.empty() || level.energy.CheckEnergy(closing))
+      level.notes.NoteScale(false, small, false, read);
   });
   place.At(Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);

@@ -1,9 +1,12 @@
 // The rows for what happens by itself.
+#include <ranges>
+
 #include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
 #include "game/level.h"
+#include "game/story.h"
 
 namespace {
 
@@ -23,6 +26,7 @@ void Due::Install(Place& place) const {
     const Condition possible = place.Add({event, needs, lasting, hint, optional});
     return place.WhenDue(possible, Performance(place, event, play, after));
   }
+  if (!lasting.empty()) place.Mention(Mention::Kind::FAULT, "a Due row without an event has no `lasting`");
   const Steps all = {InOrder(play), InOrder(after)};
   place.Mention(needs);
   place.Mention(all);
@@ -32,6 +36,36 @@ void Due::Install(Place& place) const {
     *played = true;
     place.level.stage.Play(all);
   });
+}
+
+void InAnyOrder::Install(Place& place) const {
+  const std::size_t before = place.events().size();
+  place.Install(rows);
+  const std::vector<std::string> events(place.events().begin() + std::ptrdiff_t(before),
+                                        place.events().end());
+  const Condition all_done = All({events.begin(), events.end()});
+  place.Mention(play);
+  place.Mention(lasting);
+  place.Mention(after);
+  place.level.director.finales.push_back({events, play, after});
+  place.Watch(all_done, [this, &level = place.level](bool done) {
+    if (done) level.stage.Blend(lasting);
+  });
+  place.Install(then, all_done);
+}
+
+void Ending::Install(Place& place) const {
+  const std::string event = FinalStory(place.level.plan.name);
+  const Condition due = {needs, Not(InReplay())};
+  const auto hint = optional ? std::nullopt : std::optional(HintRecord{.type = HintRecord::Type::SEE});
+  place.Add({event, due, {}, hint, optional});
+  Steps play;
+  for (const Outcome& outcome : std::views::reverse(outcomes)) {
+    const Step keep = Do([number = outcome.number](Level& level) { KeepEnding(level, number); });
+    play = {If(outcome.when, {keep, InOrder(outcome.play)}, play)};
+  }
+  play.insert(play.end(), {SetDone(event), InOrder(after), StopMusic(), Do(ReturnToBar)});
+  place.Install({Due{.needs = due, .play = play}});
 }
 
 void Look::Install(Place& place) const {

@@ -22,11 +22,19 @@ Steps WithSound(const Place& place, const std::string& name, const Steps& steps)
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after) {
   place.Mention(play);
   place.Mention(after);
+  if (std::ranges::count(InOrder(play).mentions(), Mention::Kind::WAIT_AFTER_FILM, &Mention::kind) > 0) {
+    place.Mention(Mention::Kind::FAULT, event + " waits for the player after a film, which would play again");
+  }
   return [&place, event, play, after] {
     Level& level = place.level;
-    level.stage.Play(WithSound(place, event, play), [&level, event, after] {
+    Steps all = WithSound(place, event, play), afterwards = after;
+    for (const Director::Finale& finale : level.director.FinalesOf(event)) {
+      all.push_back(InOrder(finale.play));
+      afterwards.push_back(InOrder(finale.after));
+    }
+    level.stage.Play(all, [&level, event, afterwards] {
       level.director.Finish(event);
-      level.stage.Play(after);
+      level.stage.Play(afterwards);
     });
   };
 }

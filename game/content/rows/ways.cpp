@@ -1,4 +1,6 @@
 // The rows for places and the ways between them.
+#include <algorithm>
+
 #include "game/content/director.h"
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
@@ -31,6 +33,37 @@ void OpenGate(Place& place, const std::string& gate, const Condition& open, Acti
   place.Watch(open, [&scene = place.level.scene, gate](bool is_open) {
     if (scene.Exists(gate) && scene.Get(gate).picture.empty()) scene.Set(gate, {.alp = is_open ? 1 : 0});
   });
+}
+
+// An item that is dropped on the gate leads in when it is of use there.
+void LetInWithItem(Place& outer, const std::string& inner, const std::string& gate, const Condition& open,
+                   const Action& enter) {
+  Level& level = outer.level;
+  const auto uses = [=, &outer, &level](const std::string& item) {
+    std::vector<std::string> inside;
+    if (!level.director.items.contains(item) || !outer.IsDroppedOn(gate)) return inside;
+    std::ranges::copy_if(level.director.items.at(item).uses, std::back_inserter(inside),
+                         [&](const std::string& event) {
+                           return !level.progress.IsEventDone(event) && level.hints.Find(event)->zz == inner;
+                         });
+    return inside;
+  };
+  outer.OnDrop([=, &level](const std::string& item) {
+    const auto leads_in = [&](const std::string& event) {
+      const auto& entering = level.director.items.at(item).entering;
+      return level.hints.Find(event)->IsPossible() || std::ranges::count(entering, event) > 0;
+    };
+    if (!open(level) || std::ranges::none_of(uses(item), leads_in)) return false;
+    enter();
+    return true;
+  });
+  outer.OnDrop(
+      [=, &level](const std::string& item) {
+        if (uses(item).empty()) return false;
+        level.items.NotYet(level.director.HasAllPieces(item));
+        return true;
+      },
+      Place::Drop::IS_REFUSED);
 }
 
 // The first visit of a room is a step of the story; the hint shows an open way that leads there. Of several that is one
@@ -76,6 +109,8 @@ void TakeWhatLiesReady(const Place& panel) {
   for (const std::string& event : panel.events()) {
     const HintRecord* step = level.hints.Find(event);
     if (!step || step->type != HintRecord::Type::GET || !step->IsPossible()) continue;
+    const auto when = level.director.taken_at_closing.find(event);
+    if (when != level.director.taken_at_closing.end() && !when->second(level)) continue;
     if (const Binding press = level.scene.GetBinding(step->get_obj, On::PRESS)) press.action();
   }
 }
@@ -97,8 +132,9 @@ void Exit::Install(Place& place) const {
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});
   if (way == NONE) return;
 
-  OpenGate(place, way, open, [this, &level] { level.navigation.GotoRoom(to); });
-  if (!to_room) return;
+  const Action enter = [this, &level] { level.navigation.GotoRoom(to); };
+  OpenGate(place, way, open, enter);
+  if (!to_room) return LetInWithItem(place, to, way, open, enter);
   HintAtWay(place, to, way, open);
   place.Watch({open, lit}, [&level, way](bool on) {
     on ? level.exit_lights.GrmEventLightOn(way) : level.exit_lights.GrmEventLightOff(way);
@@ -117,7 +153,9 @@ void Zone::Install(Place& outer) const {
   zone.gate = "gzz_" + GetObjectName(outer.module) + "_" + name;
   zone.open = {outer.Needing(needs), Not(over)};
   zone.zoom = {.frame = frame, .button = button};
-  OpenGate(outer, zone.gate, zone.open, [&zone] { zone.level.director.OpenZone(zone.name); });
+  const Action enter = [&zone] { zone.level.director.OpenZone(zone.name); };
+  OpenGate(outer, zone.gate, zone.open, enter);
+  LetInWithItem(outer, zone.name, zone.gate, zone.open, enter);
   zone.Install(rows);
   CloseWhen(zone, over);
 }

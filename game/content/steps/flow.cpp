@@ -18,6 +18,12 @@ Step Act(std::function<void(Level&)> action, Mentions mentions = {}, double seco
   return Step(run, std::move(mentions));
 }
 
+void LetTravel(Level& level, bool on) {
+  constexpr const char* MAP_BUTTON = "InterfaceWidget_BtnMap";
+  level.interface.WidgetSetVisible(MAP_BUTTON, on);
+  level.interface.WidgetSetInput(MAP_BUTTON, on);
+}
+
 }  // namespace
 
 // --- The game
@@ -50,6 +56,14 @@ Step HideHud() {
 
 Step ShowHud() {
   return Do([](Level& level) { level.interface.HudSetVisible(true, "steps"); });
+}
+
+Step HideMapButton() {
+  return Do([](Level& level) { LetTravel(level, false); });
+}
+
+Step ShowMapButton() {
+  return Do([](Level& level) { LetTravel(level, true); });
 }
 
 Step Take(Name event, Here here) {

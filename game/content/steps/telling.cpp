@@ -87,16 +87,17 @@ Step GiveTask(Name task, Here here) {
       [name](Level& level, Action done) {
         ReplayedModule(level).empty() ? level.interface.KeyTaskAdd(name, std::move(done)) : done();
       },
-      {{Named::TEXT, "str_dialog_task_" + name, here}});
+      {{Named::TEXT, "str_dialog_task_" + name, here}, {Named::WAIT, ""}});
 }
 
 Step ShowTutorial(int page) {
-  return Await([page](Level& level, Action done) { level.tutorial.TutorialShow(page, std::move(done)); });
+  return Awaiting([page](Level& level, Action done) { level.tutorial.TutorialShow(page, std::move(done)); },
+                  {{Named::WAIT, ""}});
 }
 
 Step PlayFilm(Name video, Soundtrack soundtrack, Here here) {
   const std::string name(video);
-  Mentions mentions = {{Named::OBJECT, name, here}};
+  Mentions mentions = {{Named::FILM, name, here}};
   for (const std::string& sound : soundtrack.sounds) mentions.push_back({Named::SOUND, sound, here});
   const auto play = [=](Level& level, Action done) {
     const auto below_audio = [&](const std::string& sound) {
@@ -111,7 +112,7 @@ Step PlayFilm(Name video, Soundtrack soundtrack, Here here) {
 }
 
 Step Ask(TimedChoice choice, Here here) {
-  Mentions mentions = {{Named::EVENT, choice.event, here}};
+  Mentions mentions = {{Named::WAIT, ""}, {Named::EVENT, choice.event, here}};
   for (int answer = 1; answer <= int(choice.options.size()); ++answer) {
     if (choice.options[answer - 1].offered) mentions.push_back({Named::TEXT, choice.TextOf(answer), here});
   }
@@ -125,7 +126,7 @@ Step Converse(Name talk, Staging staging, Here here) {
   const std::string name(talk);
   if (staging.event.empty()) staging.event = "dlg_" + name;
   if (staging.event == NONE) staging.event.clear();
-  Mentions mentions = {{Named::TALK, name, here}};
+  Mentions mentions = {{Named::WAIT, ""}, {Named::TALK, name, here}};
   if (!staging.figure.empty()) mentions.push_back({Named::OBJECT, staging.figure, here});
   std::vector<Steps> acts;
   for (const auto& act : staging.acts) acts.push_back(act.second);

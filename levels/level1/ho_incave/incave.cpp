@@ -3,10 +3,7 @@
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/player/achievements.h"
-#include "game/player/progress.h"
 #include "game/player/traits.h"
-#include "game/story.h"
 #include "levels/level1/ho_incave/battle.h"
 #include "levels/level1/level1.h"
 
@@ -144,23 +141,19 @@ struct NoTravel {
 
 // --- The endings
 
-// The bar turns the number into a token.
-Step Ending(int number, const std::string& token, const std::string& film) {
-  const Step keep = Do([=](Level& level) {
-    level.progress.Entry("see_finalstory1")["state"]["ending"] = number;
-    level.achievements.PassingBestEnd(token, 1);
-  });
-  return InOrder({keep, PlayFilm("vid_incave_finalstory_" + film,
-                                 {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
-                                  .voice = "aud_see_outro_1_" + std::to_string(number) + "_voc"})});
+Steps Film(const std::string& film, const std::string& voice) {
+  return {Darken(), PlayFilm("vid_incave_finalstory_" + film,
+                             {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
+                              .voice = "aud_see_outro_" + voice + "_voc"})};
 }
 
 // It follows from the finds and the blows, which nothing changes any more.
-Step TheEnding() {
-  const Step black =
-      If(Answered("choice_1_1", 1), {Ending(1, "black", "1_1_1")}, {Ending(1, "black", "1_1_2")});
-  return If(Completed(3), {Ending(3, "red", "1_3")},
-            {If(PlayerIsBeaten(), {Ending(2, "blue", "1_2")}, {black})});
+Row TheEnding() {
+  return Ending{.needs = Any({"win_incave", PlayerIsBeaten()}),
+                .outcomes = {{3, Completed(3), Film("1_3", "1_3")},
+                             {2, PlayerIsBeaten(), Film("1_2", "1_2")},
+                             {1, Answered("choice_1_1", 1), Film("1_1_1", "1_1")},
+                             {1, {}, Film("1_1_2", "1_1")}}};
 }
 
 }  // namespace
@@ -183,9 +176,6 @@ Rows level1::InCave() {
           .play = {PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
                    Together({Lunge("ghost_face"), InOrder({Wait(0.4), Darken()})}), SetDone("win_incave")}},
       Due{.needs = {InReplay(), PlayerIsBeaten()}, .play = {Darken(), SetDone("win_incave")}},
-      Due{.event = "see_finalstory1",
-          .needs = {Not(InReplay()), Any({"win_incave", PlayerIsBeaten()})},
-          .play = {Darken(), TheEnding()}},
-      Due{.needs = "see_finalstory1", .play = {StopMusic(), Do(ReturnToBar)}},
+      TheEnding(),
   };
 }

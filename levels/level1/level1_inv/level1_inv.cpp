@@ -6,9 +6,6 @@
 
 namespace {
 
-// A part that comes before its turn goes back without a word.
-const Steps NOT_YET = {Wait(0)};
-
 Step Spill(Name particles, double seconds) {
   return InOrder({Show(particles), Wait(seconds), Fade(particles, 0, 0.15)});
 }
@@ -42,47 +39,45 @@ Step FloatNeedle() {
                   Together({Turn(NEEDLE, 0.7, 0.6), Turn(BARK, -0.9, 0.6)})});
 }
 
-Step BarkWaits() { return Move(BARK, {-60, 214}, 0.5); }
-Step NeedleWaits() { return Move(NEEDLE, {104, 224}, 0.5); }
+Step BarkWaits() {
+  return InOrder({PlaySound("aud_use_piecebark_basecompass"), Move(BARK, {-60, 214}, 0.5)});
+}
+
+Step NeedleWaits() {
+  return InOrder({PlaySound("aud_use_arrowcompass_basecompass"), Move(NEEDLE, {104, 224}, 0.5)});
+}
 
 Panel Compass() {
-  const Condition afloat = {"use_waterinbottle", "use_piecebark"};
-  return {.item = "basecompass",
-          .rows = {
-              Due{.play = {ShowTutorial(Tutorial::PANEL)}},
-              Click{.event = "clk_opencap",
-                    .object = "obj_basecompass_clk_waterinbottle",
-                    .play = {PlaySound("aud_clk_basecompass"), OpenCase()},
-                    .lasting = {OpenCase()},
-                    .free = true},
-              Use{.item = "waterinbottle",
-                  .needs = "clk_opencap",
-                  .too_early = NOT_YET,
-                  .play = {PlaySound("aud_use_waterinbottle"), PutDown("waterinbottle", BOTTLE),
-                           Turn(BOTTLE, -1.7, 0.4),
-                           Together({Spill("pfx_basecompass_pour", 1.2), FillBowl()}), Fade(BOTTLE, 0, 0.3),
-                           If("use_piecebark", {FloatBark(), If("use_arrowcompass", {FloatNeedle()})})},
-                  .lasting = {FillBowl()}},
-              Use{.item = "piecebark",
-                  .needs = "clk_opencap",
-                  .too_early = NOT_YET,
-                  .play = {PutDown("piecebark", BARK),
-                           If("use_waterinbottle", {FloatBark(), If("use_arrowcompass", {FloatNeedle()})},
-                              {PlaySound("aud_use_piecebark_basecompass"), BarkWaits()})}},
-              Use{.item = "arrowcompass",
-                  .needs = "clk_opencap",
-                  .too_early = NOT_YET,
-                  .play = {PutDown("arrowcompass", NEEDLE),
-                           If(afloat, {FloatNeedle()},
-                              {PlaySound("aud_use_arrowcompass_basecompass"), NeedleWaits()})}},
-              Remark{.object = "obj_basecompass_use_waterinbottle",
-                     .when = Not("clk_opencap"),
-                     .play = {PlaySound("aud_hh_use_waterinbottle_basecompass"),
-                              Say("bbt_basecompass_use_waterinbottle")}},
-              Get{.item = "selfmadecompass", .free = true},
-              Look{{If("use_piecebark", {Show(BARK), If(afloat, {FloatBark()}, {BarkWaits()})}),
-                    If("use_arrowcompass", {Show(NEEDLE), If(afloat, {FloatNeedle()}, {NeedleWaits()})})}},
-          }};
+  const Use water = {
+      .item = "waterinbottle",
+      .play = {PlaySound("aud_use_waterinbottle"), PutDown("waterinbottle", BOTTLE), Turn(BOTTLE, -1.7, 0.4),
+               Together({Spill("pfx_basecompass_pour", 1.2), FillBowl()}), Fade(BOTTLE, 0, 0.3)},
+      .lasting = {FillBowl()}};
+  const Use bark = {.item = "piecebark",
+                    .play = {PutDown("piecebark", BARK), If(Not("use_waterinbottle"), {BarkWaits()})},
+                    .lasting = {Show(BARK), BarkWaits()}};
+  const InAnyOrder raft = {.rows = {water, bark}, .play = {FloatBark()}, .lasting = {FloatBark()}};
+  const Use needle = {.item = "arrowcompass",
+                      .play = {PutDown("arrowcompass", NEEDLE),
+                               If(Not({"use_waterinbottle", "use_piecebark"}), {NeedleWaits()})},
+                      .lasting = {Show(NEEDLE), NeedleWaits()}};
+  return {
+      .item = "basecompass",
+      .rows = {
+          Due{.play = {ShowTutorial(Tutorial::PANEL)}},
+          Click{.event = "clk_opencap",
+                .object = "obj_basecompass_clk_waterinbottle",
+                .play = {PlaySound("aud_clk_basecompass"), OpenCase()},
+                .lasting = {OpenCase()},
+                .free = true},
+          While{"clk_opencap",
+                {InAnyOrder{.rows = {raft, needle}, .play = {FloatNeedle()}, .lasting = {FloatNeedle()}}}},
+          Remark{.object = "obj_basecompass_use_waterinbottle",
+                 .when = Not("clk_opencap"),
+                 .play = {PlaySound("aud_hh_use_waterinbottle_basecompass"),
+                          Say("bbt_basecompass_use_waterinbottle")}},
+          Get{.item = "selfmadecompass", .free = true},
+      }};
 }
 
 // --- The sphere: the shards sit loosely in the gap until there is resin as well.
@@ -121,20 +116,19 @@ Step MendSphere() {
 Panel Sphere() {
   return {.item = "shatteredsphere",
           .rows = {
-              Use{.item = "partsphere33",
-                  .too_early = NOT_YET,
-                  .play = {SetShards(), If("use_reisin", {MendSphere()})},
-                  .lasting = {SetShards()},
-                  .wrong = {Rock(SPHERE, 0.08)}},
-              Use{.item = "reisin",
-                  .play = {PutDown("reisin", CUP), Turn(CUP, -1.1, 0.3),
-                           Together({Move(CUP, {170, -40}, 1.1), Fade(RESIN, 1, 1.1)}), Fade(CUP, 0, 0.3),
-                           If("use_partsphere33", {MendSphere()})},
-                  .lasting = {Show(RESIN)},
-                  .wrong = {Rock(SPHERE, 0.08)}},
+              InAnyOrder{.rows = {Use{.item = "partsphere33",
+                                      .play = {SetShards()},
+                                      .lasting = {SetShards()},
+                                      .wrong = {Rock(SPHERE, 0.08)}},
+                                  Use{.item = "reisin",
+                                      .play = {PutDown("reisin", CUP), Turn(CUP, -1.1, 0.3),
+                                               Together({Move(CUP, {170, -40}, 1.1), Fade(RESIN, 1, 1.1)}),
+                                               Fade(CUP, 0, 0.3)},
+                                      .lasting = {Show(RESIN)},
+                                      .wrong = {Rock(SPHERE, 0.08)}}},
+                         .play = {MendSphere()},
+                         .lasting = {MendSphere(), ChangePicture("inv_shatteredsphere", "jadesphere")}},
               Get{.item = "jadesphere", .free = true},
-              Look{{If({"use_partsphere33", "use_reisin"},
-                       {MendSphere(), ChangePicture("inv_shatteredsphere", "jadesphere")})}},
           }};
 }
 
@@ -151,27 +145,27 @@ Step MakeFirework() {
                   Together({Fade(FIREWORK, 1, 0.6), Fade(WICK, 0, 0.3), Fade(VESSEL, 0, 0.6)})});
 }
 
-Use FireworkPart(const std::string& item, Name picture, const Condition& others, const Steps& wrong = {}) {
+Use FireworkPart(const std::string& item, Name picture, const Steps& wrong = {}) {
   return {.item = item,
           .place = "obj_deploy_inv_fireworksrecipe_use_" + item,
-          .play = {PutDown(item, picture), If(others, {MakeFirework()})},
-          .lasting = {Show("inv_fireworksrecipe_" + item), If(Not(others), {Show(picture)})},
+          .play = {PutDown(item, picture)},
+          .lasting = {Show("inv_fireworksrecipe_" + item), Show(picture)},
           .wrong = wrong};
 }
 
 Steps RingsHollow(Name sound) { return {If("use_winevessel", {PlaySound(sound), Rock(VESSEL, 0.1)})}; }
 
 Panel Firework() {
-  const Condition vessel = "use_winevessel", powder = "use_gunpowderfireworks", wick = "use_wick";
   return {.item = "fireworksrecipe",
           .rows = {
-              FireworkPart("winevessel", VESSEL, {powder, wick}),
-              FireworkPart("gunpowderfireworks", POWDER, {vessel, wick},
-                           RingsHollow("aud_hh_use_gunpowderfireworks_fireworksrecipe")),
-              FireworkPart("wick", WICK, {vessel, powder}, RingsHollow("aud_hh_use_wick_fireworksrecipe")),
+              InAnyOrder{.rows = {FireworkPart("winevessel", VESSEL),
+                                  FireworkPart("gunpowderfireworks", POWDER,
+                                               RingsHollow("aud_hh_use_gunpowderfireworks_fireworksrecipe")),
+                                  FireworkPart("wick", WICK, RingsHollow("aud_hh_use_wick_fireworksrecipe"))},
+                         .play = {MakeFirework()},
+                         .lasting = {MakeFirework(), Hide("inv_fireworksrecipe_objects"),
+                                     ChangePicture("inv_fireworksrecipe", "ancientfirework")}},
               Get{.item = "ancientfirework", .object = std::string(FIREWORK), .free = true},
-              Look{{If({vessel, powder, wick}, {Hide("inv_fireworksrecipe_objects"),
-                                                ChangePicture("inv_fireworksrecipe", "ancientfirework")})}},
           }};
 }
 
@@ -208,7 +202,6 @@ Panel Lantern() {
               Use{.item = "flint",
                   .event = "use_flint3",
                   .needs = {"use_coloredglass", "use_candle"},
-                  .too_early = NOT_YET,
                   .play = {BehindDoor({Fade(FLINT, 1, 0.3), Repeat(2, {strike}),
                                        Together({Fade(FLAME, 1, 0.5), Fade(FLINT, 0, 0.5)})}),
                            Shine()},
@@ -255,33 +248,34 @@ Step Sew() {
 Step TieLine() { return Together({Fade("spr_oldsnake_line", 1, 0.6), Fade(LOOSE_END, 0, 0.4)}); }
 
 Panel Kite() {
-  return {.item = "oldsnake",
-          .rows = {
-              Use{.item = "silkscarf",
-                  .play = {Bring("silkscarf", SCARF), SpreadScarf()},
-                  .lasting = {SpreadScarf(), Show("inv_oldsnake_oldkite_silkscarf")},
-                  .wrong = {Rock("spr_oldsnake_kite", 0.04)}},
-              Use{.item = "scissors",
-                  .needs = "use_silkscarf",
-                  .too_early = NOT_YET,
-                  .play = {CutScarf(), If("use_needlewiththread", {Sew()})},
-                  .lasting = {Hide(SCARF), Hide("inv_oldsnake_oldkite_scissors"),
-                              Hide("inv_oldsnake_oldkite_silkscarf"),
-                              Show("inv_oldsnake_oldkite_cut_silkscarf")}},
-              Use{.item = "needlewiththread",
-                  .play = {PlaySound("aud_use_silkscarf_oldsnake"), PutDown("needlewiththread", SPOOL),
-                           If("use_scissors", {Sew()})},
-                  .lasting = {Show("inv_oldsnake_oldkite_threadcoil")},
-                  .wrong = {If("use_scissors", {PlaySound("aud_hh_use_needlewiththread_oldsnake"),
-                                                Rock("spr_oldsnake_flap", 0.2)})}},
-              Use{.item = "coilsnake",
-                  .play = {PutDown("coilsnake", "spr_oldsnake_reel"), TieLine()},
-                  .lasting = {Show("spr_oldsnake_reel"), TieLine(), Show("inv_oldsnake_oldkite_coilsnake")},
-                  .wrong = {Rock(LOOSE_END, 0.5)}},
-              Get{.item = "kite", .free = true},
-              Look{{If({"use_scissors", "use_needlewiththread"}, {Sew()},
-                       {If("use_scissors", {Show(SILK)}), If("use_needlewiththread", {Show(SPOOL)})})}},
-          }};
+  return {
+      .item = "oldsnake",
+      .rows = {
+          Use{.item = "silkscarf",
+              .play = {Bring("silkscarf", SCARF), SpreadScarf()},
+              .lasting = {SpreadScarf(), Show("inv_oldsnake_oldkite_silkscarf")},
+              .wrong = {Rock("spr_oldsnake_kite", 0.04)}},
+          InAnyOrder{
+              .rows = {Use{.item = "scissors",
+                           .needs = "use_silkscarf",
+                           .play = {CutScarf()},
+                           .lasting = {Hide(SCARF), Show(SILK), Hide("inv_oldsnake_oldkite_scissors"),
+                                       Hide("inv_oldsnake_oldkite_silkscarf"),
+                                       Show("inv_oldsnake_oldkite_cut_silkscarf")}},
+                       Use{.item = "needlewiththread",
+                           .play = {PlaySound("aud_use_silkscarf_oldsnake"),
+                                    PutDown("needlewiththread", SPOOL)},
+                           .lasting = {Show(SPOOL), Show("inv_oldsnake_oldkite_threadcoil")},
+                           .wrong = {If("use_scissors", {PlaySound("aud_hh_use_needlewiththread_oldsnake"),
+                                                         Rock("spr_oldsnake_flap", 0.2)})}}},
+              .play = {Sew()},
+              .lasting = {Sew()}},
+          Use{.item = "coilsnake",
+              .play = {PutDown("coilsnake", "spr_oldsnake_reel"), TieLine()},
+              .lasting = {Show("spr_oldsnake_reel"), TieLine(), Show("inv_oldsnake_oldkite_coilsnake")},
+              .wrong = {Rock(LOOSE_END, 0.5)}},
+          Get{.item = "kite", .free = true},
+      }};
 }
 
 // --- The skull
@@ -307,22 +301,21 @@ Step WakeSkull() {
 }
 
 Panel Skull() {
-  const Condition amulet = "use_mysteriousamulet", bells = "use_bell";
   const auto icon = [](Name picture) { return ChangePicture("inv_strangeskull", picture); };
   return {
       .item = "strangeskull",
       .rows = {
-          Use{.item = "mysteriousamulet",
-              .play = {SetAmulet(), If(bells, {WakeSkull()})},
-              .lasting = {SetAmulet(), icon("skull/icon_amulet")},
-              .wrong = {Rock(SKULL, 0.04)}},
-          Use{.item = "bell",
-              .too_early = NOT_YET,
-              .play = {PlaySound("aud_use_bell33_strangeskull"), HangBells(), If(amulet, {WakeSkull()})},
-              .lasting = {HangBells(), icon("skull/icon_bells")},
-              .wrong = {PlaySound("aud_hh_use_bell33_strangeskull"), Rock(SKULL, 0.04)}},
+          InAnyOrder{.rows = {Use{.item = "mysteriousamulet",
+                                  .play = {SetAmulet()},
+                                  .lasting = {SetAmulet(), icon("skull/icon_amulet")},
+                                  .wrong = {Rock(SKULL, 0.04)}},
+                              Use{.item = "bell",
+                                  .play = {PlaySound("aud_use_bell33_strangeskull"), HangBells()},
+                                  .lasting = {HangBells(), icon("skull/icon_bells")},
+                                  .wrong = {PlaySound("aud_hh_use_bell33_strangeskull"), Rock(SKULL, 0.04)}}},
+                     .play = {WakeSkull()},
+                     .lasting = {Sway(GLOW, Track::ALPHA, 1, 0.65, 2.4), icon("amuletfrommonsters")}},
           Get{.item = "amuletfrommonsters", .free = true},
-          Look{{If({amulet, bells}, {Sway(GLOW, Track::ALPHA, 1, 0.65, 2.4), icon("amuletfrommonsters")})}},
       }};
 }
 

@@ -49,11 +49,7 @@ Row TradeStall() {
               .wrong = {Shake(LID, 3)}},
           While{"use_bronzelotus",
                 {Get{.item = "fireworksrecipe", .after = {Say("bbt_tradestall_clk_note")}, .by_itself = true},
-                 Get{.item = "partsphere33",
-                     .lasting = {Show("inv_partsphere_3")},
-                     .adds = "partsphere33",
-                     .flies = "assets/levels/level1/level1_inv/partsphere3",
-                     .free = true}}},
+                 Get{.item = "partsphere33", .adds = "partsphere33", .free = true}}},
           Use{.item = "ancientcoin",
               .play = FeedThePig(),
               .lasting = {Delete(PIG), Show("spr_tradestall_shards")},
@@ -121,10 +117,7 @@ Steps Unlock() {
 Row HouseDoor() {
   return Zone{.name = "housedoor",
               .rows = {
-                  Get{.item = "partsphere23",
-                      .lasting = {Show("inv_partsphere_2")},
-                      .adds = "partsphere33",
-                      .flies = "assets/levels/level1/level1_inv/partsphere2"},
+                  Get{.item = "partsphere23", .adds = "partsphere33"},
                   Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
                   Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
               }};
@@ -145,13 +138,11 @@ Step OpenJaws() {
                   Move(JAW, {0, 88}, 1.4)});
 }
 
-// The lion opens its jaws for whichever of the two comes second.
-Use Restore(const std::string& part, const std::string& other) {
+Use Restore(const std::string& part) {
   const std::string fitted = "spr_ancientstatue_" + part;
-  const Step opening = If("use_jade" + other, {OpenJaws()});
   return {.item = "jade" + part,
-          .play = {PutDown("jade" + part, fitted), Wait(0.4), opening},
-          .lasting = {Show(fitted), opening},
+          .play = {PutDown("jade" + part, fitted), Wait(0.4)},
+          .lasting = {Show(fitted)},
           .wrong = {Shake(JAW, 3)}};
 }
 
@@ -166,10 +157,11 @@ Row AncientStatue() {
               .lasting = {OpenPlinth()},
               .wrong = {Move(PAW, {100, 66}, 0.25), Move(PAW, {100, 58}, 0.35)}},
           While{"use_jadesphere", {Get{.item = "housekey", .after = {TakeAtCost("get_wick")}}, Get{"wick"}}},
-          Restore("horn", "eye"),
-          Restore("eye", "horn"),
-          While{{"use_jadehorn", "use_jadeeye"},
-                {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
+          InAnyOrder{
+              .rows = {Restore("horn"), Restore("eye")},
+              .play = {OpenJaws()},
+              .lasting = {OpenJaws()},
+              .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
       }};
 }
 

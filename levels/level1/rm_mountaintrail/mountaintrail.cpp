@@ -83,7 +83,7 @@ Step EmptyTheNest() {
 Rows Blockage() {
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
-      Get{.item = "insense12", .lasting = {Show("inv_insense_1")}, .adds = "insense22"},
+      Get{.item = "insense12", .adds = "insense22"},
       Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
       Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
       Use{.item = "seeds",
@@ -166,7 +166,7 @@ Rows ProtectiveBox() {
                  .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
       While{"use_travelersamulet",
             {Get{.item = "waterinbottle", .after = {ExplainPart()}},
-             Get{.item = "insense22", .lasting = {Show("inv_insense_2")}, .adds = "insense22"},
+             Get{.item = "insense22", .adds = "insense22"},
              Note{.name = "note", .opened = {Say("bbt_protectivebox_clk_note"), Do(MarkNoteRead)}}}},
       Look{{If(NoteWasRead(), {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
   };
@@ -214,10 +214,7 @@ Rows WallOfDesires() {
           .wrong = {Move(HATCH, {203, 20}, 0.35), Move(HATCH, {203, 30}, 0.15, Curve::EASE_IN)}},
       While{"use_redlantern",
             {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
-             Get{.item = "partsphere13",
-                 .lasting = {Show("inv_partsphere_1")},
-                 .after = {Take("get_arrowcompass")},
-                 .adds = "partsphere33"}}},
+             Get{.item = "partsphere13", .after = {Take("get_arrowcompass")}, .adds = "partsphere33"}}},
   };
 }
 
@@ -290,12 +287,9 @@ void ReportFilm(Level& level) {
 
 Row Arrival() {
   return Due{.event = "clk_takeoffhelmet",
-             .play = {Do(ReportFilm), PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
-                      ShowTutorial(CLOSE_UPS), GiveTask("findway")},
-             .after = {Tell("bbt_mountaintrail_helmet")}};
+             .play = {Do(ReportFilm), PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"})},
+             .after = {GiveTask("findway"), ShowTutorial(CLOSE_UPS), Tell("bbt_mountaintrail_helmet")}};
 }
-
-Condition HasBearings() { return {"use_selfmadecompass", "use_binoculars"}; }
 
 // It is put down on the fallen pine, facing the peaks.
 Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps& too_early = {}) {
@@ -306,7 +300,6 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
           .too_early = too_early,
           .play = {PutDown(item, laid), Wait(0.6)},
           .lasting = {If(Not(InReplay()), {Show(laid)})},
-          .after = {If(HasBearings(), {GoTo("mg_findway")})},
           .thought = "bbt_mountaintrail_use_selfmadecompass"};
 }
 
@@ -329,9 +322,10 @@ Rows level1::MountainTrail() {
              .when = Not({"get_waterinbottle", "get_insense22"}),
              .play = {Say("bbt_mountains_first")},
              .cursor = "CURSOR_QUESTION"},
-      AimAtPeaks("selfmadecompass"),
-      AimAtPeaks("binoculars", "get_selfmadecompass",
-                 {Say("bbt_mountaintrail_use_binoculars_without_compass")}),
-      Exit{.to = "mg_findway", .needs = HasBearings()},
+      InAnyOrder{.rows = {AimAtPeaks("selfmadecompass"),
+                          AimAtPeaks("binoculars", "get_selfmadecompass",
+                                     {Say("bbt_mountaintrail_use_binoculars_without_compass")})},
+                 .after = {GoTo("mg_findway")},
+                 .then = {Exit{"mg_findway"}}},
   };
 }

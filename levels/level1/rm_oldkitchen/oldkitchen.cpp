@@ -66,8 +66,6 @@ constexpr const char* FAN = "spr_hearth_fan";
 constexpr const char* SILVER = "spr_hearth_silver";
 constexpr const char* SMOULDER = "obj_hearth_smoulder";
 
-Condition Burns() { return {"use_paper", "use_flint4", "use_fan"}; }
-
 Steps ReachThroughBars() {
   const std::string forceps = "spr_hearth_forceps";
   return {Together({Fade(forceps, 1, 0.2), Move(forceps, {-250, 200}, 0.4)}),
@@ -98,34 +96,35 @@ Step CastPlate() {
                   Show("spr_hearth_gongplate"), Wait(0.3), Fade(melt, 0, 1)});
 }
 
-Step Kindle() {
-  return InOrder(
-      {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze(), If("use_silverbar", {CastPlate()})});
-}
-
 Rows Hearth() {
   const Steps rattle = {Shake("spr_hearth_mould", 2)};
+  const InAnyOrder fire = {
+      .rows = {Use{.item = "flint",
+                   .event = "use_flint4",
+                   .needs = "use_paper",
+                   .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
+                   .play = {StrikeFlint()},
+                   .lasting = {Show(SMOULDER)},
+                   .wrong = rattle},
+               Use{.item = "fan",
+                   .play = {PutDown("fan", FAN), If(Not("use_flint4"), {WaveFan()})},
+                   .lasting = {Show(FAN)},
+                   .wrong = rattle}},
+      .play = {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze()},
+      .lasting = {Blaze()}};
   return {
       Use{.item = "forceps", .play = ReachThroughBars(), .wrong = {Shake("spr_hearth_bars", 2)}},
-      While{"use_forceps",
-            {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
-             Use{.item = "paper", .play = {PutDown("paper", PAPER)}, .wrong = rattle},
-             Use{.item = "flint",
-                 .event = "use_flint4",
-                 .needs = "use_paper",
-                 .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
-                 .play = {StrikeFlint(), If("use_fan", {Kindle()})},
-                 .wrong = rattle},
-             Use{.item = "fan",
-                 .play = {PutDown("fan", FAN), If("use_flint4", {Kindle()}, {WaveFan()})},
-                 .wrong = rattle},
-             Use{.item = "silverbar",
-                 .play = {PutDown("silverbar", SILVER), If(Burns(), {CastPlate()})},
-                 .wrong = rattle}}},
-      Get{.item = "gongplate", .needs = {Burns(), "use_silverbar"}},
-      Look{{If(Burns(), {Blaze()},
-               {If("use_paper", {Show(PAPER)}), If("use_flint4", {Show(SMOULDER)}),
-                If("use_fan", {Show(FAN)}), If("use_silverbar", {Show(SILVER)})})}},
+      While{
+          "use_forceps",
+          {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
+           Use{.item = "paper", .play = {PutDown("paper", PAPER)}, .lasting = {Show(PAPER)}, .wrong = rattle},
+           InAnyOrder{.rows = {fire, Use{.item = "silverbar",
+                                         .play = {PutDown("silverbar", SILVER)},
+                                         .lasting = {Show(SILVER)},
+                                         .wrong = rattle}},
+                      .play = {CastPlate()},
+                      .lasting = {Hide(SILVER)},
+                      .then = {Get{"gongplate"}}}}},
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
@@ -165,12 +164,12 @@ Step OpenStash() {
        Move(STASH_DOOR, {0, -144}, 1.4)});
 }
 
-Use SetIdol(const std::string& number, const Condition& other_is_set) {
+Use SetIdol(const std::string& number) {
   const std::string item = "figurineidol" + number, idol = "spr_shelves_idol" + number;
   return {.item = item,
           .place = "obj_shelves_use_figurineidol",
-          .play = {PutDown(item, idol), If(other_is_set, {OpenStash()})},
-          .lasting = {Show(idol), If(other_is_set, {OpenStash()})},
+          .play = {PutDown(item, idol)},
+          .lasting = {Show(idol)},
           .wrong = {Shake(STASH_DOOR, 2)}};
 }
 
@@ -183,16 +182,16 @@ Rows Shelves() {
   const std::string key = "spr_shelves_key";
   return {
       Get{"winevessel"},
-      SetIdol("1", "use_figurineidol2"),
-      SetIdol("2", "use_figurineidol1"),
-      While{{"use_figurineidol1", "use_figurineidol2"}, {Get{"sulfur"}, Get{"handlelocker"}}},
+      InAnyOrder{.rows = {SetIdol("1"), SetIdol("2")},
+                 .play = {OpenStash()},
+                 .lasting = {OpenStash()},
+                 .then = {Get{"sulfur"}, Get{"handlelocker"}}},
       Use{.item = "littlekey",
           .play = {PutDown("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}),
                    OpenCasket()},
           .lasting = {OpenCasket()},
           .wrong = {Shake("spr_shelves_lid", 2)}},
-      While{"use_littlekey",
-            {Get{"fan"}, Get{.item = "bell33", .lasting = {Show("inv_bell_3")}, .adds = "bell"}}},
+      While{"use_littlekey", {Get{"fan"}, Get{.item = "bell33", .adds = "bell"}}},
   };
 }
 
@@ -209,14 +208,14 @@ Step Grind() {
                             Fade("spr_kitchentable_gunpowderfireworks", 1, 2)})});
 }
 
-Use Pour(const std::string& item, Colour colour, const Condition& others_are_in) {
+Use Pour(const std::string& item, Colour colour) {
   const std::string poured = "spr_kitchentable_poured_" + item, heap = "spr_kitchentable_" + item;
   const std::string trickle = "obj_kitchentable_trickle";
   return {.item = item,
           .play = {PutDown(item, poured), Put(trickle, {.colour = colour}),
                    Together({Turn(poured, 1.3, 0.4), Fade(trickle, 1, 0.4), Fade(heap, 1, 1)}),
-                   Together({Fade(poured, 0, 0.3), Fade(trickle, 0, 0.2)}), If(others_are_in, {Grind()})},
-          .lasting = {Show(heap), If(others_are_in, {Hide(POWDERS)})},
+                   Together({Fade(poured, 0, 0.3), Fade(trickle, 0, 0.2)})},
+          .lasting = {Show(heap)},
           .wrong = {Turn(PESTLE, 0.3, 0.2), Turn(PESTLE, 0.5, 0.2, Curve::EASE_IN)}};
 }
 
@@ -224,13 +223,13 @@ Rows KitchenTable() {
   return {
       Look{{Flicker("spr_kitchentable_flame", 1.1, 0.7)}},
       Get{"figurineidol2"},
-      Pour("potassiumnitrate", {1, 1, 1}, {"use_sulfur", "use_charcoal"}),
-      Pour("sulfur", {0.9, 0.8, 0.25}, {"use_potassiumnitrate", "use_charcoal"}),
-      Pour("charcoal", {0.15, 0.15, 0.17}, {"use_potassiumnitrate", "use_sulfur"}),
-      Get{.item = "gunpowderfireworks",
-          .area = "obj_kitchentable_gunpowderfireworks",
-          .needs = {"use_potassiumnitrate", "use_sulfur", "use_charcoal"},
-          .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"},
+      InAnyOrder{.rows = {Pour("potassiumnitrate", {1, 1, 1}), Pour("sulfur", {0.9, 0.8, 0.25}),
+                          Pour("charcoal", {0.15, 0.15, 0.17})},
+                 .play = {Grind()},
+                 .lasting = {Hide(POWDERS)},
+                 .then = {Get{.item = "gunpowderfireworks",
+                              .area = "obj_kitchentable_gunpowderfireworks",
+                              .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"}}},
   };
 }
 

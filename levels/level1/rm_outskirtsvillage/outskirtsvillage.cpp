@@ -150,7 +150,7 @@ Rows level1::OutskirtsVillage() {
       Look{{Sway("spr_outskirtsvillage_streamer1", Track::SCALE, {-1, 1}, {-0.7, 1}, 1.9),
             Sway("spr_outskirtsvillage_streamer2", Track::SCALE, {-0.65, 0.9}, {-0.9, 0.9}, 1.5)}},
       Exit{"rm_villageplace"},
-      Get{.item = "bell13", .lasting = {Show("inv_bell_1")}, .adds = "bell"},
+      Get{.item = "bell13", .adds = "bell"},
       Zone{.name = "altar", .rows = Altar()},
       Zone{.name = "ritualgong", .rows = RitualGong()},
       Use{.item = "amuletfrommonsters",
@@ -160,8 +160,8 @@ Rows level1::OutskirtsVillage() {
       Due{.event = "see_breakingbarrier",
           .needs = "use_amuletfrommonsters",
           .play = {PlayFilm("vid_outskirtsvillage_breakingbarrier", {{"level1/aud_breakingbarrier"}}),
-                   StopMusic(), GiveTask("findskeleton")},
-          .after = {Say("bbt_outskirtsvillage_after_breakingbarrier")}},
+                   StopMusic()},
+          .after = {GiveTask("findskeleton"), Say("bbt_outskirtsvillage_after_breakingbarrier")}},
       // The cave is also the way out of a chapter that is entered again.
       Exit{.to = "ho_incave", .needs = "see_breakingbarrier", .until = Never()},
   };

@@ -27,10 +27,6 @@ Step Hoist(double part, double seconds) {
 
 Step LowerLitCanvas() { return Together({Hoist(0, 0.9), Fade("spr_shadowplay_canvas_lit", 1, 1.2)}); }
 
-Step BeginPlayIf(const Condition& ready) {
-  return If(ready, {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)});
-}
-
 Step Dangle(Name object) { return Rock(object, 0.14); }
 
 Condition IsStaged() { return {"use_burninglantern", "use_puppet"}; }
@@ -39,21 +35,22 @@ Rows ShadowPlay() {
   return {
       Use{.item = "ancientlock",
           .play = {PutDown("ancientlock", LOCK), Wait(0.3), Hoist(1, 1.4)},
-          .lasting = {Show(LOCK)},
+          .lasting = {Show(LOCK), Hoist(1, 0)},
           .wrong = {Together(
               {Dangle("spr_shadowplay_ring"), InOrder({RollCanvas(0.08, 0.35), RollCanvas(0, 0.25)})})}},
-      While{
-          "use_ancientlock",
-          {Get{"jadehorn"},
-           Use{.item = "burninglantern",
-               .play = {PutDown("burninglantern", LANTERN), Dangle(LANTERN), BeginPlayIf("use_puppet")},
-               .lasting = {Show(LANTERN), Sway("spr_shadowplay_lantern_glow", Track::ALPHA, 0.5, 0.35, 1.3)},
-               .wrong = {Meanwhile({Fade(LANTERN, 0.25, 0.4), Fade(LANTERN, 0, 0.4)})}},
-           Use{.item = "puppet",
-               .play = {PutDown("puppet", PUPPET), Dangle(PUPPET), BeginPlayIf("use_burninglantern")},
-               .lasting = {Show(PUPPET)},
-               .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}}},
-      Look{{If(IsStaged(), {LowerLitCanvas()}, {If("use_ancientlock", {Hoist(1, 0)})})}},
+      While{"use_ancientlock",
+            {Get{"jadehorn"},
+             InAnyOrder{.rows = {Use{.item = "burninglantern",
+                                     .play = {PutDown("burninglantern", LANTERN), Dangle(LANTERN)},
+                                     .lasting = {Show(LANTERN), Sway("spr_shadowplay_lantern_glow",
+                                                                     Track::ALPHA, 0.5, 0.35, 1.3)},
+                                     .wrong = {Meanwhile({Fade(LANTERN, 0.25, 0.4), Fade(LANTERN, 0, 0.4)})}},
+                                 Use{.item = "puppet",
+                                     .play = {PutDown("puppet", PUPPET), Dangle(PUPPET)},
+                                     .lasting = {Show(PUPPET)},
+                                     .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}},
+                        .play = {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)},
+                        .lasting = {LowerLitCanvas()}}}},
   };
 }
 
@@ -192,11 +189,7 @@ Rows PlumTree() {
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
                       Show("spr_villageplace_cloth")},
           .thought = NONE},
-      Get{.item = "bell23",
-          .needs = "use_kite",
-          .lasting = {Show("inv_bell_2")},
-          .adds = "bell",
-          .flies = "assets/levels/level1/level1_inv/bell2"},
+      Get{.item = "bell23", .needs = "use_kite", .adds = "bell"},
       Get{.item = "bottlepaint", .needs = "use_kite"},
       Look{{If({"get_bell23", "get_bottlepaint"}, {Delete(KITE)})}},
   };

@@ -3,9 +3,7 @@
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "game/play/scenes.h"
-#include "game/player/achievements.h"
 #include "game/player/progress.h"
-#include "game/story.h"
 #include "levels/level2/ho_inshaft/shaft.h"
 #include "levels/level2/level2.h"
 
@@ -43,27 +41,23 @@ void FindTheRest(Level& level) {
 
 // --- The endings
 
-// The bar turns the number into a token. Whoever got here is through the maze, also after having died in it once.
-Step Ending(int number) {
-  const std::string name = "finalstory2_" + std::to_string(number);
-  const Step keep = Do([number](Level& level) {
-    level.progress.Entry("see_finalstory2")["state"] = {{"ending", number}};
-    level.progress.Entry("win_corridors")["state"] = {{"result", 2}};
-  });
-  return InOrder({keep, PlayFilm("vid_inshaft_vid_" + name, {{"aud_" + name}, "aud_" + name + "_voc"})});
+Step Film(const std::string& name) {
+  return PlayFilm("vid_inshaft_vid_" + name, {{"aud_" + name}, "aud_" + name + "_voc"});
 }
 
-Step TheEnding() {
-  const Step award = Do([](Level& level) { level.achievements.PassingBestEnd("red", 2); });
-  return If("win_ho_inshaft", {award, Wait(1.5), Darken(), Ending(3)}, {Darken(), Ending(2)});
-}
+// Whoever got here is through the maze, also after having died in it once.
+void RecordSurvival(Level& level) { level.progress.Entry("win_corridors")["state"] = {{"result", 2}}; }
 
-Step Leave() { return InOrder({Recharge(), StopMusic(), Do(ReturnToBar)}); }
+Row TheEnding() {
+  return Ending{.needs = Any({"win_ho_inshaft", IsTimeOut()}),
+                .outcomes = {{3, "win_ho_inshaft", {Wait(1.5), Darken(), Film("finalstory2_3")}},
+                             {2, {}, {Darken(), Film("finalstory2_2")}}},
+                .after = {Do(RecordSurvival), Recharge()}};
+}
 
 }  // namespace
 
 Rows level2::InShaft() {
-  const Condition is_decided = {Not(InReplay()), Any({"win_ho_inshaft", IsTimeOut()})};
   return {
       Exit{"rm_inhospital"},
       Ambience{"aud_inshaft_env"},
@@ -77,8 +71,6 @@ Rows level2::InShaft() {
       Lamps(),
       Due{.needs = {InReplay(), IsTimeOut()}, .play = {Darken(), Do(FindTheRest)}},
       Diary({"win_inshaft", Not(InReplay())}),
-      Due{.event = "see_finalstory2", .needs = is_decided, .play = {TheEnding()}, .after = {Leave()}},
-      // The chapter was finished before, and is played again.
-      Due{.needs = {is_decided, "see_finalstory2"}, .play = {TheEnding(), Leave()}},
+      TheEnding(),
   };
 }

@@ -69,23 +69,25 @@ Step MendAngel() {
 }
 
 Panel Statuette() {
-  const Condition pieces = "use_statuettepart33", glue = "use_glue";
   const Step glow = InOrder({Fade(GLOW, 1, 0.25), Together({Rock(ROBE, 0.02), Fade(GLOW, 0, 0.7)})});
-  return {.item = "brokenstatuette",
-          .rows = {
-              Use{.item = "statuettepart33",
-                  .play = {LayOutPieces(), If(glue, {MendAngel()})},
-                  .lasting = {LayOutPieces(), Show("inv_brokenstatuette_statuettepart33")},
-                  .wrong = {glow}},
-              Use{.item = "glue",
-                  .play = {If(pieces, {MendAngel()},
-                              {PlaySound("aud_use_glue_brokenstatuette"), PutDown("glue", TUBE)})},
-                  .lasting = {If(Not(pieces), {Show(TUBE)}), Show("inv_brokenstatuette_glue")},
-                  .wrong = {PlaySound("aud_hh_use_statuettepart33_brokenstatuette"), glow}},
-              Get{.item = "angelstatuette", .free = true},
-              Look{{If({pieces, glue}, {MendAngel(), Hide("inv_brokenstatuette_objects"),
-                                        ChangePicture("inv_brokenstatuette", "angelstatuette")})}},
-          }};
+  return {
+      .item = "brokenstatuette",
+      .rows = {
+          InAnyOrder{
+              .rows = {Use{.item = "statuettepart33",
+                           .play = {LayOutPieces()},
+                           .lasting = {LayOutPieces(), Show("inv_brokenstatuette_statuettepart33")},
+                           .wrong = {glow}},
+                       Use{.item = "glue",
+                           .play = {If(Not("use_statuettepart33"),
+                                       {PlaySound("aud_use_glue_brokenstatuette"), PutDown("glue", TUBE)})},
+                           .lasting = {Show(TUBE), Show("inv_brokenstatuette_glue")},
+                           .wrong = {PlaySound("aud_hh_use_statuettepart33_brokenstatuette"), glow}}},
+              .play = {MendAngel()},
+              .lasting = {MendAngel(), Hide("inv_brokenstatuette_objects"),
+                          ChangePicture("inv_brokenstatuette", "angelstatuette")}},
+          Get{.item = "angelstatuette", .free = true},
+      }};
 }
 
 // --- The cane: the lace ties the rim to it, the staples hold the net to the rim. What comes early lies beside it.
@@ -117,37 +119,35 @@ Step StapleNet() {
 }
 
 Panel Cane() {
-  const Condition lace = "use_lace", rim = "use_metalrim", net = "use_net", stapler = "use_staplegun";
-  const Condition tied = {lace, rim}, stapled = {net, stapler};
   const Step loose_rim = Rock(RIM, 0.05);
-  return {
-      .item = "cane",
-      .rows = {
-          Use{.item = "lace",
-              .place = "obj_cane_use_cord",
-              .play = {PutDown("lace", LACE), If(rim, {TieRim()})},
-              .wrong = {If(rim, {loose_rim}, {Rock(CANE, 0.03)})}},
-          Use{.item = "metalrim",
-              .place = "obj_cane_use_rim",
-              .play = {PutDown("metalrim", RIM), If(lace, {TieRim()})},
-              .lasting = {Show(RIM), Show("inv_cane_metalrim")},
-              .wrong = {Together({Rock(CANE, 0.03), Shake(LACE)})}},
-          Use{.item = "net",
-              .needs = tied,
-              .play = {PutDown("net", NET), If(stapler, {StapleNet()})},
-              .wrong = {Together({loose_rim, Shake(STAPLER)})}},
-          Use{.item = "staplegun",
-              .needs = tied,
-              .play = {PutDown("staplegun", STAPLER), If(net, {StapleNet()})},
-              .wrong = {Together({loose_rim, Shake(NET)})}},
-          Get{.item = "improvisedscoopnet", .area = "obj_cane_improvisedscoopnet", .free = true},
-          Look{{If(tied, {TieRim(), Hide("inv_cane_lace"), Show("inv_cane_knot")},
-                   {If(lace, {Show(LACE), Show("inv_cane_lace")})}),
-                If(stapled,
-                   {StapleNet(), Hide("inv_cane_objects"), ChangePicture("inv_cane", "improvisedscoopnet")},
-                   {If(net, {Show(NET), Show("inv_cane_net")}),
-                    If(stapler, {Show(STAPLER), Show("inv_cane_staplegun")})})}},
-      }};
+  const InAnyOrder bag = {
+      .rows = {Use{.item = "net",
+                   .play = {PutDown("net", NET)},
+                   .lasting = {Show(NET), Show("inv_cane_net")},
+                   .wrong = {Together({loose_rim, Shake(STAPLER)})}},
+               Use{.item = "staplegun",
+                   .play = {PutDown("staplegun", STAPLER)},
+                   .lasting = {Show(STAPLER), Show("inv_cane_staplegun")},
+                   .wrong = {Together({loose_rim, Shake(NET)})}}},
+      .play = {StapleNet()},
+      .lasting = {StapleNet(), Hide("inv_cane_objects"), ChangePicture("inv_cane", "improvisedscoopnet")}};
+  return {.item = "cane",
+          .rows = {
+              InAnyOrder{.rows = {Use{.item = "lace",
+                                      .place = "obj_cane_use_cord",
+                                      .play = {PutDown("lace", LACE)},
+                                      .lasting = {Show(LACE), Show("inv_cane_lace")},
+                                      .wrong = {If("use_metalrim", {loose_rim}, {Rock(CANE, 0.03)})}},
+                                  Use{.item = "metalrim",
+                                      .place = "obj_cane_use_rim",
+                                      .play = {PutDown("metalrim", RIM)},
+                                      .lasting = {Show(RIM), Show("inv_cane_metalrim")},
+                                      .wrong = {Together({Rock(CANE, 0.03), Shake(LACE)})}}},
+                         .play = {TieRim()},
+                         .lasting = {TieRim(), Hide("inv_cane_lace"), Show("inv_cane_knot")},
+                         .then = {bag}},
+              Get{.item = "improvisedscoopnet", .area = "obj_cane_improvisedscoopnet", .free = true},
+          }};
 }
 
 // --- The flat phone: the plaster mends the power bank's cable.
@@ -166,39 +166,29 @@ Step Charge() {
 }
 
 Panel FlatPhone() {
-  const Condition bank = "use_damagedpowerbank", plaster = "use_bandaid";
   const Step spark = Animate(SPARK, Track::ALPHA, {{0.05, 1}, {0.15, 0.2}, {0.22, 1}, {0.45, 0}});
-  return {
-      .item = "dischargedphone",
-      .rows = {
-          Use{.item = "damagedpowerbank",
-              .play = {PutDown("damagedpowerbank", BANK), spark, If(plaster, {Charge()})},
-              .lasting = {Show(BANK), Show("inv_dischargedphone_powerbank")},
-              .wrong = {Animate("spr_dischargedphone_flat", Track::ALPHA, {{0.1, 1}, {0.4, 1}, {0.7, 0.6}})}},
-          Use{.item = "bandaid",
-              .play = {PutDown("bandaid", PLASTER), If(bank, {Charge()})},
-              .lasting = {If(Not(bank), {Show(PLASTER)}), Show("inv_dischargedphone_bandaid")},
-              .wrong = {spark}},
-          // The power bank hangs on the phone, and goes where that goes.
-          Get{.item = "flashlight",
-              .area = "obj_dischargedphone_flashlight",
-              .play = {SetDone("get_powerbank")},
-              .lasting = {Hide(BANK), Hide(TORCH)}},
-          Look{{If({bank, plaster}, {Charge(), Hide("inv_dischargedphone_objects"),
-                                     ChangePicture("inv_dischargedphone", "flashlight")})}},
-      }};
+  return {.item = "dischargedphone",
+          .rows = {
+              InAnyOrder{.rows = {Use{.item = "damagedpowerbank",
+                                      .play = {PutDown("damagedpowerbank", BANK), spark},
+                                      .lasting = {Show(BANK), Show("inv_dischargedphone_powerbank")},
+                                      .wrong = {Animate("spr_dischargedphone_flat", Track::ALPHA,
+                                                        {{0.1, 1}, {0.4, 1}, {0.7, 0.6}})}},
+                                  Use{.item = "bandaid",
+                                      .play = {PutDown("bandaid", PLASTER)},
+                                      .lasting = {Show(PLASTER), Show("inv_dischargedphone_bandaid")},
+                                      .wrong = {spark}}},
+                         .play = {Charge()},
+                         .lasting = {Charge(), Hide("inv_dischargedphone_objects"),
+                                     ChangePicture("inv_dischargedphone", "flashlight")}},
+              // The power bank hangs on the phone, and goes where that goes.
+              Get{.item = "flashlight",
+                  .area = "obj_dischargedphone_flashlight",
+                  .play = {SetDone("get_powerbank")},
+                  .lasting = {Hide(BANK), Hide(TORCH)}},
+          }};
 }
 
 }  // namespace
-
-Get level2::PieceOfItem(const std::string& piece, const Condition& needs) {
-  const std::string thing = piece.substr(0, piece.size() - 2);
-  const char number = piece[thing.size()], count = piece.back();
-  return {.item = piece,
-          .needs = needs,
-          .lasting = {Show("inv_" + thing + "_" + number)},
-          .adds = thing + count + count,
-          .flies = "assets/levels/level2/level2_inv/" + thing + number};
-}
 
 Rows level2::Items() { return {Box(), Statuette(), Cane(), KaylasPhone(), FlatPhone(), Folder()}; }

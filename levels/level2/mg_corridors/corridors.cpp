@@ -11,7 +11,6 @@
 #include "game/level.h"
 #include "game/player/progress.h"
 #include "game/replay.h"
-#include "game/story.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/mg_corridors/frights.h"
 
@@ -263,10 +262,7 @@ class Maze : public Puzzle {
   bool has_arrived_ = false;  // and no creature has crossed since
 };
 
-void RecordDeath(Level& level) {
-  level.progress.Entry("win_corridors")["state"] = {{"result", DIED}};
-  level.progress.Entry("see_finalstory2")["state"] = {{"ending", 1}};
-}
+void RecordDeath(Level& level) { level.progress.Entry("win_corridors")["state"] = {{"result", DIED}}; }
 
 // The next one begins afresh.
 void GiveUpReplay(Level& level) {
@@ -287,10 +283,13 @@ Rows level2::Corridors() {
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
       Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
-      Due{.needs = IsLost(),
-          .play = {PlayFilm("vid_corridors_finalstory2_1", {{"aud_finalstory2_1"}, "aud_finalstory2_1_voc"}),
-                   Do(RecordDeath), SetDone("win_corridors"), SetDone("see_finalstory2"), StopMusic(),
-                   Do(ReturnToBar)}},
+      Ending{.needs = IsLost(),
+             .outcomes = {{1,
+                           {},
+                           {PlayFilm("vid_corridors_finalstory2_1",
+                                     {{"aud_finalstory2_1"}, "aud_finalstory2_1_voc"})}}},
+             .after = {Do(RecordDeath), SetDone("win_corridors")},
+             .optional = true},
       Due{.needs = {"win_corridors", Not("see_finalstory2")}, .play = {GoTo("rm_inhospital")}},
   };
 }

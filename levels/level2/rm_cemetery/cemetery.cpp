@@ -49,17 +49,13 @@ Step OtherHandRises() {
       {Shake("spr_grave_earth_other", 3, 0.5), Move("obj_grave_otherhand", {0, 0}, 1.2, Curve::EASE_OUT)});
 }
 
-Condition HandIsContent() { return {"use_bonefinger", "use_candle_2l", "use_lighter"}; }
-
-// `rest` is what else the hand wants before it is content.
 Use GiveToHand(const std::string& item, const std::string& event, const std::string& shown,
-               const Condition& needs, const Condition& rest) {
+               const Condition& needs) {
   return {.item = item,
           .event = event,
           .place = "obj_grave_use_hand",
           .needs = needs,
-          .play = {PutDown(item, shown), Twitch(),
-                   If(rest, {PlaySound("aud_grave_other_hand"), OtherHandRises()})},
+          .play = {PutDown(item, shown), Twitch()},
           .lasting = {Show(shown)},
           .thought = "bbt_grave_use_" + item,
           .wrong = {Twitch()}};
@@ -89,7 +85,7 @@ Row FirstLookAtGrave() {
 }
 
 Rows Grave() {
-  Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs", Never());
+  Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs");
   candle.energy = "candle";
   return {
       FirstLookAtGrave(),
@@ -97,14 +93,13 @@ Rows Grave() {
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
           .lasting = {Show(HAND), Delete("obj_grave_clods")},
           .after = {Say("bbt_see_scare2_2")}},
-      GiveToHand("bonefinger", "use_bonefinger", "spr_grave_finger", "get_secateurs", "use_lighter"),
-      candle,
-      GiveToHand("lighter", "use_lighter", "obj_grave_flame", "use_candle_2l", "use_bonefinger"),
+      InAnyOrder{.rows = {GiveToHand("bonefinger", "use_bonefinger", "spr_grave_finger", "get_secateurs"),
+                          candle, GiveToHand("lighter", "use_lighter", "obj_grave_flame", "use_candle_2l")},
+                 .play = {PlaySound("aud_grave_other_hand"), OtherHandRises()},
+                 .lasting = {OtherHandRises()},
+                 .then = {Get{.item = "lever", .after = {Take("get_hook")}, .free_when = "get_hook"},
+                          Get{.item = "hook", .after = {Take("get_lever")}, .free_when = "get_lever"}}},
       Look{{Sway("spr_grave_flame", Track::SCALE, {0.7, 0.76}, {0.62, 0.64}, 0.5)}},
-      Look{{If(HandIsContent(), {OtherHandRises()})}},
-      While{HandIsContent(),
-            {Get{.item = "lever", .after = {Take("get_hook")}, .free_when = "get_hook"},
-             Get{.item = "hook", .after = {Take("get_lever")}, .free_when = "get_lever"}}},
 
       Use{.item = "deathdate",
           .play = {PutDown("deathdate", "spr_grave_date"), Wait(0.5), SlideLid(62)},
@@ -121,9 +116,9 @@ Rows Grave() {
           .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
           .wrong = {Glimmer("spr_grave_oval")}},
       // The mosaic is wanted only when there is no way back here, so its ring is never left lying.
-      While{
-          "use_oliviasphoto",
-          {level2::PieceOfItem("mosaicpart14"), Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
+      While{"use_oliviasphoto",
+            {Get{.item = "mosaicpart14", .adds = "mosaicpart44"},
+             Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
   };
 }
 
@@ -167,28 +162,26 @@ Step OpenRobe() {
   return Together({Scale("spr_grimstatue_left", {0.08, 1}, 1), Scale("spr_grimstatue_right", {0.08, 1}, 1)});
 }
 
-// The second of the two gifts sets the statue going.
-Use LayInHand(const std::string& item, const std::string& other, const Steps& remark = {}) {
+Use LayInHand(const std::string& item) {
   const std::string laid = "spr_grimstatue_" + item;
   return {.item = item,
           .place = "obj_grimstatue_use_hands",
           .needs = "use_secateurs",
-          .play = {PutDown(item, laid), Wait(0.4),
-                   If("use_" + other, {BurnBandage(), ByPhobia(Fear::CREATURES, "insects", LeapFromHood),
-                                       InOrder(remark), PlaySound("aud_grimstatue_open"), OpenRobe()})},
+          .play = {PutDown(item, laid), Wait(0.4)},
           .lasting = {Show(laid)},
           .wrong = {Glimmer("spr_grimstatue_palms")}};
 }
 
 Rows GrimStatue() {
-  const Condition has_both = {"use_hourglass", "use_wreath"};
   return {
       Use{.item = "secateurs", .play = CutIvy(), .lasting = {Delete(IVY)}, .wrong = {Shake(IVY, 3)}},
       While{"use_secateurs", {Get{"skullring"}, Get{"brokenstatuette"}}},
-      LayInHand("hourglass", "wreath", {Say("bbt_vid_grimstatue_scare")}),
-      LayInHand("wreath", "hourglass"),
-      Look{{If(has_both, {Delete(BANDAGE), OpenRobe()})}},
-      While{has_both, {Get{"batwing"}, Get{"oliviasphoto"}}},
+      InAnyOrder{.rows = {LayInHand("hourglass"), LayInHand("wreath")},
+                 .play = {BurnBandage(), ByPhobia(Fear::CREATURES, "insects", LeapFromHood),
+                          If("use_wreath", {Say("bbt_vid_grimstatue_scare")}),
+                          PlaySound("aud_grimstatue_open"), OpenRobe()},
+                 .lasting = {Delete(BANDAGE), OpenRobe()},
+                 .then = {Get{"batwing"}, Get{"oliviasphoto"}}},
   };
 }
 
@@ -217,13 +210,12 @@ Steps DrawWater() {
   };
 }
 
-// With the second of hook and bucket, the chain goes down.
-Use BringToChain(const std::string& item, const std::string& other) {
+Use BringToChain(const std::string& item) {
   const std::string shown = "spr_well_" + item;
   return {.item = item,
           .place = "obj_well_use_chain",
-          .play = {PutDown(item, shown), If("use_" + other, DrawWater())},
-          .lasting = {If(Not("use_" + other), {Show(shown)})},
+          .play = {PutDown(item, shown)},
+          .lasting = {Show(shown)},
           .wrong = {Rock(CHAIN, 0.1)}};
 }
 
@@ -234,7 +226,6 @@ Steps BlazeBehindWell() {
 }
 
 Rows Well() {
-  const Condition is_drawn = {"use_hook", "use_bucket"};
   return {
       Look{{If({"see_lightning", Not("use_waterinbucket")}, BlazeBehindWell(), {Hide("obj_well_blaze")})}},
       Get{.item = "candle", .event = "get_candle_2l"},
@@ -242,13 +233,12 @@ Rows Well() {
           .play = {PutDown("skullring", "spr_well_skull"), Wait(0.5), PullBlockOut()},
           .lasting = {Show("spr_well_skull"), PullBlockOut()},
           .wrong = {Shake(BLOCK, 3)}},
-      While{"use_skullring", {Get{"lighter"}, level2::PieceOfItem("statuettepart13")}},
-      BringToChain("hook", "bucket"),
-      BringToChain("bucket", "hook"),
-      Look{{If(is_drawn, {Delete(STANDING_BUCKET), Show("spr_well_hook")})}},
-      While{is_drawn,
-            {Get{.item = "cane", .by_itself = true},
-             Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
+      While{"use_skullring", {Get{"lighter"}, Get{.item = "statuettepart13", .adds = "statuettepart33"}}},
+      InAnyOrder{.rows = {BringToChain("hook"), BringToChain("bucket")},
+                 .play = DrawWater(),
+                 .lasting = {Delete(STANDING_BUCKET)},
+                 .then = {Get{.item = "cane", .by_itself = true},
+                          Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
   };
 }
 
@@ -280,7 +270,7 @@ Rows Altar() {
            .play = {OpenAltar()},
            .lasting = {OpenAltar(), Delete(PICTURES), Delete("obj_altar2_hidden")}},
       While{"win_altar2",
-            {level2::PieceOfItem("statuettepart23"), Get{"bucket"},
+            {Get{.item = "statuettepart23", .adds = "statuettepart33"}, Get{"bucket"},
              Use{.item = "angelstatuette",
                  .play = {PutDown("angelstatuette", "spr_altar2_angel"), Fade("spr_altar2_shine", 1, 1.2),
                           Shake("spr_altar2_angel", 2, 0.8)},

@@ -17,8 +17,6 @@ constexpr const char* BRUSH = "spr_cart_brush";
 constexpr const char* POWDER = "spr_cart_powder";
 constexpr const char* SHEETS = "spr_cart_sheets";
 
-Condition IsCartOpen() { return {"use_brush", "use_powder"}; }
-
 Step OpenCart() {
   return InOrder({Hide(BRUSH), Hide(POWDER), Scale(DOOR, {0, 1}, 0.4, Curve::EASE_IN),
                   Scale("spr_cart_door_open", 1, 0.25, Curve::EASE_OUT)});
@@ -42,11 +40,11 @@ Steps DustTheKeys() {
 }
 
 // It waits on top of the cart for the other one.
-Use LayOut(const std::string& item, const std::string& other) {
+Use LayOut(const std::string& item) {
   const std::string laid = "spr_cart_" + item;
   return {.item = item,
-          .play = {Bring(item, laid), Fade(laid, 1, 0.2), If("use_" + other, DustTheKeys())},
-          .lasting = {If(IsCartOpen(), {OpenCart()}, {Show(laid)})},
+          .play = {Bring(item, laid), Fade(laid, 1, 0.2)},
+          .lasting = {Show(laid)},
           .wrong = {Shake(DOOR, 3)}};
 }
 
@@ -70,14 +68,14 @@ Steps KnotTheSheets() {
 Rows Cart() {
   return {
       Get{"solvent"},
-      LayOut("brush", "powder"),
-      LayOut("powder", "brush"),
-      Note{.name = "letter",
-           .event = "clk_cartnote",
-           .needs = IsCartOpen(),
-           .opened = {Say("bbt_cart_clk_note")},
-           .lasting = {Put("spr_cart_letter", {.x = -84})},
-           .after = {Say("bbt_cart_after_clk_note")}},
+      InAnyOrder{.rows = {LayOut("brush"), LayOut("powder")},
+                 .play = DustTheKeys(),
+                 .lasting = {OpenCart()},
+                 .then = {Note{.name = "letter",
+                               .event = "clk_cartnote",
+                               .opened = {Say("bbt_cart_clk_note")},
+                               .lasting = {Put("spr_cart_letter", {.x = -84})},
+                               .after = {Say("bbt_cart_after_clk_note")}}}},
       WonderAgain(),
       Get{.item = "plasticheart", .needs = "clk_cartnote"},
       Click{.event = "clk_bedsheetrope",
@@ -108,7 +106,7 @@ Step Beat() { return Animate(HEART, Track::SCALE, {{0.12, 1.14}, {0.4, 1}, {0.95
 
 Rows ChairWithBelts() {
   return {
-      level2::PieceOfItem("mosaicpart34"),
+      Get{.item = "mosaicpart34", .adds = "mosaicpart44"},
       Get{"scalpel"},
       Use{.item = "solvent",
           .play = StripThePaint(),

@@ -26,8 +26,6 @@ constexpr const char* PAGE = "obj_computer_interactive";
 constexpr const char* ARROW = "spr_computer_win_interactive_arrow";
 constexpr const char* PHONE = "spr_computer_phone";
 
-Condition IsConnected() { return {"use_librarycard", "use_wire", "use_filmreel"}; }
-
 Step Prompt(const std::string& object, const std::string& item) {
   return ChangePicture(object, item == "librarycard" ? "zz_computer/prompt" : "zz_computer/prompt-" + item);
 }
@@ -42,7 +40,6 @@ Use Connect(const std::string& item) {
   return {.item = item,
           .play = {PutDown(item, picture), Wait(0.5)},
           .lasting = {Show(picture)},
-          .after = {If(IsConnected(), {LoadPage()})},
           .wrong = {Prompt(complaint, item), Show(complaint),
                     Repeat(2, {Tint(complaint, {1, 0.7, 0.6}, 0.2), Tint(complaint, {1, 1, 1}, 0.3)}),
                     Hide(complaint)}};
@@ -73,11 +70,10 @@ Rows Computer() {
   const std::string prompt = "spr_computer_prompt";
   return {
       Get{"cassiopeiaconstellation"},
-      Connect("librarycard"),
-      Connect("wire"),
-      Connect("filmreel"),
-      Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})}),
-            If(IsConnected(), {Show(PAGE)})}},
+      InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
+                 .lasting = {Show(PAGE)},
+                 .after = {LoadPage()}},
+      Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
       level2::Newspaper(),
       ArrowLightsUp(),
       Get{.item = "booknumber",
@@ -114,16 +110,13 @@ struct Rattle {
   }
 };
 
-// The second of the two opens the doors. The place of each bears the name of the other.
+// The place of each bears the name of the other.
 Use Constellation(const std::string& name, const std::string& other) {
   const std::string item = name + "constellation", picture = "spr_globe_" + name;
-  const Step opening = SwingOpen("obj_globe", 0.5);
   return {.item = item,
           .place = "obj_globe_use_" + other + "constellation",
-          .play = {PlaySound("aud_use_" + item + "_library"), PutDown(item, picture),
-                   If("use_" + other + "constellation",
-                      {Wait(0.4), PlaySound("aud_stars_open_secret_library"), opening})},
-          .lasting = {Show(picture), If("use_" + other + "constellation", {opening})},
+          .play = {PlaySound("aud_use_" + item + "_library"), PutDown(item, picture)},
+          .lasting = {Show(picture)},
           .thought = NONE};
 }
 
@@ -135,6 +128,7 @@ Step CompleteZodiac() {
 }
 
 Rows Globe() {
+  const Step opening = SwingOpen("obj_globe", 0.5);
   return {
       Note{.name = "sticker",
            .event = "clk_sticker",
@@ -145,9 +139,10 @@ Rows Globe() {
       Rattle{"cassiopeiaconstellation", "use_orionconstellation", "obj_globe_right"},
       Rattle{"orionconstellation", "use_cassiopeiaconstellation", "obj_globe_left"},
       Rattle{"astrologicalsign33", "use_astrologicalsign33", "spr_globe_hatch"},
-      Constellation("cassiopeia", "orion"),
-      Constellation("orion", "cassiopeia"),
-      While{{"use_cassiopeiaconstellation", "use_orionconstellation"}, {Get{"griffinsign"}, Get{"feather"}}},
+      InAnyOrder{.rows = {Constellation("cassiopeia", "orion"), Constellation("orion", "cassiopeia")},
+                 .play = {Wait(0.4), PlaySound("aud_stars_open_secret_library"), opening},
+                 .lasting = {opening},
+                 .then = {Get{"griffinsign"}, Get{"feather"}}},
       Use{.item = "astrologicalsign33",
           .play = {Bring("astrologicalsign33", "spr_globe_zodiac_2"), CompleteZodiac()},
           .lasting = {CompleteZodiac()},
@@ -193,7 +188,7 @@ Rows DrawerUnit() {
           .play = {UnlockDrawer()},
           .lasting = {UnlockDrawer()},
           .wrong = {Shake(DRAWER, 3)}},
-      level2::PieceOfItem("astrologicalsign23", "use_boxkey"),
+      Get{.item = "astrologicalsign23", .needs = "use_boxkey", .adds = "astrologicalsign33"},
       Get{.item = "cattoy", .needs = "use_boxkey"},
   };
 }
@@ -226,14 +221,12 @@ Rows BookRacks() {
   const Condition runs = {"use_griffinsign", "use_chain"};
   return {
       Get{"librarianfigurine"},
-      Mend("griffinsign"),
-      Mend("chain"),
+      InAnyOrder{.rows = {Mend("griffinsign"), Mend("chain")}, .lasting = {Tint(ANIMALS, {1, 1, 1}, 0)}},
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
-      Look{{If(runs, {Tint(ANIMALS, {1, 1, 1}, 0)})}},
       level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingOpen("spr_bookracks", 0.8)})),
       Get{.item = "paperknife", .needs = "win_animals"},
-      level2::PieceOfItem("astrologicalsign13", "win_animals"),
+      Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
       Use{.item = "booknumber",
           .needs = "win_animals",
           .play = {PutDown("booknumber", "spr_bookracks_booknumber"), Wait(0.3), OpenTheBook(), Wait(2)},
@@ -276,7 +269,7 @@ Rows Cat() {
            .most = 3,
            .when = "use_cattoy",
            .play = {Move(CAT, {798, 590}, 0.12), Together({Shake(MOUSE, 6), Move(CAT, ON_THE_FLOOR, 0.4)})}},
-      level2::PieceOfItem("astrologicalsign33", "use_cattoy"),
+      Get{.item = "astrologicalsign33", .needs = "use_cattoy", .adds = "astrologicalsign33"},
       Get{.item = "wire", .needs = "use_cattoy"},
   };
 }

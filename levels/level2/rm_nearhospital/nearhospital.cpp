@@ -9,8 +9,6 @@ namespace {
 
 // --- The door
 
-Condition IsUnlocked() { return {"use_bronzekey", "use_silverkey"}; }
-
 Step BothLeaves(const std::function<Step(const std::string& leaf)>& step) {
   return Together({step("spr_hospitaldoor_left"), step("spr_hospitaldoor_right")});
 }
@@ -21,13 +19,12 @@ Step OpenDoor() {
   });
 }
 
-Use TurnKey(const std::string& key, const Condition& other_is_turned) {
+Use TurnKey(const std::string& key) {
   const std::string in_lock = "spr_hospitaldoor_" + key;
   const Step turn = InOrder({Show(in_lock), Turn(in_lock, 0.9, 0.4), Turn(in_lock, 0, 0.3)});
   return {.item = key,
           .place = "obj_hospitaldoor_use_key",
-          .play = {Take("get_glasscutter"), Bring(key, in_lock), turn,
-                   If(other_is_turned, {PlaySound("aud_open_doors_nearhospital"), OpenDoor()})},
+          .play = {Take("get_glasscutter"), Bring(key, in_lock), turn},
           .lasting = {Show(in_lock)},
           .wrong = {BothLeaves([](const std::string& leaf) { return Shake(leaf, 2); })}};
 }
@@ -36,14 +33,14 @@ Rows Door() {
   const std::string torch = "spr_hospitaldoor_flashlight", hall = "spr_hospitaldoor_hall";
   return {
       Get{.item = "glasscutter", .free = true},
-      TurnKey("bronzekey", "use_silverkey"),
-      TurnKey("silverkey", "use_bronzekey"),
-      Look{{If(IsUnlocked(), {OpenDoor()})}},
-      Use{.item = "flashlight",
-          .needs = IsUnlocked(),
-          .play = {Fade(torch, 1, 0.4), Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
-                   Wait(0.8), Fade(torch, 0, 0.4)},
-          .lasting = {Show(hall)}},
+      InAnyOrder{.rows = {TurnKey("bronzekey"), TurnKey("silverkey")},
+                 .play = {PlaySound("aud_open_doors_nearhospital"), OpenDoor()},
+                 .lasting = {OpenDoor()},
+                 .then = {Use{.item = "flashlight",
+                              .play = {Fade(torch, 1, 0.4),
+                                       Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
+                                       Wait(0.8), Fade(torch, 0, 0.4)},
+                              .lasting = {Show(hall)}}}},
   };
 }
 
@@ -70,18 +67,16 @@ Step OpenBox() {
                   Scale("spr_oldcar_lid_open", {1, 1}, 0.5, Curve::EASE_OUT)});
 }
 
-Use StandInNiche(const std::string& figurine, const Condition& other_stands) {
+Use StandInNiche(const std::string& figurine) {
   const std::string standing = "spr_oldcar_" + figurine;
   return {.item = figurine,
           .place = "obj_oldcar_use_figurine",
-          .play = {Bring(figurine, standing), Show(standing),
-                   If(other_stands, {PlaySound("aud_box_open_zz_oldcar"), OpenBox()})},
+          .play = {Bring(figurine, standing), Show(standing)},
           .lasting = {Show(standing)},
           .wrong = {Shake(LID, 3)}};
 }
 
 Rows Car() {
-  const Condition both_stand = {"use_doctorfigurine", "use_nursefigurine"};
   return {
       Use{.item = "glasscutter",
           .play = CutTheWindow(),
@@ -90,10 +85,10 @@ Rows Car() {
       Look{{Sway("spr_oldcar_caduceusamulet", Track::ANGLE, -0.05, 0.05, 2.6)}},
       While{"use_glasscutter",
             {Get{"caduceusamulet"}, Get{"damagedpowerbank"},
-             StandInNiche("doctorfigurine", "use_nursefigurine"),
-             StandInNiche("nursefigurine", "use_doctorfigurine")}},
-      Look{{If(both_stand, {OpenBox()})}},
-      While{both_stand, {level2::PieceOfItem("mosaicpart44"), Get{"codewheel"}}},
+             InAnyOrder{.rows = {StandInNiche("doctorfigurine"), StandInNiche("nursefigurine")},
+                        .play = {PlaySound("aud_box_open_zz_oldcar"), OpenBox()},
+                        .lasting = {OpenBox()},
+                        .then = {Get{.item = "mosaicpart44", .adds = "mosaicpart44"}, Get{"codewheel"}}}}},
   };
 }
 
@@ -115,7 +110,7 @@ Steps CutTheThreads() {
 Rows Bag() {
   const std::string amulet = "spr_abandoneditems_amulet";
   return {
-      level2::PieceOfItem("mosaicpart24"),
+      Get{.item = "mosaicpart24", .adds = "mosaicpart44"},
       Use{.item = "caduceusamulet",
           .play = {Bring("caduceusamulet", amulet), Show(amulet), Wait(0.5), OpenBag()},
           .lasting = {OpenBag()},

@@ -14,12 +14,11 @@ constexpr const char* CUP = "spr_crypt_cup";
 
 Step SpreadWing() { return Turn(FOLDED_WING, 0, 1.2); }
 
-// The bat asks for its eye first, wherever it is clicked; the second of its parts wakes it.
-Use MendBat(const std::string& item, const std::string& other) {
+// The bat asks for its eye first, wherever it is clicked.
+Use MendBat(const std::string& item) {
   const std::string part = "spr_crypt_" + item;
   return {.item = item,
-          .play = {Bring(item, part), Fade(part, 1, 0.3),
-                   If("use_" + other, {PlaySound("aud_bat_items_zz_crypt"), Wait(0.4), SpreadWing()})},
+          .play = {Bring(item, part), Fade(part, 1, 0.3)},
           .lasting = {Show(part)},
           .thought = NONE,
           .wrong = {If("use_bateye", {Say("bbt_crypt_use_batwing")}, {Say("bbt_crypt_use_bateye")}),
@@ -48,20 +47,19 @@ Steps PourBlood() {
 }
 
 Rows Crypt() {
-  const Condition bat_is_whole = {"use_batwing", "use_bateye"};
   return {
       Use{.item = "metalflower",
           .play = {Bring("metalflower", "spr_crypt_metalflower"), OpenCache()},
           .lasting = {OpenCache()},
           .wrong = {Shake(CACHE_DOOR, 3)}},
-      While{"use_metalflower", {level2::PieceOfItem("statuettepart33"), Get{"net"}}},
+      While{"use_metalflower", {Get{.item = "statuettepart33", .adds = "statuettepart33"}, Get{"net"}}},
       Use{.item = "bloodvial", .play = PourBlood(), .lasting = {BreakCube()}, .wrong = {Shake(CUP, 3)}},
       While{"use_bloodvial", {Get{"hourglass"}, Get{"metalrim"}}},
-      MendBat("batwing", "bateye"),
-      MendBat("bateye", "batwing"),
-      Look{{If(bat_is_whole, {SpreadWing()})}},
       // The call leads away from the lake for good, and the hospital's door wants the key.
-      While{bat_is_whole, {Get{.item = "gamecall", .after = {Take("get_bronzekey")}}, Get{"bronzekey"}}},
+      InAnyOrder{.rows = {MendBat("batwing"), MendBat("bateye")},
+                 .play = {PlaySound("aud_bat_items_zz_crypt"), Wait(0.4), SpreadWing()},
+                 .lasting = {SpreadWing()},
+                 .then = {Get{.item = "gamecall", .after = {Take("get_bronzekey")}}, Get{"bronzekey"}}},
   };
 }
 

@@ -65,23 +65,23 @@ Step MendLadder() {
 }
 
 Panel Ladder() {
-  const Condition screws = "use_screws", screwdriver = "use_screwdriver";
   const Step rattle =
       Together({Shake(OfRung("rung", 1)), Shake(OfRung("rung", 2)), Shake(OfRung("rung", 3))});
   return {.item = "brokenladder",
           .rows = {
-              Use{.item = "screws",
-                  .play = {PutDown("screws", BOX), If(screwdriver, {MendLadder()})},
-                  .wrong = {rattle}},
-              Use{.item = "screwdriver",
-                  .play = {PutDown("screwdriver", SCREWDRIVER), If(screws, {MendLadder()})},
-                  .wrong = {rattle}},
+              InAnyOrder{.rows = {Use{.item = "screws",
+                                      .play = {PutDown("screws", BOX)},
+                                      .lasting = {Show(BOX), Show("inv_brokenladder_screws")},
+                                      .wrong = {rattle}},
+                                  Use{.item = "screwdriver",
+                                      .play = {PutDown("screwdriver", SCREWDRIVER)},
+                                      .lasting = {Show(SCREWDRIVER), Show("inv_brokenladder_screwdriver")},
+                                      .wrong = {rattle}}},
+                         .play = {MendLadder()},
+                         .lasting = {MendLadder(), Hide("inv_brokenladder_screws"),
+                                     Hide("inv_brokenladder_screwdriver"),
+                                     ChangePicture("inv_brokenladder", "ladder")}},
               Get{.item = "ladder", .area = "obj_brokenladder_get_brokenladder", .free = true},
-              Look{{If({screws, screwdriver},
-                       {MendLadder(), Hide("inv_brokenladder_screws"), Hide("inv_brokenladder_screwdriver"),
-                        ChangePicture("inv_brokenladder", "ladder")},
-                       {If(screws, {Show(BOX), Show("inv_brokenladder_screws")}),
-                        If(screwdriver, {Show(SCREWDRIVER), Show("inv_brokenladder_screwdriver")})})}},
           }};
 }
 
@@ -150,10 +150,9 @@ Panel Purse() {
               Get{.item = "perfume", .lasting = {Delete("inv_reticule_perfume"), use_up}},
               Get{.item = "coloredbone4",
                   .event = "get_coloredbone45",
-                  .lasting = {Delete("inv_reticule_bones"), Show("inv_coloredbone_4"), use_up},
+                  .lasting = {Delete("inv_reticule_bones"), use_up},
                   .after = {If(emptied, {CloseZone()})},
-                  .adds = "coloredbone55",
-                  .flies = "coloredbone4"},
+                  .adds = "coloredbone55"},
           }};
 }
 
@@ -204,21 +203,20 @@ Step Carve() {
 }
 
 Panel Pumpkin() {
-  const Condition knife = "use_knife", drawing = "use_headdrawing";
   return {.item = "pumpkin",
           .rows = {
-              Use{.item = "knife",
-                  .play = {PutDown("knife", KNIFE), If(drawing, {Carve()})},
-                  .wrong = {Shake(PUMPKIN, 3)}},
-              Use{.item = "headdrawing",
-                  .play = {PutDown("headdrawing", DRAWING), If(knife, {Carve()})},
-                  .wrong = {Rock(PUMPKIN, 0.04)}},
+              InAnyOrder{.rows = {Use{.item = "knife",
+                                      .play = {PutDown("knife", KNIFE)},
+                                      .lasting = {Show(KNIFE), Show("inv_pumpkin_blade")},
+                                      .wrong = {Shake(PUMPKIN, 3)}},
+                                  Use{.item = "headdrawing",
+                                      .play = {PutDown("headdrawing", DRAWING)},
+                                      .lasting = {Show(DRAWING), Show("inv_pumpkin_note")},
+                                      .wrong = {Rock(PUMPKIN, 0.04)}}},
+                         .play = {Carve()},
+                         .lasting = {Carve(), Hide("inv_pumpkin_blade"), Hide("inv_pumpkin_note"),
+                                     ChangePicture("inv_pumpkin", "pumpkinhead")}},
               Get{.item = "pumpkinhead", .free = true},
-              Look{{If({knife, drawing},
-                       {Carve(), Hide("inv_pumpkin_blade"), Hide("inv_pumpkin_note"),
-                        ChangePicture("inv_pumpkin", "pumpkinhead")},
-                       {If(knife, {Show(KNIFE), Show("inv_pumpkin_blade")}),
-                        If(drawing, {Show(DRAWING), Show("inv_pumpkin_note")})})}},
           }};
 }
 
@@ -237,26 +235,26 @@ Step TrialRun() {
   return Together({PlaySound("aud_run_brokentractor"), Repeat(3, {puff}), InOrder({Roll(70), Roll(0)})});
 }
 
-Use TractorPart(const std::string& item, Name picture, Name layer, const Step& fit, const Condition& others) {
+Use TractorPart(const std::string& item, Name picture, Name layer, const Step& fit) {
   return {.item = item,
-          .play = {PutDown(item, picture), fit, If(others, {TrialRun()})},
+          .play = {PutDown(item, picture), fit},
           .lasting = {Show(picture), fit, Show(layer)},
           .wrong = {Shake(AXLE, 3)}};
 }
 
 Panel Tractor() {
-  const Condition wheel = "use_tractorwheel", pipe = "use_tractortube", cabin = "use_tractorcabin";
   Use roof = TractorPart("tractorcabin", CABIN, "inv_brokentractor_cabine",
-                         Move(CABIN, {-88, -54}, 0.3, Curve::EASE_IN), {wheel, pipe});
+                         Move(CABIN, {-88, -54}, 0.3, Curve::EASE_IN));
   roof.thought = NONE;  // it comes when the rattle is over
   roof.wrong.push_back(Say("bbt_brokentractor_use_tractorcabin"));
   return {.item = "brokentractor",
           .rows = {
-              TractorPart("tractorwheel", WHEEL, "inv_brokentractor_wheel",
-                          Together({Turn(WHEEL, 0, 0.5), Turn(AXLE, 0, 0.5)}), {pipe, cabin}),
-              TractorPart("tractortube", PIPE, "inv_brokentractor_tube",
-                          Move(PIPE, {100, -104}, 0.3, Curve::EASE_IN), {wheel, cabin}),
-              roof,
+              InAnyOrder{.rows = {TractorPart("tractorwheel", WHEEL, "inv_brokentractor_wheel",
+                                              Together({Turn(WHEEL, 0, 0.5), Turn(AXLE, 0, 0.5)})),
+                                  TractorPart("tractortube", PIPE, "inv_brokentractor_tube",
+                                              Move(PIPE, {100, -104}, 0.3, Curve::EASE_IN)),
+                                  roof},
+                         .play = {TrialRun()}},
               Get{.item = "toytractor", .area = "obj_brokentractor_tractor", .free = true},
           }};
 }

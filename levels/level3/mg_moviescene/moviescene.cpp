@@ -160,9 +160,7 @@ Rows level3::MovieScene() {
       Get{.item = "coloredbone5",
           .event = "get_coloredbone55",
           .needs = {"win_moviescene", Not(InReplay())},
-          .lasting = {Show("inv_coloredbone_5")},
           .adds = "coloredbone55",
-          .flies = "../level3_inv/coloredbone5",
           .free = true},
   };
 }

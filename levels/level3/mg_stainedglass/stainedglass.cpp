@@ -45,9 +45,7 @@ Rows level3::StainedGlass() {
       Get{.item = "circlepart2",
           .event = "get_circlepart23",
           .needs = "use_videocamera_2",
-          .lasting = {Show("inv_circlepart_2")},
           .adds = "circlepart33",
-          .flies = "../level3_inv/circlepart2",
           .free = true},
       SetFigurine("alexsfigurine", FIGURINE, "spr_stainedglass_alex_hollow"),
       SetFigurine("lufigurine", LU, "spr_stainedglass_lu_hollow"),
@@ -66,9 +64,7 @@ Rows level3::StainedGlass() {
       Get{.item = "elementstone1",
           .event = "get_elementstone14",
           .needs = {"win_stainedglass", Not(InReplay())},
-          .lasting = {Show("inv_elementstone_1")},
           .adds = "elementstone44",
-          .flies = "../level3_inv/elementstone1",
           .free = true},
   };
 }

@@ -95,12 +95,10 @@ Step OpenBag() {
                   Scale("spr_alexsstuff_flap_open", {1, 1}, 0.3, Curve::EASE_OUT)});
 }
 
-// Whichever comes second opens the bag.
-Use Monogram(const std::string& letter, const std::string& other) {
+Use Monogram(const std::string& letter) {
   const std::string tag = "spr_alexsstuff_tag_" + letter;
   return {.item = letter,
-          .play = {Bring(letter, tag), Show(tag),
-                   If("use_" + other, {Wait(0.3), PlaySound("aud_open_bag_zz_alexsstuff"), OpenBag()})},
+          .play = {Bring(letter, tag), Show(tag)},
           .lasting = {Show(tag)},
           .wrong = {Shake(FLAP, 3)}};
 }
@@ -115,19 +113,16 @@ Steps BurnThePhoto() {
 }
 
 Rows AlexsStuff() {
-  const Condition bag_is_open = {"use_amonogram", "use_pmonogram"};
   return {
-      Monogram("amonogram", "pmonogram"),
-      Monogram("pmonogram", "amonogram"),
-      Look{{If(bag_is_open, {OpenBag()})}},
-      Get{.item = "pumpkin", .needs = bag_is_open},
-      Get{.item = "cagekey", .needs = bag_is_open},
-      Note{.name = "readnote",
-           .event = "clk_readnote_cornfield",
-           .needs = bag_is_open,
-           .opened = {Say("bbt_alexsstuff_note")},
-           .at_opening = true,
-           .free = false},
+      InAnyOrder{.rows = {Monogram("amonogram"), Monogram("pmonogram")},
+                 .play = {Wait(0.3), PlaySound("aud_open_bag_zz_alexsstuff"), OpenBag()},
+                 .lasting = {OpenBag()},
+                 .then = {Get{"pumpkin"}, Get{"cagekey"},
+                          Note{.name = "readnote",
+                               .event = "clk_readnote_cornfield",
+                               .opened = {Say("bbt_alexsstuff_note")},
+                               .at_opening = true,
+                               .free = false}}},
       Use{.item = "alexsphoto",
           .play = BurnThePhoto(),
           .lasting = {Delete(GLASS)},
@@ -199,9 +194,8 @@ Rows level3::Cornfield() {
       Exit{"rm_oldstreet"},
       Look{{ChooseFigure(), Sway("spr_cornfield_firelight", Track::ALPHA, 0.45, 0.8, 0.6)}},
       Due{.event = "see_transformation3",
-          .play = {PlayFilm("vid_cornfield_transformation3", {.sounds = {"level3/aud_transformation_3"}}),
-                   GiveTask("lvl3_10")},
-          .after = {Say("bbt_cornfield_open")}},
+          .play = {PlayFilm("vid_cornfield_transformation3", {.sounds = {"level3/aud_transformation_3"}})},
+          .after = {GiveTask("lvl3_10"), Say("bbt_cornfield_open")}},
       Idle{.least = 4,
            .most = 9,
            .when = Not("use_guidinglantern"),

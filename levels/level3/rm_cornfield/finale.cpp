@@ -5,10 +5,8 @@
 
 #include "game/content/rows.h"
 #include "game/level.h"
-#include "game/player/achievements.h"
 #include "game/player/answers.h"
 #include "game/player/progress.h"
-#include "game/story.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
 
 namespace {
@@ -25,7 +23,6 @@ using Tally = std::shared_ptr<Scores>;
 
 constexpr Scores AT_FIRST = {0, 0, 4, 4}, AT_MOST = {4, 5, 9, 7};
 constexpr std::array SCORE_NAMES = {"mind", "fortitude", "anxiety", "fear"};
-constexpr std::array TOKENS = {"black", "blue", "red"};
 constexpr int LEAD_FOR_THE_BEST = 4;
 
 // By the acts that dlg_defeatfears.txt names.
@@ -96,40 +93,24 @@ Steps FaceTheMinder() {
           Converse("defeatfears", staging),
           Stop(CREATURE),
           Hide(CREATURE),
-          Do([=](Level& level) {
-            const int ending = EndingOf(*tally);
-            SaveAnswer(level.progress, TALK, ending);
-            level.achievements.PassingBestEnd(TOKENS[ending - 1], 3);
-          })};
+          Do([=](Level& level) { SaveAnswer(level.progress, TALK, EndingOf(*tally)); })};
 }
 
 // --- The endings
 
-// The bar turns the number into a token.
-Step Ending(int number) {
-  const std::string name = "cornfield_finalstory3_" + std::to_string(number);
-  return InOrder(
-      {Do([=](Level& level) { level.progress.Entry("see_finalstory3")["state"]["ending"] = number; }),
-       PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})});
-}
-
-Step TheEnding() {
-  return InOrder(
-      {Darken(), If(Answered(TALK, 3), {Ending(3)}, {If(Answered(TALK, 2), {Ending(2)}, {Ending(1)})})});
+Steps Film(const std::string& name) {
+  return {Darken(), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
 }
 
 }  // namespace
 
 Rows level3::cornfield::Finale() {
-  // Whoever comes back into the finished chapter sees its ending again, before the bar.
-  const auto just_seen = std::make_shared<bool>(false);
-  const Step note_it = Do([=](Level&) { *just_seen = true; });
-  const Condition comes_back([=](Level&) { return !*just_seen; });
   return {
       Due{.event = TALK, .needs = "use_guidinglantern", .play = FaceTheMinder()},
       Look{{If(TALK, {Put(MINDER, {.visible = false})})}},
-      Due{.event = "see_finalstory3", .needs = {TALK, Not(InReplay())}, .play = {TheEnding(), note_it}},
-      Due{.needs = {"see_finalstory3", Not(InReplay())},
-          .play = {If(comes_back, {TheEnding()}), StopMusic(), Do(ReturnToBar)}},
+      Ending{.needs = TALK,
+             .outcomes = {{3, Answered(TALK, 3), Film("cornfield_finalstory3_3")},
+                          {2, Answered(TALK, 2), Film("cornfield_finalstory3_2")},
+                          {1, {}, Film("cornfield_finalstory3_1")}}},
   };
 }

@@ -127,8 +127,6 @@ Row LusFate() {
 constexpr const char *PLATE = "spr_bench_plate", *PAPER = "spr_bench_paper", *MARKER = "spr_bench_marker";
 constexpr const char* HATCH = "spr_bench_door";
 
-Condition HasRubbing() { return {"use_sheetofpaper", "use_redmarker2"}; }
-
 Step SlidePlate() { return Move(PLATE, {128, -102}, 0.9); }
 
 // The pressure trips the plate's catch.
@@ -142,12 +140,11 @@ Steps Rub() {
           SlidePlate()};
 }
 
-// Paper and marker come in either order; the second takes the rubbing.
-Use LayOut(const std::string& item, const std::string& event, const std::string& object, const char* other) {
+Use LayOut(const std::string& item, const std::string& event, const std::string& object) {
   return {.item = item,
           .event = event,
           .place = "obj_bench_use_plate",
-          .play = {PutDown(item, object), If(other, Rub())},
+          .play = {PutDown(item, object)},
           .lasting = {Show(object)},
           .thought = "bbt_bench_use_" + item,
           .wrong = {Shake(PLATE, 2)}};
@@ -165,11 +162,11 @@ Steps Prise() {
 Rows Bench() {
   return {
       Get{"screws"},
-      LayOut("sheetofpaper", "use_sheetofpaper", PAPER, "use_redmarker2"),
-      LayOut("redmarker", "use_redmarker2", MARKER, "use_sheetofpaper"),
-      Look{{If(HasRubbing(), {Delete(PAPER), Delete(MARKER), SlidePlate()})}},
-      Get{.item = "pianoclue", .needs = HasRubbing()},
-      Get{.item = "alexsfigurine", .needs = HasRubbing()},
+      InAnyOrder{.rows = {LayOut("sheetofpaper", "use_sheetofpaper", PAPER),
+                          LayOut("redmarker", "use_redmarker2", MARKER)},
+                 .play = Rub(),
+                 .lasting = {Delete(PAPER), Delete(MARKER), SlidePlate()},
+                 .then = {Get{"pianoclue"}, Get{"alexsfigurine"}}},
       Use{.item = "chisel",
           .event = "use_chisel_3lvl",
           .place = "obj_bench_use_chisel",
@@ -182,9 +179,7 @@ Rows Bench() {
       Get{.item = "elementstone4",
           .event = "get_elementstone44",
           .needs = "use_chisel_3lvl",
-          .lasting = {Show("inv_elementstone_4")},
-          .adds = "elementstone44",
-          .flies = "../level3_inv/elementstone4"},
+          .adds = "elementstone44"},
   };
 }
 
@@ -200,12 +195,7 @@ Rows Piano() {
           .lasting = {Show(list)},
           .wrong = {Shake("obj_piano_keys", 2)}},
       level3::PianoTune(),
-      Get{.item = "circlepart1",
-          .event = "get_circlepart13",
-          .needs = "win_notes",
-          .lasting = {Show("inv_circlepart_1")},
-          .adds = "circlepart33",
-          .flies = "../level3_inv/circlepart1"},
+      Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},
   };
 }

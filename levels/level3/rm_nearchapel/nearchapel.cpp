@@ -114,10 +114,8 @@ Rows StrangeMonument() {
           .lasting = {Show("spr_strangemonument_skull"), SlideSlab()},
           .wrong = {Shake(SLAB, 3)}},
       While{"use_ominousskull",
-            {Get{"amuletfilm"}, Get{.item = "elementstone2",
-                                    .event = "get_elementstone24",
-                                    .lasting = {Show("inv_elementstone_2")},
-                                    .adds = "elementstone44"}}},
+            {Get{"amuletfilm"},
+             Get{.item = "elementstone2", .event = "get_elementstone24", .adds = "elementstone44"}}},
       Use{.item = "circlepart33",
           .place = "obj_strangemonument_use_circlepart3",
           .play = {Fit("circlepart33", "spr_strangemonument_reel"), Fade("obj_strangemonument_rings", 1, 1)},
@@ -136,29 +134,20 @@ Step OpenCase() {
                   Scale("spr_onroof_cover_open", {1, 1}, 0.4, Curve::EASE_OUT)});
 }
 
-// The second of the two opens the case.
-Use Amulet(const std::string& item, const std::string& other) {
+Use Amulet(const std::string& item) {
   const std::string set = "spr_onroof_" + item;
-  return {.item = item,
-          .play = {Fit(item, set), If("use_" + other, {PlaySound("aud_opn_box_zz_onroof"), OpenCase()})},
-          .lasting = {Show(set), If({"use_" + item, "use_" + other}, {OpenCase()})},
-          .wrong = {Shake(COVER, 3)}};
+  return {.item = item, .play = {Fit(item, set)}, .lasting = {Show(set)}, .wrong = {Shake(COVER, 3)}};
 }
 
 Rows OnRoof() {
   return {
-      Get{.item = "circlepart3",
-          .event = "get_circlepart33",
-          .lasting = {Show("inv_circlepart_3")},
-          .adds = "circlepart33"},
-      Amulet("amuletfirecracker", "amuletfilm"),
-      Amulet("amuletfilm", "amuletfirecracker"),
-      While{{"use_amuletfirecracker", "use_amuletfilm"},
-            {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
-             Get{.item = "elementstone3",
-                 .event = "get_elementstone34",
-                 .lasting = {Show("inv_elementstone_3")},
-                 .adds = "elementstone44"}}},
+      Get{.item = "circlepart3", .event = "get_circlepart33", .adds = "circlepart33"},
+      InAnyOrder{
+          .rows = {Amulet("amuletfirecracker"), Amulet("amuletfilm")},
+          .play = {PlaySound("aud_opn_box_zz_onroof"), OpenCase()},
+          .lasting = {OpenCase()},
+          .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
+                   Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
   };
 }
 
@@ -201,9 +190,8 @@ Row Arrival() {
 Row Transformation() {
   return Due{.event = "see_transformation1",
              .needs = "dlg_lu1",
-             .play = {Together({PlayFilm("vid_nearchapel_transformation1"), InOrder({Wait(1), AsFeared()})}),
-                      GiveTask("lvl3_2")},
-             .after = {Say("bbt_nearchapel_transformation1")}};
+             .play = {Together({PlayFilm("vid_nearchapel_transformation1"), InOrder({Wait(1), AsFeared()})})},
+             .after = {GiveTask("lvl3_2"), Say("bbt_nearchapel_transformation1")}};
 }
 
 Step FilmTheGlitch() {

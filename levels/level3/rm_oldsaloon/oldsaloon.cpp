@@ -24,26 +24,26 @@ Step Duel() {
                   PlaySound("aud_anim_open_box_zz_stuffedanimals"), Scale(FLAP, {1, -0.2}, 0.6)});
 }
 
-// One of two things that work a mechanism together, in either order.
-Use Fit(const std::string& item, const std::string& object, const std::string& other, const Step& opening,
-        const std::string& held) {
+Use Fit(const std::string& item, const std::string& object, const std::string& held) {
   return {.item = item,
-          .play = {PutDown(item, object), Wait(0.4), If("use_" + other, {opening})},
-          .lasting = {Show(object), If("use_" + other, {opening})},
+          .play = {PutDown(item, object), Wait(0.4)},
+          .lasting = {Show(object)},
           .wrong = {Shake(held, 3)}};
 }
 
 Rows StuffedAnimals() {
-  const Step opening = InOrder({PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()});
+  const InAnyOrder duel = {.rows = {Fit("statuettesheriff", "spr_stuffedanimals_sheriff", FLAP),
+                                    Fit("statuettebandit", "spr_stuffedanimals_bandit", FLAP)},
+                           .play = {Duel()},
+                           .lasting = {Duel()},
+                           .then = {Get{"preciousring"}, Get{"revolvertrigger"}}};
   return {
       Get{"dorag"},
-      Fit("stuffedboar", "spr_stuffedanimals_boar", "stuffedhyena", opening, SHUTTER),
-      Fit("stuffedhyena", "spr_stuffedanimals_hyena", "stuffedboar", opening, SHUTTER),
-      While{{"use_stuffedboar", "use_stuffedhyena"},
-            {Get{"oldmedallion"}, Get{"brokenrevolver"},
-             Fit("statuettesheriff", "spr_stuffedanimals_sheriff", "statuettebandit", Duel(), FLAP),
-             Fit("statuettebandit", "spr_stuffedanimals_bandit", "statuettesheriff", Duel(), FLAP)}},
-      While{{"use_statuettesheriff", "use_statuettebandit"}, {Get{"preciousring"}, Get{"revolvertrigger"}}},
+      InAnyOrder{.rows = {Fit("stuffedboar", "spr_stuffedanimals_boar", SHUTTER),
+                          Fit("stuffedhyena", "spr_stuffedanimals_hyena", SHUTTER)},
+                 .play = {PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()},
+                 .lasting = {RollUpShutter()},
+                 .then = {Get{"oldmedallion"}, Get{"brokenrevolver"}, duel}},
   };
 }
 
@@ -191,9 +191,7 @@ Rows BarCounter() {
           .lasting = {Delete(GLASS)},
           .thought = "bbt_barcounter_use_dorag",
           .wrong = {Shake(GLASS, 2)}},
-      While{"use_dorag_1",
-            {Get{"mirror"},
-             Get{.item = "coloredbone25", .lasting = {Show("inv_coloredbone_2")}, .adds = "coloredbone55"}}},
+      While{"use_dorag_1", {Get{"mirror"}, Get{.item = "coloredbone25", .adds = "coloredbone55"}}},
       Idle{.least = 1, .most = 4, .play = {Shake(SCORPIONS, 2, 0.6)}},
       Use{.item = "bonetongs",
           .play = LiftTheBandit(),
@@ -253,7 +251,6 @@ Rows level3::OldSaloon() {
       Get{.item = "coloredbone15",
           .needs = "dlg_zud2",
           .play = {Fade("spr_oldsaloon_coloredbone15", 1, 0.3)},
-          .lasting = {Show("inv_coloredbone_1")},
           .adds = "coloredbone55",
           .by_itself = true},
       Due{.event = "see_task_oldsaloon",

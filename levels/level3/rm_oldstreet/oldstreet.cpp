@@ -84,14 +84,11 @@ Steps CutTheTumbleweed() {
 
 Rows HitchingPost() {
   return {
-      FitHalf("1"),
-      FitHalf("2"),
-      Due{.event = "see_saddlebag",
-          .needs = {"use_horseshoehalf1", "use_horseshoehalf2"},
-          .play = {OpenSaddlebag()},
-          .lasting = {OpenSaddlebag()}},
-      While{"see_saddlebag",
-            {Get{"storekey"}, Get{.item = "lever", .event = "get_lever_3l", .energy = "get_lever"}}},
+      InAnyOrder{
+          .rows = {FitHalf("1"), FitHalf("2")},
+          .play = {OpenSaddlebag(), SetDone("see_saddlebag")},
+          .lasting = {OpenSaddlebag()},
+          .then = {Get{"storekey"}, Get{.item = "lever", .event = "get_lever_3l", .energy = "get_lever"}}},
       Use{.item = "chophammer",
           .play = KnockOutTheCork(),
           .lasting = {Delete(CORK), Show("spr_hitchingpost_stream")},
@@ -102,7 +99,7 @@ Rows HitchingPost() {
       Use{.item = "sickle", .play = CutTheTumbleweed(), .lasting = {Delete(WEED)}, .wrong = {Shake(WEED)}},
       While{"use_sickle",
             {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
-             Get{.item = "coloredbone35", .lasting = {Show("inv_coloredbone_3")}, .adds = "coloredbone55"}}},
+             Get{.item = "coloredbone35", .adds = "coloredbone55"}}},
   };
 }
 
@@ -224,8 +221,9 @@ Rows MeetingZud() {
       Due{.event = "see_transformation2",
           .needs = "dlg_zud_1",
           .play = {Meanwhile({Wait(1), AsHeFearsIt()}), PlayFilm("vid_oldstreet_transformation2"),
-                   AsHeFearsIt(), Say("bbt_oldstreet_transformation2"), Wait(2.62), GiveTask("lvl3_6")},
-          .lasting = {AsHeFearsIt()}},
+                   AsHeFearsIt()},
+          .lasting = {AsHeFearsIt()},
+          .after = {GiveTask("lvl3_6"), Say("bbt_oldstreet_transformation2")}},
   };
 }
 
@@ -271,22 +269,20 @@ Rows CloseUps() {
 
 // --- Scene 31
 
-Condition SceneIsSet() { return {"use_moviescript2", "use_videocamera_4"}; }
 Condition ZudLives() { return Answered("choice_3_2", 2); }
 
 Rows Pit() {
-  const Step begin = If(SceneIsSet(), {GoTo("mg_moviescene")});
   return {
-      Use{.item = "moviescript2", .lasting = {Show("spr_oldstreet_script")}, .after = {begin}},
-      Use{.item = "videocamera",
-          .event = "use_videocamera_4",
-          .needs = "get_moviescript2",
-          .too_early = {Say("bbt_oldstreet_use_videocamera_without_script")},
-          .lasting = {Show("spr_oldstreet_camera")},
-          .after = {begin},
-          .thought = NONE,
-          .keeps = Never()},
-      Exit{.to = "mg_moviescene", .needs = SceneIsSet()},
+      InAnyOrder{.rows = {Use{.item = "moviescript2", .lasting = {Show("spr_oldstreet_script")}},
+                          Use{.item = "videocamera",
+                              .event = "use_videocamera_4",
+                              .needs = "get_moviescript2",
+                              .too_early = {Say("bbt_oldstreet_use_videocamera_without_script")},
+                              .lasting = {Show("spr_oldstreet_camera")},
+                              .thought = NONE,
+                              .keeps = Never()}},
+                 .after = {GoTo("mg_moviescene")},
+                 .then = {Exit{"mg_moviescene"}}},
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
   };
 }

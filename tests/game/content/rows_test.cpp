@@ -112,6 +112,7 @@ TEST_F(RowsTest, AnItemInPiecesCountsThemAndServesOnlyWhole) {
   EXPECT_EQ(Do("get txt_key_count says"), "1/2");
   Drop("key", DOOR);
   EXPECT_FALSE(IsDone("use_key"));
+  EXPECT_EQ(Thought(), "bbt_notwhole");
   Do("click spr_kitchen_knife");
   EXPECT_EQ(Do("inventory"), "key");
   EXPECT_EQ(Do("get txt_key_count visible"), "false");
@@ -140,6 +141,31 @@ TEST_F(RowsTest, AnItemIsSpentWithItsLastUseWhicheverThatIs) {
   EXPECT_EQ(Do("inventory"), "");
 }
 
+Rows Locked() {
+  return {Gift("key"), Gift("knife"),
+          InAnyOrder{.rows = {Use{.item = "key", .play = {Wait(1)}}, Use{.item = "knife", .play = {Wait(1)}}},
+                     .play = {Wait(2)},
+                     .lasting = {Show("spr_kitchen_ladder")},
+                     .then = {Exit{"rm_trail"}}}};
+}
+
+TEST_F(RowsTest, TheLastOfSeveralStepsSetsSomethingOffThatIsPartOfIt) {
+  Start(Locked, "get_key get_knife use_key use_knife opn_trail see_light");
+  Drop("knife", ROPE);
+  EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "0.0");
+
+  driver.Run(std::string("drag inv_key ") + DOOR);
+  driver.Run("wait 2.5");
+  Reload();
+  EXPECT_EQ(Do("inventory"), "key");
+  EXPECT_FALSE(driver.CanPress("grm_kitchen_trail"));
+
+  Drop("key", DOOR);
+  Reload();
+  EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "1.0");
+  EXPECT_TRUE(driver.CanPress("grm_kitchen_trail"));
+}
+
 Rows Unframed() {
   return {Gift("key"), Zone{.name = "cupboard",
                             .frame = FrameMode::NOT_FRAME,
@@ -165,7 +191,11 @@ Rows NotYet() {
       Get{"knife"},
       Zone{.name = "cupboard",
            .needs = "get_knife",
-           .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}}},
+           .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}, Use{.item = "candle",
+                                                                            .place = "spr_cupboard_letter",
+                                                                            .needs = "use_key",
+                                                                            .enters = true}}},
+      Gift("candle"),
       Use{.item = "matches", .event = "use_rope", .place = ROPE, .needs = "get_knife"},
       Use{.item = "matches",
           .event = "use_lock",
@@ -177,11 +207,14 @@ Rows NotYet() {
 }
 
 TEST_F(RowsTest, ADropCountsOnlyWhereTheGateIsOpenAndTheNeedsAreMet) {
-  Start(NotYet, "get_key get_matches get_knife use_key use_rope use_lock use_hinge");
+  Start(NotYet, "get_key get_matches get_knife use_key use_rope use_lock use_hinge get_candle use_candle");
   Drop("key", "gzz_kitchen_cupboard");
   EXPECT_EQ(Do("zones"), "");
-  Drop("matches", ROPE);
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_notyet"));
+  Drop("key", ROPE);
   EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
+  Drop("matches", ROPE);
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_notyet"));
   Drop("matches", DOOR);
   EXPECT_EQ(Thought(), "bbt_kitchen_ladder");
   EXPECT_FALSE(IsDone("use_rope") || IsDone("use_lock") || IsDone("use_hinge"));
@@ -189,6 +222,9 @@ TEST_F(RowsTest, ADropCountsOnlyWhereTheGateIsOpenAndTheNeedsAreMet) {
   Do("click spr_kitchen_knife");
   Drop("matches", DOOR);
   EXPECT_TRUE(IsDone("use_hinge")) << "the use above it, which comes too early, has swallowed the drop";
+  Drop("candle", "gzz_kitchen_cupboard");
+  EXPECT_EQ(Do("zones"), "zz_cupboard");
+  Do("click obj_int_frame_subroom_button_zz_cupboard");
   Drop("key", "gzz_kitchen_cupboard");
   EXPECT_EQ(Do("zones"), "zz_cupboard");
   EXPECT_FALSE(IsDone("use_key"));
@@ -198,6 +234,14 @@ Rows TwoResults() {
   return {Panel{.item = "oldlantern",
                 .rows = {Use{"candle"}, Get{.item = "lantern", .play = {Wait(0.3)}},
                          Get{.item = "matches", .object = "spr_oldlantern_flame"}}}};
+}
+
+// Closing takes the second only when the first was taken by hand.
+Rows OneByHand() {
+  return {
+      Panel{.item = "oldlantern",
+            .rows = {Use{"candle"}, Get{.item = "lantern", .at_closing = Never()},
+                     Get{.item = "matches", .object = "spr_oldlantern_flame", .at_closing = "get_lantern"}}}};
 }
 
 TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
@@ -216,6 +260,35 @@ TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
   Do("click inv_oldlantern");
   Do("click spr_int_deploy_inv_close");
   EXPECT_EQ(Do("inventory"), "matches lantern");  // the lantern takes its time
+}
+
+TEST_F(RowsTest, APartThatIsDroppedOverAnOpenNotePutsThatAway) {
+  Start(
+      []() -> Rows {
+        return {Gift("oldlantern"), Gift("candle")};
+      },
+      "get_oldlantern get_candle use_candle use_matches get_lantern");
+  Do("click inv_oldlantern");
+  Do("click spr_oldlantern_label");
+  Drop("candle", "obj_oldlantern_use_candle");
+  EXPECT_TRUE(IsDone("use_candle"));
+  EXPECT_EQ(Do("get spr_oldlantern_label_big alp"), "0.0");
+}
+
+TEST_F(RowsTest, ClosingAPanelLeavesWhatTheRowWantsTakenByHand) {
+  Start(
+      []() -> Rows {
+        return {Gift("oldlantern"), Gift("candle")};
+      },
+      "get_oldlantern get_candle use_candle get_lantern get_matches", OneByHand);
+  Do("click inv_oldlantern");
+  Drop("candle", "obj_oldlantern_use_candle");
+  Do("click spr_int_deploy_inv_close");
+  EXPECT_EQ(Do("inventory"), "oldlantern");
+  Do("click inv_oldlantern");
+  Do("click spr_oldlantern_lantern");
+  Do("click spr_int_deploy_inv_close");
+  EXPECT_EQ(Do("inventory"), "lantern matches");
 }
 
 TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {

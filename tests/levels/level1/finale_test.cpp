@@ -82,6 +82,14 @@ TEST_F(Cave, TheSecondBlowEndsTheBattleAlsoAfterAReload) {
   EXPECT_EQ(Strength(), 0);
   Ask("switch level1");
   ExpectBackInTheBar(2);
+
+  // Whoever comes back into the finished chapter sees how it ended.
+  Do({"set currentprogress \"std\"", "set progress.std.common.currentroom \"rm_outskirtsvillage\"",
+      "switch level1"});
+  Ask("click gho_outskirtsvillage_incave");
+  Ask("wait 3");
+  EXPECT_TRUE(Plays("1_2"));
+  ExpectBackInTheBar(2);
 }
 
 TEST_F(Cave, ARoundClearsHerPointsAndNoBlowFollowsTheLastSeal) {

@@ -1,16 +1,15 @@
-// The old lantern from the attic wants a candle, and the candle a match.
+// The old lantern from the attic wants a candle and a match.
 #include "game/content/rows.h"
 #include "tests/sample/sample.h"
 
 Rows SampleItems() {
   return {
       Panel{.item = "oldlantern",
-            .rows = {Use{.item = "candle", .lasting = {Show("spr_oldlantern_candle")}},
-                     Use{.item = "matches",
-                         .needs = "use_candle",
-                         .too_early = {Say("bbt_oldlantern_no_candle")},
-                         .play = {Fade("spr_oldlantern_flame", 1, 0.5)},
-                         .lasting = {Show("spr_oldlantern_flame")}},
+            .rows = {Note{"label"},
+                     InAnyOrder{.rows = {Use{.item = "candle", .lasting = {Show("spr_oldlantern_candle")}},
+                                         Use{.item = "matches", .lasting = {Show("spr_oldlantern_matches")}}},
+                                .play = {Fade("spr_oldlantern_flame", 1, 0.5)},
+                                .lasting = {Show("spr_oldlantern_flame"), Hide("spr_oldlantern_matches")}},
                      Get{.item = "lantern", .free = true}}},
   };
 }
