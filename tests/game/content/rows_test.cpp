@@ -337,6 +337,18 @@ TEST_F(RowsTest, TheMapRefusesARoomThatIsLockedOrThatNoOpenWayLeadsTo) {
   EXPECT_FALSE(map_leads_to("trail"));
 }
 
+TEST_F(RowsTest, ARoomCanDoWithoutTheMapButton) {
+  Start(
+      []() -> Rows {
+        return {Visit{.begins = {HideMapButton()}, .ends = {ShowMapButton()}}, Exit{"rm_trail"}};
+      },
+      "opn_trail see_light");
+  EXPECT_FALSE(driver.CanPress("obj_int_button_map_button"));
+  EXPECT_TRUE(driver.CanPress("obj_int_button_menu"));
+  Do("goto rm_trail");
+  EXPECT_TRUE(driver.CanPress("obj_int_button_map_button"));
+}
+
 // The first answer shuts the only way on.
 Rows Gamble() {
   return {Due{.event = "choice_door", .play = {Ask({.event = "choice_door", .options = {{}, {}}})}},
