@@ -2,6 +2,7 @@
 
 #include "engine/drawing/pictures.h"
 #include "engine/platform/strings.h"
+#include "engine/scene/nearby.h"
 
 namespace {
 
@@ -10,13 +11,6 @@ constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
 
 // An object of this name hears of every press, before the one that is hit.
 constexpr const char* ANY_PRESS = "any_press";
-
-bool IsBelow(const Object* object, const Object* above) {
-  for (; object; object = object->parent) {
-    if (object == above) return true;
-  }
-  return false;
-}
 
 using Corners = std::array<Vec, 4>;
 
@@ -161,13 +155,20 @@ std::optional<Vec> Input::PointOn(Name name) const {
 const Placed* Input::Hit(Vec point) const {
   const auto& layout = scene_.Layout();
   const Object* dragged = scene_.Find(dragged_);
+  const Nearby nearby(
+      layout, [this](const Object& object) { return AreaOf(object); },
+      [this](const Placed& placed, Vec at) { return Contains(placed, at); });
   for (auto placed = layout.rbegin(); placed != layout.rend(); ++placed) {
     const Object& object = *placed->object;
     const bool can_be_hit = !object.bindings.empty() || object.area;
     if (!can_be_hit || !placed->takes_input || (dragged && IsBelow(&object, dragged))) continue;
-    if (Contains(*placed, point)) return &*placed;
+    if (!Contains(*placed, point)) continue;
+    if (dragged || (CanBeClicked(object) && !object.picture.empty())) return &*placed;
+    // Before a mere area, such as the place for an item, a ring still has its middle.
+    const Placed* thing = nearby.Find(point, &*placed, CanBeClicked(object) ? Nearby::AROUND : Nearby::NEAR);
+    return thing ? thing : &*placed;
   }
-  return nullptr;
+  return dragged ? nullptr : nearby.Find(point, nullptr, Nearby::NEAR);
 }
 
 std::string Input::ObjectAt(Vec point) const {

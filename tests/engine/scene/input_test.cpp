@@ -1,6 +1,7 @@
 // The pointer: who gets a press, when something is left again, and that every drag ends in one drop.
 #include "engine/scene/input.h"
 
+#include <cairo.h>
 #include <gmock/gmock.h>
 
 #include "tests/engine/bare_scene.h"
@@ -65,6 +66,69 @@ TEST_F(InputTest, OnlyTheTopmostObjectThatCanBeHitIsPressed) {
   scene.Create("blocker", Kind::GROUP, Scene::LEVEL);
   scene.Set("blocker", {.area = Rect{0, 0, 1000, 1000}});
   EXPECT_THAT(Click(HERE), IsEmpty());
+}
+
+// A ring of 60 pixels, whose rim is 6 wide, with its middle at HERE.
+TEST_F(InputTest, AClickOnAThingTakesIt) {
+  const auto draw = [this](const char* name, const std::function<void(cairo_t*)>& paint) {
+    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 60, 60);
+    cairo_t* cr = cairo_create(surface);
+    paint(cr);
+    cairo_destroy(cr);
+    cairo_surface_write_to_png(surface, (folder.path() + "/" + name + ".png").c_str());
+    cairo_surface_destroy(surface);
+  };
+  draw("ring", [](cairo_t* cr) {
+    cairo_set_line_width(cr, 6);
+    cairo_arc(cr, 30, 30, 27, 0, 7);
+    cairo_stroke(cr);
+  });
+  draw("cloth", cairo_paint);
+  const auto add = [this](const std::string& name, const char* picture, Vec at, bool is_thing = true) {
+    scene.Create(name, Kind::PICTURE, Scene::LEVEL);
+    scene.Set(name, {.x = at.x, .y = at.y, .picture = picture});
+    if (is_thing) scene.Bind(name, On::PRESS, [] {});
+  };
+  const Vec beside = HERE + Vec{36, 0};
+  const struct {
+    const char* what;
+    Action also;
+    Vec at;
+    const char* taken;
+  } CASES[] = {
+      {"the middle of the ring", {}, HERE, "ring"},
+      {"a little beside it", {}, beside, "ring"},
+      {"well beside it", {}, HERE + Vec{40, 0}, ""},
+      {"a corner that only its picture has", {}, HERE + Vec{29, 29}, ""},
+      {"what lies in the ring", [&] { add("coin", "cloth", HERE); }, HERE, "coin"},
+      {"before a place for it", [&] { Create("place", {.z = -1}); }, HERE, "ring"},
+      {"beside it in such a place", [&] { Create("place", {.x = beside.x, .z = -1}); }, beside, "place"},
+      {"between two",
+       [&] {
+         add("other", "ring", HERE + Vec{70, 0});
+       },
+       HERE + Vec{37, 0}, "other"},
+      {"under a cloth", [&] { add("cloth", "cloth", HERE, false); }, HERE, ""},
+      {"beside the cloth that hides it", [&] { add("cloth", "cloth", HERE, false); }, beside, ""},
+      {"not free yet", [&] { scene.Set("ring", {.input = false}); }, HERE, ""},
+      {"below a close-up",
+       [&] {
+         scene.Create("window", Kind::GROUP, Scene::INTERFACE);
+         scene.Set("window", {.area = Rect{0, 0, 1000, 1000}});
+       },
+       HERE, "window"},
+      {"in a close-up",
+       [&] {
+         scene.Set(Scene::LEVEL, {.area = Rect{0, 0, 1000, 1000}});
+       },
+       HERE, "ring"},
+  };
+  for (const auto& c : CASES) {
+    scene.Clear();
+    add("ring", "ring", HERE);
+    if (c.also) c.also();
+    EXPECT_EQ(input.ObjectAt(c.at), c.taken) << c.what;
+  }
 }
 
 TEST_F(InputTest, WhatIsHoveredIsLeftHoweverItGoes) {
