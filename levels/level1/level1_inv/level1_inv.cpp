@@ -254,7 +254,7 @@ Panel Kite() {
           Use{.item = "silkscarf",
               .play = {Bring("silkscarf", SCARF), SpreadScarf()},
               .lasting = {SpreadScarf(), Show("inv_oldsnake_oldkite_silkscarf")},
-              .wrong = {Rock("spr_oldsnake_kite", 0.04)}},
+              .wrong = {Meanwhile({Rock("spr_oldsnake_kite", 0.04)})}},
           InAnyOrder{
               .rows = {Use{.item = "scissors",
                            .needs = "use_silkscarf",

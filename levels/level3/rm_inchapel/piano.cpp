@@ -19,7 +19,7 @@ Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
 Step Strike(int key) {
   return Together({PlaySound("aud_clk_keys_zz_piano_" + std::to_string(key)),
                    Animate(KeyObject(key), Track::SCALE_Y, {{0.06, 1.07}, {0.35, 1}}),
-                   Meanwhile({Animate(Glow(key), Track::ALPHA, {{0.1, 1}, {0.6, 0}})})});
+                   Animate(Glow(key), Track::ALPHA, {{0.1, 1}, {0.6, 0}})});
 }
 
 // Its state is only whether the tune has been played: half a tune is not saved.
@@ -52,7 +52,8 @@ class Tune : public Puzzle {
   void Press(int key) {
     played_ = key == TUNE[played_] ? played_ + 1 : 0;
     Draw();
-    MakeMove(played_ == LENGTH, {Strike(key)});
+    level.stage.PlayBeside({Strike(key)});
+    MakeMove(played_ == LENGTH);
   }
 
   void Draw() override {

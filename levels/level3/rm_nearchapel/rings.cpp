@@ -110,7 +110,9 @@ class Rings : public Puzzle {
     Value next = State();
     next["closed"][eye] = true;
     next.erase("light");
-    MakeMove(next, {PlaySound("aud_eye_zz_strangemonument"), CloseEye(eye)});
+    MakeMove(next);
+    level.stage.PlayBeside(
+        {PlaySound("aud_eye_zz_strangemonument"), Put(Eye(eye), {.scale_y = 1}), CloseEye(eye)});
   }
 
   void MoveLight(std::optional<Socket> to) {
