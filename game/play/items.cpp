@@ -34,8 +34,7 @@ void Append(pugi::xml_node element, const char* attribute, const std::string& va
 void ExpandItem(pugi::xml_node element) {
   const std::string name = element.attribute("name").value();
   const bool panel = std::string(element.attribute("panel").value()) == "on";
-  const bool has_plus = panel && std::string(element.attribute("plus").value()) != "off";
-  for (const char* own : {"panel", "plus"}) element.remove_attribute(own);
+  element.remove_attribute("panel");
   pugi::xml_node picture = element.append_child("spr");
   for (const pugi::xml_attribute& attribute : element.attributes()) picture.append_copy(attribute);
   while (element.first_child() != picture) picture.append_move(element.first_child());
@@ -43,7 +42,7 @@ void ExpandItem(pugi::xml_node element) {
   Append(picture, panel ? "press" : "drop", panel ? "ShowDeployInv" : "UseItem");
   Append(picture, "enter", "ItemMouseEnter");
   Append(picture, "leave", "ItemMouseLeave");
-  if (!has_plus) return;
+  if (!panel) return;
   pugi::xml_node plus = picture.append_child("spr");
   Append(plus, "name", name + "_plus");
   Append(plus, "picture", PLUS);

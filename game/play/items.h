@@ -5,7 +5,7 @@
 // panel deploy_inv_compass. Under the pointer an item tells its name, if there is a text "inv_key".
 //
 //   <item name="inv_key" picture="key"/>
-//   <item name="inv_compass" picture="compass" panel="on"/>      with plus="off" if nothing goes into it
+//   <item name="inv_compass" picture="compass" panel="on"/>
 #pragma once
 
 #include <string>

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double SCALE_TIME = 0.3;
+constexpr double SCALE_TIME = 0.3, FIELD_WIDTH = 1024;
 constexpr Rect EVERYWHERE{-1000, -1000, 2000, 2000};  // a click anywhere closes the note
 
 }  // namespace
@@ -22,6 +22,9 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
   const Vec small_place = scene.PositionIn(note, scene.Parent(big));
   const Vec big_place{scene.Get(big).x, scene.Get(big).y};
   const double before = open ? 0 : 1, after = 1 - before;
+  // What is wider than the window is seen as a whole all the same.
+  const double width = scene.Size(big).x, room = FIELD_WIDTH + 2 * level_.engine.Margin();
+  const double whole = width > room ? room / width : 1;
 
   level_.input_lock.Lock(true);
   if (!silent)
@@ -33,7 +36,7 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
   scene.Animate(big, Track::XY,
                 {{0, open ? small_place : big_place},
                  {SCALE_TIME, open ? big_place : small_place, Curve::EASE_IN_OUT}});
-  scene.Animate(big, Track::SCALE, {{0, before}, {SCALE_TIME, after, Curve::EASE_IN_OUT}},
+  scene.Animate(big, Track::SCALE, {{0, before * whole}, {SCALE_TIME, after * whole, Curve::EASE_IN_OUT}},
                 [this, open, note, big, big_place, end = std::move(end)] {
                   level_.input_lock.Lock(false);
                   touched_.insert(note);

@@ -7,6 +7,7 @@
 
 namespace {
 
+const std::string BUTTON_PLACE = "pnt_int_frame_subroom_rgt_top";
 constexpr double OVER_ZONE = 100, UNDER_ZONE = -5;
 constexpr FrameLook LOOK{.corner = {134, 134}, .mid = {8, 8}, .border = {20, 22}};
 
@@ -21,10 +22,12 @@ void ZoneFrame::Show(const std::string& zone, FrameMode mode) {
                     .visible = true,
                     .active = true,
                     .input = true});
-  // Without a frame the zone's own picture shows the button; only its light is ours.
-  const bool drawn = mode != FrameMode::NOT_FRAME;
-  scene.Set("grd_" + frame, {.visible = drawn});
-  scene.Set("spr_int_frame_subroom_button" + suffix, {.visible = drawn});
+  scene.Set("grd_" + frame, {.visible = mode != FrameMode::NOT_FRAME});
+  // The button lies over the picture in any case.
+  if (mode == FrameMode::UNDER_FRAME) {
+    scene.Attach(BUTTON_PLACE + suffix, zone);
+    scene.Set(BUTTON_PLACE + suffix, {.z = OVER_ZONE});
+  }
 
   const std::string button = "obj_int_frame_subroom_button" + suffix;
   BindHover(level, button, "spr_int_frame_subroom_button_focus" + suffix);
@@ -41,8 +44,9 @@ void ZoneFrame::Construct(const std::string& zone, Vec size, const std::optional
     scene.Set(zone, {.area = Rect{-outer.x / 2, -outer.y / 2, outer.x, outer.y}});
   }
   const ButtonPlace place = button.value_or(ButtonPlace{outer.x / 2, -outer.y / 2});
-  scene.Set("pnt_int_frame_subroom_rgt_top" + suffix,
-            {.x = place.x, .y = place.y, .scale_x = place.s_x, .scale_y = place.s_y});
+  scene.Set(BUTTON_PLACE + suffix, {.x = place.x, .y = place.y, .scale_x = place.s_x, .scale_y = place.s_y});
 }
 
-void ZoneFrame::Remove(const std::string& zone) { scene.Delete(name + "_" + zone); }
+void ZoneFrame::Remove(const std::string& zone) {
+  for (const std::string& part : {BUTTON_PLACE, name}) scene.Delete(part + "_" + zone);
+}

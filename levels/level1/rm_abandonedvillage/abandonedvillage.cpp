@@ -149,6 +149,7 @@ Use Restore(const std::string& part) {
 Row AncientStatue() {
   return Zone{
       .name = "ancientstatue",
+      .frame = FrameMode::UNDER_FRAME,
       .rows = {
           Get{"bronzelotus"},
           Use{.item = "jadesphere",

@@ -57,7 +57,7 @@ Step Blaze() {
 }
 
 Step LookAtTheFire() {
-  const std::string view = "obj_nearlake_view";
+  const std::string view = "rm_nearlake";
   return InOrder({Together({Scale(view, 1.2, 0.5), Move(view, {-68, -77}, 0.5)}),
                   Together({Scale(view, 1, 1), Move(view, {0, 0}, 1)})});
 }
