@@ -4,9 +4,11 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "engine/engine.h"
 #include "engine/scene/scenefile.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/replay.h"
 
 namespace {
 
@@ -15,23 +17,23 @@ constexpr double GLOW_SIZE = 256;
 constexpr const char* SPARKLE = "assets/levels/common/fx/sparkle_effect";
 
 struct Way {
-  const char *operation, *target, *cursor;
+  const char* cursor;
   const char* glimmer = nullptr;
 };
 
 // By the gate's prefix.
 const std::map<std::string, Way> WAYS = {
-    {"gzz", {"GotoSubRoom", "zz_", "CURSOR_LOUPE", "assets/levels/common/fx/gate_effect"}},
-    {"gho", {"GotoRoom", "ho_", "CURSOR_LOUPE", "assets/levels/common/fx/scene_gate_effect"}},
-    {"gmg", {"GotoRoom", "mg_", "CURSOR_LOUPE", "assets/levels/common/fx/scene_gate_effect"}},
-    {"grm", {"GotoRoom", "rm_", "CURSOR_UP"}},
+    {"gzz", {"CURSOR_LOUPE", "assets/levels/common/fx/gate_effect"}},
+    {"gho", {"CURSOR_LOUPE", "assets/levels/common/fx/scene_gate_effect"}},
+    {"gmg", {"CURSOR_LOUPE", "assets/levels/common/fx/scene_gate_effect"}},
+    {"grm", {"CURSOR_UP"}},
 };
 
 void Set(pugi::xml_node element, const char* name, const std::string& value) {
   if (!element.attribute(name)) element.append_attribute(name) = value.c_str();
 }
 
-// "gzz_kitchen_cupboard" leads to "cupboard".
+// The row that opens the gate says what a press does.
 void ExpandGate(pugi::xml_node element) {
   const std::string name = element.attribute("name").value();
   const auto way = WAYS.find(GetObjectPrefix(name));
@@ -43,7 +45,6 @@ void ExpandGate(pugi::xml_node element) {
   if (way == WAYS.end()) return;
   const Way& to = way->second;
   const std::string text = element.attribute("text").value();
-  Set(gate, "press", std::string(to.operation) + " " + to.target + GetObjectName(GetObjectName(name)));
   const std::string cursor = element.attribute("cursor").as_string(to.cursor);
   Set(gate, "enter", "GateMouseEnter " + cursor + (text.empty() ? "" : " " + text));
   Set(gate, "leave", "GateMouseLeave");
@@ -65,14 +66,27 @@ void ExpandGate(pugi::xml_node element) {
   Set(glimmer, "effect", to.glimmer);
 }
 
-void ExpandWayBack(pugi::xml_node element) {
+// "grm_attic_kitchen" leads to "kitchen".
+void ExpandWayBack(const Level& level, pugi::xml_node element) {
+  const std::string name = element.attribute("name").value();
+  std::string label = "pop_" + GetObjectName(GetObjectName(name));
+  if (!level.engine.strings.Has(label) || !ReplayedModule(level).empty()) label = "pop_back";
+  Set(element, "at", "52 602");
   Set(element, "area", "84 84");
-  Set(element, "text", "back");
   Set(element, "cursor", "CURSOR_DOWN");
   ExpandGate(element);
-  pugi::xml_node button = element.last_child().prepend_child("spr");
-  Set(button, "name", element.attribute("name").value() + std::string("_button"));
-  Set(button, "picture", "assets/interface/common/down");
+  pugi::xml_node sign = element.last_child().prepend_child("spr"),
+                 text = element.last_child().append_child("txt");
+  Set(sign, "name", name + "_sign");
+  Set(sign, "picture", "assets/interface/common/way_back");
+  Set(text, "name", name + "_label");
+  Set(text, "at", "50 0");
+  Set(text, "anchor", "left");
+  Set(text, "text", label);
+  Set(text, "size", "26");
+  Set(text, "outline", "3");
+  Set(text, "colour", "#f3e2bd");
+  Set(text, "alp", "0");
 }
 
 void ExpandThing(pugi::xml_node element) {
@@ -88,6 +102,8 @@ void ExpandThing(pugi::xml_node element) {
 
 void DefineContentElements(Level& level) {
   level.scene_file.expansions["gate"] = ExpandGate;
-  level.scene_file.expansions["way_back"] = ExpandWayBack;
+  level.scene_file.expansions["way_back"] = [&level](pugi::xml_node element) {
+    ExpandWayBack(level, element);
+  };
   level.scene_file.expansions["thing"] = ExpandThing;
 }

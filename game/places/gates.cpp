@@ -12,19 +12,22 @@ void Gates::Init() {
   level_.operations.Define("GateMouseLeave", [this](const auto& call) { GateMouseLeave(call.sender); });
 }
 
-std::string Gates::Highlight(const std::string& gate) const {
-  return level_.scene.Get(gate).picture.empty() ? gate + "_focus" : gate;
+void Gates::Light(const std::string& gate, double alp) {
+  Scene& scene = level_.scene;
+  const std::string focus = scene.Get(gate).picture.empty() ? gate + "_focus" : gate, label = gate + "_label";
+  if (!level_.exit_lights.Has(gate)) FadeTo(scene, focus, alp);
+  if (scene.Exists(label)) FadeTo(scene, label, alp);
 }
 
 void Gates::GateMouseEnter(const std::string& gate, const std::string& cursor, const std::string& text) {
   level_.SetCursor(cursor.empty() ? "CURSOR_DEFAULT" : cursor);
-  if (!level_.exit_lights.Has(gate)) FadeTo(level_.scene, Highlight(gate), 1);
+  Light(gate, 1);
   if (!text.empty()) PopupShow(text);
 }
 
 void Gates::GateMouseLeave(const std::string& gate) {
   level_.SetCursor("CURSOR_DEFAULT");
-  if (!level_.exit_lights.Has(gate)) FadeTo(level_.scene, Highlight(gate), 0);
+  Light(gate, 0);
   PopupHide();
 }
 

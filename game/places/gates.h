@@ -14,7 +14,8 @@ class Gates {
   explicit Gates(Level& level) : level_(level) {}
   void Init();
 
-  // A gate with a picture lights up itself; one without has the object of its name and "_focus".
+  // A gate with a picture lights up itself; one without has the object of its name and "_focus". It may also have a
+  // "_label" that is read meanwhile.
   void GateMouseEnter(const std::string& gate, const std::string& cursor = "", const std::string& text = "");
   void GateMouseLeave(const std::string& gate);
 
@@ -23,6 +24,6 @@ class Gates {
   void PopupHide();
 
  private:
-  std::string Highlight(const std::string& gate) const;
+  void Light(const std::string& gate, double alp);
   Level& level_;
 };

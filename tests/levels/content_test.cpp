@@ -22,7 +22,7 @@ namespace {
 
 using Named = Mention::Kind;
 
-// What a window of 1024 x 768 shows of a place, beside the heads-up display.
+// What a window of 1024 x 768 shows of a place, beside the heads-up display and the sign of the way back.
 class NarrowWindow {
  public:
   // The levels themselves begin with films.
@@ -44,7 +44,8 @@ class NarrowWindow {
     for (const double across : {.1, .3, .5, .7, .9}) {
       for (const double down : {.1, .3, .5, .7, .9}) {
         const Vec point = scene.ToField(target, {area.x + area.w * across, area.y + area.h * down});
-        if (IsFree(OnScreen(scene, place, point))) seen += across == .5 && down == .5 ? ENOUGH : 1;
+        if (IsFree(OnScreen(scene, place, point)) && !IsUnderSign(level, place, target, point))
+          seen += across == .5 && down == .5 ? ENOUGH : 1;
       }
     }
     return seen >= ENOUGH || (area.w >= WHOLE.w && area.h >= WHOLE.h);
@@ -52,6 +53,7 @@ class NarrowWindow {
 
  private:
   static constexpr int ENOUGH = 10;
+  static constexpr double SIGN_RADIUS = 40;
   static constexpr Rect WHOLE{0, 0, 1024, 768};
 
   // What lies behind a crop is moved into view.
@@ -63,6 +65,12 @@ class NarrowWindow {
     if (GetObjectPrefix(place) == "zz") return Vec{512, 364} + scene.FromField(place, point);
     if (GetObjectPrefix(place) == "inv") return Vec{512, 330} + scene.FromField("deploy_" + place, point);
     return point;
+  }
+  static bool IsUnderSign(Level& level, const std::string& place, const std::string& target, Vec point) {
+    return std::ranges::any_of(level.director.ways, [&](const Director::Way& way) {
+      return way.from->name == place && way.gate != target && level.scene.Exists(way.gate + "_sign") &&
+             Length(level.scene.ToField(way.gate, {0, 0}) - point) < SIGN_RADIUS;
+    });
   }
   bool IsFree(Vec point) {
     const Engine& engine = driver_.engine();
@@ -79,6 +87,7 @@ class ContentCheck {
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
+    for (const Director::Way& way : level().director.ways) Check(way);
     const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
     for (const auto& [event, moves] : ReadMoves(name, report)) {
       if (Position(event) < 0)
@@ -105,7 +114,16 @@ class ContentCheck {
       Report("no text " + text, object.source);
     }
     if (!object.story.empty()) CheckStory(object.story);
-    CheckTooltip(object);
+    CheckGate(object);
+  }
+
+  // Every way back is seen, and looks like all others.
+  void Check(const Director::Way& way) {
+    const auto visit = [this](const std::string& place) { return Position("opn_" + GetObjectName(place)); };
+    const bool leads_back = GetObjectPrefix(way.to) == "rm" && visit(way.to) < visit(way.from->module);
+    const bool leads_out = GetObjectPrefix(way.to) == "rm" && GetObjectPrefix(way.from->module) != "rm";
+    if ((leads_back || leads_out) && !way.gate.empty() && !level().scene.Exists(way.gate + "_sign"))
+      Report("a way back that is no <way_back>: " + way.gate, way.from->module);
   }
 
   void CheckStory(const std::string& story) {
@@ -120,12 +138,14 @@ class ContentCheck {
     }
   }
 
-  void CheckTooltip(const Object& object) {
+  void CheckGate(const Object& object) {
     std::string operation, cursor, text;
     std::istringstream(level().scene.GetBinding(object.name, On::ENTER).command) >> operation >> cursor >>
         text;
-    if (operation == "GateMouseEnter" && !text.empty() && !level().engine.strings.Has("pop_" + text))
+    if (operation != "GateMouseEnter") return;
+    if (!text.empty() && !level().engine.strings.Has("pop_" + text))
       Report("no text pop_" + text, object.source);
+    if (!level().scene.GetBinding(object.name, On::PRESS)) Report("no row for " + object.name, object.source);
   }
 
   void Check(const Mention& mention) {
