@@ -157,7 +157,10 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
 
 Level::~Level() = default;
 
-void Level::SetCursor(const std::string& name) { engine.SetCursor(CursorNumber(name)); }
+void Level::SetCursor(const std::string& name) {
+  CheckCursor(engine, name);
+  engine.SetCursor(CursorNumber(name));
+}
 
 Module& Level::LoadModule(const std::string& level_name, const ModulePlan& module) {
   const std::string folder = "assets/levels/" + level_name + "/" + module.name;

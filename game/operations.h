@@ -20,7 +20,7 @@ class Operations {
   using Operation = std::function<void(const Call& call)>;
 
   void Define(const std::string& name, Operation operation) { operations_[name] = std::move(operation); }
-  // Empty for an operation that nobody defined.
+  // Empty for an operation that nobody defined, and for a cursor that is not there.
   Action Bind(const std::string& command, const std::string& sender) const;
 
  private:

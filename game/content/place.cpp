@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/help/hints.h"
+#include "game/interface/controls/cursors.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/events.h"
@@ -16,6 +17,7 @@ namespace {
 // Gates have bindings of their own.
 void BindCursor(Level& level, const std::string& object, const std::string& cursor) {
   if (cursor.empty() || level.scene.GetBinding(object, On::ENTER)) return;
+  CheckCursor(level.engine, cursor);
   level.scene.Bind(object, On::ENTER, [&level, cursor] { level.modes.SetCursor(cursor); });
   level.scene.Bind(object, On::LEAVE, [&level] { level.modes.SetCursor("CURSOR_DEFAULT"); });
 }

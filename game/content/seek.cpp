@@ -6,6 +6,7 @@
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
 #include "game/content/rows/shared.h"
+#include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/pickup.h"
 #include "game/interface/search/search_list.h"
@@ -443,11 +444,7 @@ void Seeker::DrawPictures() {
 
 void Seek::Install(Place& place) const { place.Keep(std::make_shared<Seeker>(place, *this)); }
 
-void FirmCursor::Install(Place& place) const {
-  Level& level = place.level;
-  level.scene.Bind(object, On::ENTER, [&level, this] { level.SetCursor(cursor); });
-  level.scene.Bind(object, On::LEAVE, [&level] { level.SetCursor("CURSOR_DEFAULT"); });
-}
+void FirmCursor::Install(Place& place) const { BindHover(place.level, object, "", cursor); }
 
 Condition Found(const std::string& search, const std::string& task, int count) {
   return OrWon(search,

@@ -186,11 +186,14 @@ TEST_F(House, HandlersRunWhereTheirPlaceIs) {
 TEST_F(House, SparklesFollowTheGameMode) {
   const struct {
     int mode;
-    bool custom_switch, sparkles;
-  } CASES[] = {{Modes::CASUAL, false, true},
-               {Modes::HARDCORE, true, false},
-               {Modes::CUSTOM, true, true},
-               {Modes::CUSTOM, false, false}};
+    bool custom_switch, sparkles, in_panels;
+  } CASES[] = {{Modes::CASUAL, false, true, true},
+               {Modes::HARDCORE, true, false, true},
+               {Modes::CUSTOM, true, true, true},
+               {Modes::CUSTOM, false, false, false}};
+  Scene& scene = driver.engine().scene;
+  scene.Create("deploy_inv_compass", Kind::GROUP);
+  scene.Create("gfx_compass_needle", Kind::PARTICLES, "deploy_inv_compass");
   for (const auto& c : CASES) {
     Value& global = driver.level().kx_global;
     global["gamemode"] = c.mode;
@@ -198,6 +201,7 @@ TEST_F(House, SparklesFollowTheGameMode) {
     driver.level().modes.UpdateGameMode();
     EXPECT_EQ(Run("get gzz_hall_chest visible"), c.sparkles ? "true" : "false") << c.mode;
     EXPECT_EQ(Run("get grm_hall_cellar visible"), "true");
+    EXPECT_NE(scene.Get("gfx_compass_needle").effect.empty(), c.in_panels) << c.mode;
   }
   // The other room is told when it is entered; what is not seen can be clicked all the same.
   EXPECT_EQ(Run("get gzz_cellar_chest visible"), "true");

@@ -42,3 +42,9 @@ void LoadStandardCursors(Engine& engine) {
 int CursorNumber(const std::string& name) {
   return int(std::ranges::find(CURSORS, name, &Cursor::name) - std::begin(CURSORS));
 }
+
+bool IsCursor(const std::string& name) { return CursorNumber(name) < int(std::size(CURSORS)); }
+
+void CheckCursor(Engine& engine, const std::string& name) {
+  if (!IsCursor(name)) engine.Trace("There is no cursor called " + name);
+}

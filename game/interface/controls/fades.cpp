@@ -1,5 +1,7 @@
 #include "game/interface/controls/fades.h"
 
+#include "engine/engine.h"
+#include "game/interface/controls/cursors.h"
 #include "game/level.h"
 
 void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
@@ -27,6 +29,7 @@ void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
 
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
                const std::string& cursor, Here here) {
+  CheckCursor(level.engine, cursor);
   level.scene.Bind(
       button, On::ENTER,
       [&level, highlight, cursor] {

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "game/content/planned_module.h"
+#include "game/interface/controls/cursors.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/players/player.h"
@@ -361,6 +362,24 @@ TEST_F(RowsTest, APlayerInADeadEndSaysWhatIsInTheWay) {
   EXPECT_THAT([&] { player.PlayToTheEnd(); },
               testing::ThrowsMessage<Player::Stuck>(testing::HasSubstr("see_light: rm_trail is shut")));
   EXPECT_TRUE(IsDone("choice_door"));
+}
+
+Rows Busy() {
+  return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer", .play = {Wait(2)}},
+          Remark{.object = "spr_kitchen_knife", .cursor = "CURSOR_HNAD"}};
+}
+
+TEST_F(RowsTest, ThePointerShowsWhatAClickWouldDo) {
+  Start(Busy, "clk_farmer");
+  EXPECT_THAT(driver.TakeTraces(), testing::Contains(testing::HasSubstr("CURSOR_HNAD")));
+  const auto shown = [this](const char* cursor) { return driver.engine().cursor() == CursorNumber(cursor); };
+  Do("hover spr_kitchen_farmer");
+  EXPECT_TRUE(shown("CURSOR_HAND"));
+  driver.Run("click spr_kitchen_farmer");
+  driver.Run("wait 1");
+  EXPECT_TRUE(shown("CURSOR_WAIT"));
+  Do("wait 1");
+  EXPECT_FALSE(shown("CURSOR_WAIT"));
 }
 
 }  // namespace

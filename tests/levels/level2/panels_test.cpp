@@ -1,6 +1,7 @@
 // The composite items of chapter 2, in the orders and with the interruptions that a walkthrough does not have.
 #include <algorithm>
 
+#include "game/play/input_lock.h"
 #include "levels/level2/level2.h"
 #include "tests/levels/panel_bench.h"
 
@@ -64,6 +65,16 @@ TEST(Level2Panels, NetAndStaplesWaitUntilTheRimIsTiedOn) {
   EXPECT_TRUE(bench.Drop("metalrim"));
   EXPECT_FALSE(bench.Drop("net"));
   EXPECT_FALSE(bench.Drop("staplegun"));
+}
+
+// A part is often dragged right after a click on its place.
+TEST(Level2Panels, AWrongClickHoldsNobodyUp) {
+  for (const Recipe& recipe : RECIPES) {
+    if (recipe.item == "brokenstatuette") continue;  // its glow is waited for
+    Bench bench(recipe.item, recipe.parts);
+    bench.driver.Run("click " + bench.Target("use_" + recipe.parts.front()));
+    EXPECT_FALSE(bench.driver.level().input_lock.IsLocked()) << recipe.item;
+  }
 }
 
 TEST(Level2Panels, TheFolderYieldsItsBrushOnlyAfterCodeAndFirstPage) {
