@@ -47,7 +47,7 @@ TEST_F(Luggage, AFightThatWasLeftBeginsAnewAndTheCaseStaysOpen) {
   Do({"drag spr_belongings_obj_ring obj_belongings_obj_ring_use"});
   FindSixWithTheLastInTheDiary();
   Strike(4);
-  Do({"click grm_belongings_mountaintrail", "read", "wait 4", "goto ho_belongings"});
+  Do({"click grm_belongings_mountaintrail", "read", "wait 4", "hover 512 5", "goto ho_belongings"});
   EXPECT_EQ(Strike(2), "13");
   Do({"switch level1"});
   EXPECT_EQ(Strike(6), "132465");

@@ -39,9 +39,9 @@ TEST_F(Village, TheChoiceComesBackAfterAQuitAndAnswersItselfOnce) {
   EXPECT_TRUE(TakesClicks("gzz_abandonedvillage_housedoor"));
 }
 
-TEST_F(Village, HerThoughtsNeitherSwallowTheAnswerNorCoverTheTask) {
+TEST_F(Village, HerThoughtsComeBeforeTheChoiceAndNotOverTheTask) {
   Arrive("clk_monsters1 get_housekey get_wick");
-  ASSERT_TRUE(driver.ShowsThought());
+  EXPECT_FALSE(driver.ShowsThought());
   Do({"press 512 680"});
   EXPECT_EQ(Ask("state progress.std.choice_1_1.state.choice"), "2");
   EXPECT_EQ(level().interface.GetIntShown(), "int_dialog_task");
