@@ -16,6 +16,7 @@ constexpr const char* GALLERY = "obj_barcounter_gallery";
 constexpr const char* REVOLVER = "spr_barcounter_revolver";
 constexpr const char* TIMER = "tmr_barcounter_revolver";
 constexpr const char* BURST = "spr_barcounter_burst";
+constexpr const char* BACKDROP = "obj_barcounter_miss";
 constexpr const char* MARK = "spr_barcounter_mark";  // a pattern, of which each miss gets a copy
 
 std::string Bottle(int number) { return "spr_barcounter_bottle_" + std::to_string(number); }
@@ -38,7 +39,7 @@ class Shooting : public Puzzle {
           Bottle(number), [=, this] { Hit(number); }, [=, this] { return !IsShot(number); }, "CURSOR_AIM");
     }
     Clickable(
-        "obj_barcounter_miss", [this] { Miss(); }, {}, "CURSOR_AIM");
+        BACKDROP, [this] { Miss(); }, {}, "CURSOR_AIM");
     const Condition runs = {"use_chargedrevolver", Not("win_shots")};
     place.Install({Look{{If(runs, {Show(GALLERY)}, {Hide(GALLERY)})}}});
     place.Watch({runs, Condition([&place](Level&) { return place.IsShown(); })},
@@ -74,6 +75,13 @@ class Shooting : public Puzzle {
   }
 
   void Miss() {
+    // What is near enough for any other click is near enough for a bullet.
+    scene.Set(BACKDROP, {.input = false});
+    const std::string nearest = level.engine.input.ObjectAt(level.engine.input.Cursor());
+    scene.Set(BACKDROP, {.input = true});
+    for (int number = 1; number <= BOTTLES; ++number) {
+      if (nearest == Bottle(number)) return Hit(number);
+    }
     Value next = State();
     next["misses"].push_back({Aim().x, Aim().y});
     level.stage.PlayBeside({Fire("aud_miss_gun_shot_zz_barcounter")});
