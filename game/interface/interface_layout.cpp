@@ -29,7 +29,7 @@ constexpr Squeezed SQUEEZED[] = {
     {"int_button_cd", 0},
     {"int_panel_notification", 0},
     {"int_character_new", 0},
-    {"int_character_inf", 0},
+    {"int_character_inf", {}},
     {"int_loupe", 0},
     {"int_loupeext", 0},
     {"int_taskheader", 0},
