@@ -55,6 +55,7 @@ struct Transform {
   }
 
   static Transform Of(Vec at, Vec scale, double angle) {
+    if (angle == 0) return {scale.x, 0, 0, scale.y, at.x, at.y};  // nearly every object
     const double c = std::cos(angle), s = std::sin(angle);
     return {c * scale.x, -s * scale.y, s * scale.x, c * scale.y, at.x, at.y};
   }

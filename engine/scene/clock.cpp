@@ -123,7 +123,7 @@ void Scene::Animate(Name name, Track track, std::vector<Key> keys, Action end, H
   }
   if (keys.front().time > 0) keys.insert(keys.begin(), {0, Now(*object, track)});
   Apply(*object, track, At(keys, 0));
-  Touch();
+  Touch(*object);
   const double seconds = keys.back().time;
   clock_->Start({.object = object,
                  .what = Run::What::MOTION,
@@ -186,7 +186,7 @@ void Scene::Play(Name name, const std::string& sequence, Action end, Here here) 
     if (run.drawn) object->frame = run.sequence.first;
   }
   clock_->Start(std::move(run));
-  Touch();
+  Touch(*object);
 }
 
 double Scene::PlaySeconds(Name name, const std::string& sequence) const {
@@ -211,7 +211,7 @@ void Scene::StopPlaying(Name name) {
   std::erase_if(clock_->runs, [&](const Run& run) {
     return run.object == object && (run.what == Run::What::SEQUENCE || run.what == Run::What::VIDEO);
   });
-  Touch();
+  Touch(*object);
 }
 
 void Scene::PausePlaying(Name name, bool paused) {
@@ -352,7 +352,7 @@ void Scene::Advance(Run& run) {
       break;
     case Run::What::VIDEO: object.played = run.passed; break;
   }
-  Touch();
+  Touch(object);
 }
 
 void Scene::Finish(std::uint64_t serial) {
@@ -367,7 +367,10 @@ void Scene::Finish(std::uint64_t serial) {
     run->running = false;
     run->passed = run->seconds;
   } else {
-    if (run->object) run->object->sway = {};
+    if (run->object && run->object->sway != Vec{}) {
+      run->object->sway = {};
+      Touch(*run->object);
+    }
     std::erase_if(clock_->runs, [&](const Run& other) { return other.serial == serial; });
   }
   if (end) end();

@@ -25,6 +25,21 @@ Transform FieldTransform(const Object& object) {
   return all;
 }
 
+Placed Beneath(const Placed& above, const Object& object) {
+  Placed placed{&object,
+                above.at * LocalTransform(object),
+                above.alp * object.alp,
+                above.colour * object.colour,
+                above.drawn && object.visible,
+                above.takes_input && object.input && object.active,
+                above.crop};
+  if (object.crop) {
+    const Rect crop = Around(placed.at, *object.crop);
+    placed.crop = placed.crop ? Common(*placed.crop, crop) : crop;
+  }
+  return placed;
+}
+
 // Where the cuts of a picture lie when it is `length` long, from its middle.
 std::vector<double> Stretch(const std::vector<double>& cuts, double length) {
   if (cuts.size() == 2) return {-length / 2, length / 2};
@@ -64,6 +79,7 @@ void Scene::Clear() {
   Create(INTERFACE, Kind::GROUP);
   Create(INTERFACE_INTERNAL, Kind::GROUP, INTERFACE);
   Change(INTERFACE_INTERNAL)->merged = true;
+  Rearrange();
 }
 
 // --- The tree
@@ -92,13 +108,13 @@ void Scene::Create(std::string name, Kind kind, Name parent) {
     above->children.push_back(object.get());
   }
   objects_[std::move(name)] = std::move(object);
-  Touch();
+  Rearrange();
 }
 
 void Scene::Unlink(Object& object) {
   if (object.parent) std::erase(object.parent->children, &object);
   object.parent = nullptr;
-  Touch();
+  Rearrange();
 }
 
 void Scene::Remove(Object& object) {
@@ -116,7 +132,7 @@ void Scene::Clone(Name name, const std::string& suffix, Name parent, Here here) 
   Object* original = Find(name, "clone", here);
   if (!original) return;
   CloneInto(*original, suffix, Change(parent));
-  Touch();
+  Rearrange();
 }
 
 Object& Scene::CloneInto(const Object& original, const std::string& suffix, Object* parent) {
@@ -201,14 +217,15 @@ void Scene::Set(Name name, const Props& p, Here here) {
   if (!object) return;
   Object& o = *object;
   // Setting what is already there is no change: the screen may go on resting.
-  const auto take = [this](const auto& from, auto& to) {
-    if (!from || to == *from) return;
+  const auto take = [&](const auto& from, auto& to) {
+    if (!from || to == *from) return false;
     to = *from;
-    Touch();
+    Touch(o);
+    return true;
   };
   take(p.x, o.x);
   take(p.y, o.y);
-  take(p.z, o.z);
+  if (take(p.z, o.z)) Rearrange();
   take(p.scale, o.scale_x);
   take(p.scale, o.scale_y);
   take(p.scale_x, o.scale_x);
@@ -267,12 +284,12 @@ void Scene::SetProperties(Name name, const Value& properties, Here here) {
   for (const auto& [property, value] : properties.items()) {
     SetProperty(*object, property, value.is_string() ? value.get<std::string>() : value.dump());
   }
-  Touch();
+  Rearrange();
 }
 
 bool Scene::SetFromText(Name name, const std::string& property, const std::string& value) {
   Object* object = Change(name);
-  Touch();
+  Rearrange();
   return object && SetProperty(*object, property, value);
 }
 
@@ -355,60 +372,47 @@ Binding Scene::GetBinding(Name name, On event) const {
 
 // --- Drawing order
 
-const std::vector<Placed>& Scene::Layout() const {
+std::span<const Placed> Scene::Layout() const {
+  if (nodes_.empty()) {
+    drawn_ = 0;
+    for (const char* root : {LEVEL, INTERFACE}) Arrange(*Find(root), -1);
+    int places = drawn_;
+    for (Node& node : nodes_) {
+      if (node.place < 0) node.place = places++;
+    }
+    layout_.resize(places);
+    layout_version_ = 0;
+  }
   if (layout_version_ != version_) {
-    layout_.clear();
-    for (const char* root : {LEVEL, INTERFACE}) {
-      Place(*Find(root), {nullptr, {}, 1, {}, true, true, {}}, layout_);
+    const Placed field{nullptr, {}, 1, {}, true, true, {}};
+    for (Node& node : nodes_) {
+      node.moved = layout_version_ == 0 || node.object->changed > layout_version_ ||
+                   (node.above >= 0 && nodes_[node.above].moved);
+      if (!node.moved) continue;
+      layout_[node.place] = Beneath(node.above < 0 ? field : layout_[nodes_[node.above].place], *node.object);
     }
     layout_version_ = version_;
   }
-  return layout_;
+  return {layout_.data(), std::size_t(drawn_)};
 }
 
-void Scene::Place(const Object& object, const Placed& above, std::vector<Placed>& out) const {
-  const auto beneath = [](const Object& o, const Placed& p) {
-    Placed placed{&o,
-                  p.at * LocalTransform(o),
-                  p.alp * o.alp,
-                  p.colour * o.colour,
-                  p.drawn && o.visible,
-                  p.takes_input && o.input && o.active,
-                  p.crop};
-    if (o.crop) {
-      const Rect crop = Around(placed.at, *o.crop);
-      placed.crop = placed.crop ? Common(*placed.crop, crop) : crop;
-    }
-    return placed;
-  };
-
-  // The children with what lies above each, since those of a merged child count as siblings of it.
-  struct Child {
-    const Object* object;
-    const Placed* above;
-  };
-  const Placed self = beneath(object, above);
-  if (object.children.empty()) {
-    out.push_back(self);
-    return;
-  }
-  std::vector<Child> children;
-  std::vector<std::unique_ptr<Placed>> merged;
+void Scene::Arrange(const Object& object, int above) const {
+  const int self = int(nodes_.size());
+  nodes_.push_back({&object, above});
+  // The children with the node above each, since those of a merged child count as siblings of it.
+  std::vector<std::pair<const Object*, int>> children;
   for (const Object* child : object.children) {
-    children.push_back({child, &self});
-    if (!child->merged) continue;
-    merged.push_back(std::make_unique<Placed>(beneath(*child, self)));
-    for (const Object* inner : child->children) children.push_back({inner, merged.back().get()});
+    if (child->merged) {
+      for (const Object* inner : child->children) children.push_back({inner, int(nodes_.size())});
+      nodes_.push_back({child, self});
+    } else {
+      children.push_back({child, self});
+    }
   }
-  std::stable_sort(children.begin(), children.end(),
-                   [](const Child& a, const Child& b) { return a.object->z < b.object->z; });
+  std::ranges::stable_sort(children, {}, [](const auto& child) { return child.first->z; });
 
   auto next = children.begin();
-  for (; next != children.end() && next->object->z < 0; ++next) {
-    if (!next->object->merged) Place(*next->object, *next->above, out);
-  }
-  out.push_back(self);
-  for (; next != children.end(); ++next) {
-    if (!next->object->merged) Place(*next->object, *next->above, out);
-  }
+  for (; next != children.end() && next->first->z < 0; ++next) Arrange(*next->first, next->second);
+  nodes_[self].place = drawn_++;
+  for (; next != children.end(); ++next) Arrange(*next->first, next->second);
 }

@@ -12,6 +12,7 @@
 #include <memory>
 #include <optional>
 #include <source_location>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -112,7 +113,8 @@ struct Object {
   Value data = Value::object();  // free for the game
 
   std::map<On, Binding> bindings;
-  std::string source;  // file and line of the scene data, empty for an object made by code
+  std::string source;         // file and line of the scene data, empty for an object made by code
+  std::uint64_t changed = 0;  // the version of the scene in which something about it last changed
 };
 
 // The properties to change; what is left out stays.
@@ -272,7 +274,7 @@ class Scene {
   void Step(double seconds);
 
   // --- For drawing and hit tests: all objects of the drawn tree, back to front.
-  const std::vector<Placed>& Layout() const;
+  std::span<const Placed> Layout() const;
   // Grows with every change that can be seen.
   std::uint64_t Version() const { return version_; }
   // Whether a step of play is still under way: anything with an end action, but for background timers and
@@ -296,11 +298,17 @@ class Scene {
   void Unlink(Object& object);
   void Remove(Object& object);
   Object& CloneInto(const Object& original, const std::string& suffix, Object* parent);
-  void Place(const Object& object, const Placed& above, std::vector<Placed>& out) const;
+  void Arrange(const Object& object, int above) const;
   void Advance(Run& run);
   void Finish(std::uint64_t serial);
   void CallEveryFrame(double seconds, std::uint64_t first_new);
   void Touch() { ++version_; }
+  void Touch(Object& object) { object.changed = ++version_; }
+  // The tree, a depth or what is merged has changed.
+  void Rearrange() {
+    ++version_;
+    nodes_.clear();
+  }
 
   struct Hash {
     using is_transparent = void;
@@ -314,6 +322,16 @@ class Scene {
   std::unique_ptr<Clock> clock_;
   std::uint64_t next_id_ = 1, version_ = 1;
   bool level_paused_ = false;
-  mutable std::vector<Placed> layout_;
+
+  // The drawing order is kept until the tree or a depth changes; between these, only what has moved is placed anew.
+  struct Node {
+    const Object* object;
+    int above;           // the node above it, which stands before it in the list
+    int place = -1;      // in the layout
+    bool moved = false;  // since the last layout
+  };
+  mutable std::vector<Node> nodes_;
+  mutable std::vector<Placed> layout_;  // the groups that are merged come last; they are not drawn themselves
+  mutable int drawn_ = 0;               // how many are not such groups
   mutable std::uint64_t layout_version_ = 0;
 };

@@ -57,6 +57,26 @@ TEST_F(SceneTest, DepthSortsSiblingsAndASubtreeStaysTogether) {
   EXPECT_THAT(Order(), ElementsAre("room", "low", "int_top", "high"));
 }
 
+TEST_F(SceneTest, WhatHangsBelowFollowsEveryChangeAbove) {
+  Create("cart");
+  Create("crate", {.x = 10}, "cart");
+  Create("wheel", {.x = 5});
+  const auto placed = [this](Name name) {
+    return *std::ranges::find(scene.Layout(), scene.Find(name), &Placed::object);
+  };
+  EXPECT_EQ(placed("crate").at.dx, 10);
+  scene.Set("cart", {.x = 100, .visible = false, .active = false});
+  EXPECT_EQ(placed("crate").at.dx, 110);
+  EXPECT_FALSE(placed("crate").drawn || placed("crate").takes_input);
+  scene.Animate("cart", Track::ALPHA, {{1, 0}});
+  scene.Set("cart", {.active = true});
+  scene.Step(0.5);
+  EXPECT_EQ(placed("crate").alp, 0.5);
+  EXPECT_EQ(placed("wheel").at.dx, 5);
+  scene.Set("cart", {.z = 1});
+  EXPECT_THAT(Order(), ElementsAre("wheel", "cart", "crate"));
+}
+
 TEST_F(SceneTest, ACloneIsDeepAndAnswersTheHandAsTheOriginal) {
   Create("chest", {.x = 5, .candrag = true});
   Create("lid", {.y = 7}, "chest");
