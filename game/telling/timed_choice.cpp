@@ -10,6 +10,7 @@
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/places/room.h"
+#include "game/play/clock.h"
 #include "game/player/answers.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
@@ -67,17 +68,17 @@ void TimedChoices::Light() {
   left_ = choice_->seconds;
   panel()->Light();
   level_.scene.Create(FUSE, Kind::TIMER, Scene::LEVEL);
-  level_.scene.EveryFrame(FUSE, [this](double seconds) { Burn(seconds); });
+  RunClock(
+      level_, FUSE, [this](double seconds) { Burn(seconds); }, ChoicePanel::NAME);
 }
 
 void TimedChoices::Burn(double seconds) {
-  if (level_.interface.GetIntShown() != ChoicePanel::NAME) return;
   const int ticks = TicksIn(left_);
   left_ = std::max(0.0, left_ - seconds);
   panel()->ShowTime(left_ / choice_->seconds);
   if (left_ == 0) {
     // Should the energy be refused, the choice waits for a press from now on.
-    level_.scene.EveryFrame(FUSE, {});
+    StopClock(level_, FUSE);
     Answer(choice_->default_answer);
   } else if (TicksIn(left_) != ticks) {
     const bool hurries = left_ <= HURRY;

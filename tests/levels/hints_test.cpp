@@ -14,6 +14,7 @@
 #include "game/places/room.h"
 #include "game/play/notes.h"
 #include "game/play/scenes.h"
+#include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/levels/played.h"
 #include "tests/players/player.h"
@@ -22,7 +23,7 @@
 namespace {
 
 constexpr int MOST_HINTS = 150, MOST_SKIPS = 8;  // for one step
-constexpr int LOOKS_AROUND = 12;
+constexpr int LOOKS_AROUND = 12, HINTS_TO_A_REST = 10;
 const std::string GLOW = "anm_int_effects_ho_hint_";
 
 class HintFollower : public Player {
@@ -49,6 +50,7 @@ class HintFollower : public Player {
       const bool is_new = std::exchange(place_, place) != place;
       if (is_new && (place.starts_with("ho_") || place.starts_with("mg_"))) CheckNothingIsCovered(place);
       const bool in_puzzle = !level().scenes.GetCurrentMiniGame().empty();
+      if (hints % HINTS_TO_A_REST == HINTS_TO_A_REST - 1) Rest();
       if (hints > (in_puzzle ? MOST_SKIPS : MOST_HINTS)) {
         Solve("the hint leads in a circle");
       } else if (in_puzzle) {
@@ -69,6 +71,19 @@ class HintFollower : public Player {
     level().interface.BBTHide();
     Do("settle");
     return Attend();
+  }
+
+  // No clock runs behind a card, least of all one that decides the ending.
+  void Rest() {
+    if (level().room.GetCurrent().starts_with("rm_")) return;
+    level().interface.CharacterInfShow();
+    if (level().interface.GetIntShown() != "int_character_inf") return;
+    Do("settle");
+    const std::uint64_t saved = level().progress.Version();
+    driver.Run("wait 13");
+    EXPECT_EQ(level().progress.Version(), saved) << "something goes on unseen in " << PlaceInFront(level());
+    level().interface.HideInt();
+    Do("settle");
   }
 
   // --- Following

@@ -1,7 +1,7 @@
-#include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/seek.h"
 #include "game/level.h"
+#include "game/play/clock.h"
 #include "game/player/progress.h"
 #include "levels/level2/ho_inshaft/shaft.h"
 
@@ -31,7 +31,7 @@ Condition HasBegun() {
 
 class Battery : public Actor {
  public:
-  explicit Battery(Place& place) : Actor(place), subscriptions_(level.engine.messages) {
+  explicit Battery(Place& place) : Actor(place) {
     const Steps raise = {Tell("bbt_first_opn_inshaft"), PlaySound("aud_timer_up_ho_inshaft"), Show(HAND),
                          Move(HAND, {512, 440}, 0.8, Curve::EASE_OUT),
                          Sway(HAND, Track::ANGLE, -0.01, 0.02, 2)};
@@ -43,7 +43,6 @@ class Battery : public Actor {
     place.Claim(
         "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown())},
         [=, this] { PlayAndSave(lower, "phone_down", true); }, "CURSOR_DOWN");
-    subscriptions_.On("Command_Interface_UpdateTextures", [this](const Value&) { PlaceDisplay(); });
   }
 
  private:
@@ -61,20 +60,19 @@ class Battery : public Actor {
 
   // The phone is held up only once. The second that was interrupted is given again.
   void PreOpen() override {
-    PlaceDisplay();
     is_resumed_ = IsDraining();
     if (!is_resumed_) return;
     Save(level, "phone_down", true);
     level.stage.Apply({Stop(HAND), Hide(HAND), Show(DISPLAY)});
-    scene.RunTimer(CLOCK, false);
+    runs_ = false;
     level.director.Refresh();
   }
 
   void Refresh() override {
     ShowTime(std::max(SecondsLeft(level), 0));
-    // The clock hangs in the scene, so it stands still while the player is elsewhere.
-    if (!IsDraining()) return scene.RunTimer(CLOCK, false);
-    if (!scene.TimerRuns(CLOCK)) scene.RepeatTimer(CLOCK, 1, [this] { Tick(); });
+    const bool drains = IsDraining();
+    if (std::exchange(runs_, drains) == drains) return;
+    drains ? RunClock(level, CLOCK, 1, [this] { Tick(); }) : StopClock(level, CLOCK);
   }
 
   void Tick() {
@@ -91,10 +89,7 @@ class Battery : public Actor {
       scene.Set(text, {.colour = colour, .literal = time});
   }
 
-  void PlaceDisplay() { scene.Set(DISPLAY, {.x = level.engine.IsWide() ? 900 : 750}); }
-
-  Subscriptions subscriptions_;
-  bool is_resumed_ = false;
+  bool runs_ = false, is_resumed_ = false;
 };
 
 }  // namespace

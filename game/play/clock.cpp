@@ -1,0 +1,48 @@
+#include "game/play/clock.h"
+
+#include <memory>
+
+#include "game/interface/interface.h"
+#include "game/interface/inventory/item_panel.h"
+#include "game/level.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/notes.h"
+
+namespace {
+
+// The panel of a composite item, or else the top zone, or else the room.
+std::string PlaceInFront(const Level& level) {
+  const std::string panel = level.interface.GetCurrentInv();
+  if (!panel.empty()) return panel;
+  return level.navigation.IsInSubRoom() ? level.navigation.GetCurrentSubRoom() : level.room.GetCurrent();
+}
+
+bool IsInSight(const Level& level, const std::string& clock, const std::string& widget) {
+  const std::string top = level.interface.GetIntShown();
+  if (!widget.empty()) return top == widget;
+  const bool is_changing = level.room.IsSwitching() || level.zones.IsAnim();
+  const bool is_covered = !level.notes.NoteIsClose() || (!top.empty() && top != ItemPanel::NAME);
+  return !is_changing && !is_covered && level.scene.IsBelow(clock, PlaceInFront(level));
+}
+
+}  // namespace
+
+void RunClock(Level& level, const std::string& clock, std::function<void(double)> tick,
+              const std::string& widget) {
+  level.scene.EveryFrame(clock, [=, &level, tick = std::move(tick)](double seconds) {
+    if (IsInSight(level, clock, widget)) tick(seconds);
+  });
+}
+
+void RunClock(Level& level, const std::string& clock, double seconds, Action strike) {
+  RunClock(level, clock, [=, left = std::make_shared<double>(seconds)](double passed) {
+    *left -= passed;
+    // Frames add up with a little error.
+    if (*left > 1e-6) return;
+    *left += seconds;
+    strike();
+  });
+}
+
+void StopClock(Level& level, const std::string& clock) { level.scene.EveryFrame(clock, {}); }
