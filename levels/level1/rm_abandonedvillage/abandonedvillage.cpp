@@ -5,7 +5,7 @@
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 
@@ -25,8 +25,7 @@ constexpr const char* PIG = "spr_tradestall_pig";
 
 Step OpenBox() {
   return InOrder({Show(LOTUS), Turn(LOTUS, 0.785, 0.8),
-                  Together({Scale(LID, {1, 0}, 0.3, Curve::EASE_IN), Fade(LID, 0, 0.3)}),
-                  Scale("spr_tradestall_lid_open", {1, 1}, 0.35, Curve::EASE_OUT)});
+                  Together({LiftLid(LID, "spr_tradestall_lid_open", 0.3), Fade(LID, 0, 0.3)})});
 }
 
 Steps FeedThePig() {

@@ -1,5 +1,5 @@
 // The composite items of Aldmere: what goes into each, and what comes of it.
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/level2_inv/panels.h"
 
@@ -15,12 +15,10 @@ Step CutTape() {
                   Fade(KNIFE, 0, 0.25)});
 }
 
-Step FoldBack(Name flap, double to) {
-  return InOrder({Scale(flap, {1, 0}, 0.3, Curve::EASE_IN), ChangePicture(flap, "box/flap_inside"),
-                  Scale(flap, {1, to}, 0.3, Curve::EASE_OUT)});
+Step OpenBox() {
+  return InOrder({Hide(CUT), TurnOver(FAR_FLAP, "box/flap_inside", {1, -0.8}),
+                  TurnOver(NEAR_FLAP, "box/flap_inside", {1, 0.6})});
 }
-
-Step OpenBox() { return InOrder({Hide(CUT), FoldBack(FAR_FLAP, -0.8), FoldBack(NEAR_FLAP, 0.6)}); }
 
 Panel Box() {
   const auto lies_in_icon = [](const char* taken, Name layer) {

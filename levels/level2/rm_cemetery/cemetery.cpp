@@ -3,18 +3,13 @@
 // for things from the lake.
 #include <memory>
 
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
-#include "levels/gestures.h"
 #include "levels/level2/level2.h"
 
 namespace {
-
-// An empty place lights up for a moment.
-Step Glimmer(const std::string& light) {
-  return Animate(light, Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}});
-}
 
 // --- Olivia's grave
 
@@ -282,16 +277,6 @@ Rows Altar() {
 }
 
 // --- Jacob and Noah
-
-Step WaitForClick(const std::string& object) {
-  return Await([object](Level& level, const Action& done) {
-    level.scene.Set(object, {.input = true});
-    level.scene.Bind(object, On::PRESS, [&scene = level.scene, object, done] {
-      scene.Set(object, {.input = false});
-      done();
-    });
-  });
-}
 
 Steps WatchJacobsCall() {
   const std::string lure = "spr_cemetery_phone_glow", phone = "spr_cemetery_phone_big";

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -18,8 +19,7 @@ constexpr const char* POWDER = "spr_cart_powder";
 constexpr const char* SHEETS = "spr_cart_sheets";
 
 Step OpenCart() {
-  return InOrder({Hide(BRUSH), Hide(POWDER), Scale(DOOR, {0, 1}, 0.4, Curve::EASE_IN),
-                  Scale("spr_cart_door_open", 1, 0.25, Curve::EASE_OUT)});
+  return InOrder({Hide(BRUSH), Hide(POWDER), SwingDoor(DOOR, "spr_cart_door_open")});
 }
 
 Step PressKey(int number) {

@@ -1,5 +1,6 @@
 // The lake at nightfall. The doctor's crypt and Olivia's bag give the parts of a scoop net, and at last a way to get
 // Kayla's phone back from a crow. What happens to the friends meanwhile is in friends.cpp.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearlake/friends.h"
@@ -68,9 +69,8 @@ Rows Crypt() {
 Step OpenBag() {
   const std::string flap = "spr_handbarrow_flap";
   return InOrder({Show("spr_handbarrow_medallion"), Wait(0.5), Fade("spr_handbarrow_medallion", 0, 0.2),
-                  Show("obj_handbarrow_contents"), Scale(flap, {1, 0}, 0.4, Curve::EASE_IN),
-                  ChangePicture(flap, "zz_handbarrow/flap-inside"),
-                  Scale(flap, {1, -0.7}, 0.4, Curve::EASE_OUT)});
+                  Show("obj_handbarrow_contents"),
+                  TurnOver(flap, "zz_handbarrow/flap-inside", {1, -0.7}, 0.4)});
 }
 
 Rows Handbarrow() {

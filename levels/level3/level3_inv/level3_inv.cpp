@@ -2,7 +2,7 @@
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 
 namespace {

@@ -1,4 +1,5 @@
 // It opens like a note, but the first click turns its page, and only the second closes it.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/play/notes.h"
@@ -48,8 +49,7 @@ class Drawings : public Actor {
   const Steps opened_ = {Say("bbt_cages_paint2")};
   const Steps turn_ = {PlaySound("aud_clk_lookatdrawings_cornfield"),
                        PlaySound("aud_clk_turn_page_lookatdrawings"),
-                       Scale(PAGE, {0, 1}, 0.5, Curve::EASE_IN), ChangePicture(PAGE, "zz_cages/page_back"),
-                       Scale(PAGE, {-1, 1}, 0.5, Curve::EASE_OUT)};
+                       TurnOver(PAGE, "zz_cages/page_back", {-1, 1}, 0.5)};
   bool is_turned_ = false;
 };
 

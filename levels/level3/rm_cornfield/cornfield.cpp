@@ -2,6 +2,7 @@
 // at last his father's lantern, which shows who is standing in the dark.
 #include "levels/level3/rm_cornfield/cornfield.h"
 
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "levels/level3/level3.h"
 
@@ -90,10 +91,7 @@ constexpr const char* FLAP = "spr_alexsstuff_flap";
 constexpr const char* GLASS = "spr_alexsstuff_glass";
 constexpr const char* PHOTO = "spr_alexsstuff_photo";
 
-Step OpenBag() {
-  return InOrder({Scale(FLAP, {1, 0}, 0.4, Curve::EASE_IN),
-                  Scale("spr_alexsstuff_flap_open", {1, 1}, 0.3, Curve::EASE_OUT)});
-}
+Step OpenBag() { return LiftLid(FLAP, "spr_alexsstuff_flap_open"); }
 
 Use Monogram(const std::string& letter) {
   const std::string tag = "spr_alexsstuff_tag_" + letter;

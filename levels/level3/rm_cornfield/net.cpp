@@ -1,7 +1,7 @@
 // One rope runs from an anchor through ten knots to a second anchor. The state says in which hole each knot sits.
 #include <algorithm>
-#include <cmath>
 
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int KNOTS = 10, HOLES = 11;
-constexpr double ROPE_LENGTH = 302, CHOSEN_SCALE = 1.4;
+constexpr double CHOSEN_SCALE = 1.4;
 constexpr const char* LAYER = "obj_scarecrow_mmg";
 
 // 0 and 11 are the anchors.
@@ -66,10 +66,7 @@ class RopeNet : public Puzzle {
   void Draw() override {
     for (int knot = 0; knot <= KNOTS; ++knot) {
       const auto [from, to] = RopeAt(knot);
-      const Vec way = to - from;
-      scene.Set(
-          RopeFrom(knot),
-          {.x = from.x, .y = from.y, .scale_x = Length(way) / ROPE_LENGTH, .ang = std::atan2(way.y, way.x)});
+      level.stage.Apply({Stretch(RopeFrom(knot), from, to)});
       if (knot > 0) scene.Set(Knot(knot), {.x = from.x, .y = from.y, .scale = 1});
     }
   }

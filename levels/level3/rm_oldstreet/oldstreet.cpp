@@ -1,7 +1,7 @@
 // Mercy's main street. It turns as Alex fears it, shuts Zud into the saloon, and holds the pit of scene 31, where his
 // fate is decided. At its end lies the way to the last set.
 #include "game/content/seek.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -57,8 +57,7 @@ Use FitHalf(const std::string& half) {
 }
 
 Step OpenSaddlebag() {
-  return InOrder({Wait(0.4), Scale(FLAP, {1, 0}, 0.4, Curve::EASE_IN),
-                  Scale("spr_hitchingpost_flap_open", {1, 1}, 0.3, Curve::EASE_OUT)});
+  return InOrder({Wait(0.4), LiftLid(FLAP, "spr_hitchingpost_flap_open")});
 }
 
 Steps KnockOutTheCork() {

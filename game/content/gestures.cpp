@@ -1,0 +1,129 @@
+#include "game/content/gestures.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "game/player/progress.h"
+
+Step PutDown(Name item, Name picture, Here here) {
+  return InOrder({Bring(item, picture, here), Fade(picture, 1, 0.25, here)});
+}
+
+Step TakeAtCost(Name event) {
+  return Do([event = std::string(event)](Level& level) {
+    if (!level.progress.IsEventDone(event) && level.energy.CheckEnergy(event)) level.director.Take(event);
+  });
+}
+
+Step Rock(Name object, double ang, Here here) {
+  constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
+  return Animate(
+      object, Track::ANGLE,
+      {{0.15, ang, SOFTLY}, {0.4, -0.7 * ang, SOFTLY}, {0.6, 0.3 * ang, SOFTLY}, {0.75, 0, SOFTLY}}, here);
+}
+
+Step Glimmer(Name light, Here here) {
+  return Animate(light, Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}}, here);
+}
+
+Step Flare(Name picture, Here here) {
+  const std::string name(picture), flare = name + "_flare";
+  const auto light = [=](const Cue& cue, const Action& done) {
+    Scene& scene = cue.level.scene;
+    if (!cue.Plays() || !scene.Exists(name)) return done();
+    const Object& lit = scene.Get(name);
+    scene.Create(flare, Kind::PICTURE, scene.Parent(name));
+    scene.Set(flare, {.x = lit.x,
+                      .y = lit.y,
+                      .z = lit.z - 1,
+                      .scale = 0.6,
+                      .alp = 0,
+                      .input = false,
+                      .picture = "assets/interface/common/light",
+                      .additive = true});
+    scene.Animate(flare, Track::ALPHA, {{0.7, 1}, {1, 0}}, [&scene, flare, done] {
+      if (scene.Exists(flare)) scene.Delete(flare);
+      done();
+    });
+  };
+  return Step(light, {{Mention::Kind::OBJECT, name, here}});
+}
+
+// --- What turns on a hinge
+
+namespace {
+
+constexpr double COMES_ROUND = 0.3;
+
+Step Unfold(Name shut, Name open, const Values& edge, const Values& to, double seconds, Here here) {
+  return InOrder({Scale(shut, edge, seconds, Curve::EASE_IN, here),
+                  Scale(open, to, COMES_ROUND, Curve::EASE_OUT, here)});
+}
+
+}  // namespace
+
+Step LiftLid(Name lid, Name open, double seconds, Here here) {
+  return Unfold(lid, open, {1, 0}, 1, seconds, here);
+}
+
+Step SwingDoor(Name door, Name open, double to, double seconds, Here here) {
+  return Unfold(door, open, {0, 1}, {to, 1}, seconds, here);
+}
+
+Step SwingDoors(Name doors, double seconds, Here here) {
+  const std::string left = std::string(doors) + "_left", right = std::string(doors) + "_right";
+  return Together({SwingDoor(left, left + "_open", 1, seconds, here),
+                   SwingDoor(right, right + "_open", -1, seconds, here)});
+}
+
+Step TurnOver(Name object, Name other_side, Values to, double seconds, Here here) {
+  const Values edge = to.a < 0 ? Values{0, 1} : Values{1, 0};
+  return InOrder({Scale(object, edge, seconds, Curve::EASE_IN, here), ChangePicture(object, other_side, here),
+                  Scale(object, to, seconds, Curve::EASE_OUT, here)});
+}
+
+Step Stretch(Name picture, Vec from, Vec to, Here here) {
+  const std::string name(picture);
+  const auto reach = [=](const Cue& cue, const Action& done) {
+    Scene& scene = cue.level.scene;
+    const Vec way = to - from;
+    scene.Set(name, {.x = from.x,
+                     .y = from.y,
+                     .scale_x = Length(way) / std::max(1.0, scene.Size(name).x),
+                     .ang = std::atan2(way.y, way.x)});
+    done();
+  };
+  return Step(reach, {{Mention::Kind::OBJECT, name, here}});
+}
+
+// --- Words and clicks
+
+Step HideThought() {
+  return Do([](Level& level) { level.interface.BBTHide(); });
+}
+
+Step TellAnyOf(Name text, int count, Here here) {
+  Steps texts;
+  for (int i = 1; i <= count; ++i) texts.push_back(Tell(std::string(text) + "_" + std::to_string(i), here));
+  const auto tell = [texts](const Cue& cue, Action done) {
+    texts[cue.level.engine.device.Random(0, int(texts.size()) - 1)](cue, std::move(done));
+  };
+  return Step(tell, std::vector<Steps>{texts});
+}
+
+Step WaitForClick(Name object, Here here) {
+  const std::string name(object);
+  const auto wait = [name](Level& level, const Action& done) {
+    level.scene.Set(name, {.input = true});
+    level.scene.Bind(name, On::PRESS, [&scene = level.scene, name, done] {
+      scene.Set(name, {.input = false});
+      done();
+    });
+  };
+  return Step(Step::Run(Await(wait)), {{Mention::Kind::TARGET, name, here}});
+}
