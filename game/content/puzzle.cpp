@@ -1,32 +1,40 @@
 #include "game/content/puzzle.h"
 
+#include <algorithm>
+
+#include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/rows/shared.h"
 #include "game/help/hints.h"
 #include "game/level.h"
+#include "game/play/items.h"
 #include "game/play/scenes.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
 
 namespace {
 
-const Value* SavedState(Level& level, const std::string& name) {
-  const Value* entry = level.progress.Find(level.progress.current, "win_" + name);
-  return entry && entry->contains("state") ? &entry->at("state") : nullptr;
+const Value* Saved(Level& level, const std::string& event, const std::string& field = "state") {
+  const Value* entry = level.progress.Find(level.progress.current, event);
+  return entry && entry->contains(field) ? &entry->at(field) : nullptr;
 }
 
 }  // namespace
 
 Condition StateIs(const std::string& name, std::function<bool(const Value&)> test) {
   const auto holds = [name, test = std::move(test)](Level& level) {
-    const Value* state = SavedState(level, name);
+    const Value* state = Saved(level, "win_" + name);
     return state && test(*state);
   };
   return Condition(holds, {{Mention::Kind::EVENT, "win_" + name}});
 }
 
 Puzzle::Puzzle(Place& place, const Setting& setting)
-    : Actor(place), name_(Or(setting.name, place.prefix)), event_("win_" + name_), buttons_(setting.buttons) {
+    : Actor(place),
+      name_(Or(setting.name, place.prefix)),
+      event_(Or(setting.event, "win_" + name_)),
+      saved_as_(setting.saved_as),
+      buttons_(setting.buttons) {
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
   const Step count = Do([this](Level& level) {
     if (buttons_) level.achievements.PassingMgWin(name_);
@@ -48,7 +56,7 @@ bool Puzzle::IsInPlay() const { return !state_.is_null() && possible_(level) && 
 
 void Puzzle::FollowProgress() {
   const Value shown = state_;
-  if (const Value* saved = SavedState(level, name_)) state_ = *saved;
+  if (const Value* saved = Saved(level, event_, saved_as_)) state_ = *saved;
   if (state_.is_null()) {
     state_ = Start();
     if (buttons_)
@@ -59,9 +67,14 @@ void Puzzle::FollowProgress() {
   if (!buttons_) UpdateHint();
 }
 
+void Puzzle::Save(const Value& state) {
+  if (saved_as_ != NONE) level.progress.Entry(event_)[saved_as_] = state;
+}
+
 void Puzzle::MakeMove(Value next, const Steps& play) {
   const Action arrive = [this, next = std::move(next)] {
-    level.progress.Entry(event_)["state"] = state_ = next;
+    state_ = next;
+    Save(state_);
     Draw();
     level.director.Refresh();
     if (possible_(level) && IsSolved()) win_();
@@ -88,10 +101,30 @@ void Puzzle::Draggable(const std::string& object, Carrying carrying, Test when, 
   });
 }
 
+void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
+  const auto play = [this](const std::string& sound) {
+    if (!sound.empty()) level.stage.PlayBeside({PlaySound(sound)});
+  };
+  const auto drop = [=, this] {
+    play(fitting.let_go);
+    if (level.engine.input.IsCancelled()) return false;
+    const auto gap =
+        std::ranges::find_if(fitting.gaps, [&](const std::string& one) { return Overlap(fitting.thing, one); });
+    const bool fits = gap != fitting.gaps.end();
+    if (fits) fitting.fits(*gap);
+    if (!fits && fitting.remarks_miss) level.items.WrongApply();
+    return fits;
+  };
+  for (const std::string& sound : {fitting.taken, fitting.let_go}) {
+    if (!sound.empty()) place.Mention(Mention::Kind::SOUND, sound);
+  }
+  Draggable(fitting.thing, {.on_take = [=] { play(fitting.taken); }, .on_drop = drop}, std::move(when), here);
+}
+
 // --- What stands around it
 
 void Puzzle::Begin() {
-  level.progress.Entry(event_)["state"] = state_;
+  Save(state_);
   if (!buttons_) return level.progress.SetEventStart(event_);
   level.scenes.MiniGameShow(place.name == "mg_" + name_ ? "" : name_);
 }

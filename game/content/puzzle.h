@@ -19,12 +19,14 @@ class Puzzle : public Actor {
 
  protected:
   struct Setting {
-    std::string name = {};  // if not that of its place
-    Condition needs = {};   // it rests whenever they do not hold: before it begins, between two stages
-    Steps play = {};        // once it is solved; the three lists are those of any row
+    std::string name = {};   // if not that of its place
+    std::string event = {};  // if not "win_" and the name
+    Condition needs = {};    // it rests whenever they do not hold: before it begins, between two stages
+    Steps play = {};         // once it is solved; the three lists are those of any row
     Steps lasting = {};
     Steps after = {};
     bool buttons = true;  // without rules, reset and skip, the hint and the bar stay, and no award counts it
+    std::string saved_as = "state";  // the field of the event's entry; NONE: whoever leaves the game begins anew
   };
   Puzzle(Place& place, const Setting& setting);
 
@@ -47,6 +49,15 @@ class Puzzle : public Actor {
   void Clickable(const std::string& object, Action press, Test when = {},
                  const std::string& cursor = "CURSOR_HAND");
   void Draggable(const std::string& object, Carrying carrying, Test when = {}, Here here = Here::current());
+  // The player drags the thing into one of its gaps, and `fits` makes the move; elsewhere it goes back.
+  struct Fitting {
+    std::string thing;
+    std::vector<std::string> gaps;
+    std::function<void(const std::string& gap)> fits;
+    std::string taken = {}, let_go = {};  // sounds
+    bool remarks_miss = false;            // a drop beside the gaps is a wrong use
+  };
+  void Insertable(const Fitting& fitting, Test when = {}, Here here = Here::current());
 
  private:
   Condition InPlayAnd(Test when) const;
@@ -55,7 +66,9 @@ class Puzzle : public Actor {
   void Leave();
   void UpdateHint();
 
-  const std::string name_, event_;
+  void Save(const Value& state);
+
+  const std::string name_, event_, saved_as_;
   const bool buttons_;
   Condition possible_;
   Action win_;

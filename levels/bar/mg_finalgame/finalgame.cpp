@@ -10,7 +10,7 @@
 #include "game/story.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/mg_finalgame/frames.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "levels/bar/rm_bar/consoles.h"
 
+#include "game/content/fittings.h"
 #include "game/content/director.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/play/notes.h"
-#include "game/player/modes.h"
 #include "game/story.h"
 #include "levels/bar/rm_bar/chapters.h"
 
@@ -36,14 +36,14 @@ class Console : public Actor {
     // It can be played while Eve has something to say, but the hint leads to her first.
     place.Add({LaunchEvent(chapter), {there, Not(TalkOnOffer(3))}, {}, HintRecord{.use_place = small_}});
 
-    LightUp(small_, Picture("add"), "CURSOR_LOUPE");
+    LightUp(place, small_, Picture("add"));
     place.Claim(
-        small_, there, [this] { TakeUp(); }, "");
+        small_, there, [this] { TakeUp(); }, "CURSOR_LOUPE");
     OnPress(
         Part("big_close"), [this] { PutDown(); }, "CURSOR_DOWN");
     scene.Bind(Part("big_body"), On::PRESS, [] {});
     OnPress(Part("big_crop"), [this] { level.stage.Play(SlideCoverOff()); });
-    LightUp(Part("big_btn_play"), Picture("big_button_add"), "CURSOR_HAND");
+    LightUp(place, Part("big_btn_play"), Picture("big_button_add"));
     OnPress(Part("big_btn_play"), [this] { level.stage.Play({Film()}, [this] { Launch(); }); });
     place.Mention({InOrder(Opening()), InOrder(SlideCoverOff()), InOrder(Closing()), Film()});
   }
@@ -51,17 +51,6 @@ class Console : public Actor {
  private:
   std::string Picture(const std::string& part) const { return small_ + "_" + part; }
   std::string Part(const std::string& part) const { return "obj_bar_" + name_ + "_az_" + part; }
-
-  void LightUp(const std::string& object, const std::string& light, const char* cursor) {
-    const auto hover = [this, light](double alp, const char* shown) {
-      return [=, this] {
-        level.modes.SetCursor(shown);
-        scene.Set(light, {.alp = alp});
-      };
-    };
-    scene.Bind(object, On::ENTER, hover(1, cursor));
-    scene.Bind(object, On::LEAVE, hover(0, "CURSOR_DEFAULT"));
-  }
 
   void TakeUp() {
     level.notes.NoteScale(true, small_, SILENT);

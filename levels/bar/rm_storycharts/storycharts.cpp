@@ -1,8 +1,8 @@
 // Eve's bookkeeping on the wall of the bar: a chart of each chapter that the player has finished, and a way back into
 // it. Nothing leads from a chart back to the choice but leaving the room.
+#include "game/content/fittings.h"
 #include "game/content/files.h"
 #include "game/content/rows.h"
-#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/story.h"
 #include "levels/bar/bar.h"
@@ -142,11 +142,11 @@ class Board : public Actor {
   explicit Board(Place& place) : Actor(place) {
     for (int chart = 1; chart <= CHARTS; ++chart) {
       place.Claim(
-          Button(chart), IsOffered(chart), [=, this] { Choose(chart); }, "");
-      BindHover(level, Button(chart), Button(chart) + "_add");
+          Button(chart), IsOffered(chart), [=, this] { Choose(chart); }, "CURSOR_HAND");
+      LightUp(place, Button(chart), Button(chart) + "_add");
       const std::string replay = Graph(chart) + "_replay";
       OnPress(replay, [=, this] { RelaunchChapter(level, "level" + std::to_string(chart)); });
-      BindHover(level, replay, replay + "_focus");
+      LightUp(place, replay, replay + "_focus");
       place.Mention(ShowScrolling(chart));
       for (const Block& block : BlocksOf(chart)) {
         place.Mention(Mention::Kind::TEXT, "txt_storycharts_graph" + std::to_string(chart) + "_panel_" +

@@ -1,9 +1,9 @@
 #include "levels/bar/rm_therapistoffice/phobia_cards.h"
 
+#include "game/content/fittings.h"
 #include "game/content/director.h"
 #include "game/content/steps.h"
 #include "game/level.h"
-#include "game/player/modes.h"
 #include "game/player/phobias.h"
 #include "game/player/progress.h"
 
@@ -43,15 +43,10 @@ class Cards : public Actor {
 
  private:
   void BindCard(int side) {
-    const auto hover = [this, side](double scale, const char* cursor) {
-      return [=, this] {
-        level.modes.SetCursor(cursor);
-        scene.Animate(CardAt(side), Track::SCALE, {{HOVER_SECONDS, scale}});
-      };
-    };
-    scene.Bind(CardAt(side), On::ENTER, hover(HOVER_SCALE, "CURSOR_HAND"));
-    scene.Bind(CardAt(side), On::LEAVE, hover(1, "CURSOR_DEFAULT"));
     OnPress(CardAt(side), [this, side] { Pick(side); });
+    OnPoint(place, CardAt(side), [this, side](bool there) {
+      scene.Animate(CardAt(side), Track::SCALE, {{HOVER_SECONDS, there ? HOVER_SCALE : 1}});
+    });
   }
 
   void MentionAllCards() {

@@ -8,7 +8,7 @@
 #include "game/play/notes.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_therapistoffice/phobia_cards.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 
 namespace {
 

@@ -173,21 +173,20 @@ class Memories : public Puzzle {
   void AddThing(const Memory& memory, int n) {
     const Object& thing = scene.Get(memory.Thing(n));
     starts_[thing.name] = {.x = thing.x, .y = thing.y, .ang = thing.ang};
-    Draggable(thing.name,
-              {.on_take = [this] { level.stage.PlayBeside({PlaySound("aud_clk_up_childhoodmemories")}); },
-               .on_drop = [this] { return Drop(); }},
-              [this, &memory, n] { return &memory == &Current() && n == Next(); });
+    Insertable({.thing = thing.name,
+                .gaps = {memory.Gap(n)},
+                .fits = [this](const std::string&) { PutBack(); },
+                .taken = "aud_clk_up_childhoodmemories",
+                .let_go = "aud_clk_dwn_childhoodmemories"},
+               [this, &memory, n] { return &memory == &Current() && n == Next(); });
   }
 
-  bool Drop() {
+  void PutBack() {
     const Memory& memory = Current();
     const int n = Next();
-    level.stage.PlayBeside({PlaySound("aud_clk_dwn_childhoodmemories")});
-    if (!Overlap(memory.Thing(n), memory.Gap(n))) return false;
     const Step flight = Flight(n, MOVE_SECONDS);
     n == THINGS ? Complete({flight, Settling(memory, n)})
                 : MakeMove(With(n), {flight, Together({Appearing(n + 1), Settling(memory, n)})});
-    return true;
   }
 
   // The steps bring all that is still missing into its place.

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "game/player/modes.h"
 
 namespace {
 
@@ -33,8 +33,7 @@ class Latches : public Puzzle {
   explicit Latches(Place& place) : Puzzle(place, {.needs = "see_scare1", .play = {Pull(), Wait(0.4)}}) {
     for (int latch = 1; latch <= LATCHES; ++latch) {
       const std::string picture = "spr_window_item_" + std::to_string(latch);
-      scene.Bind(picture, On::ENTER, [=, this] { Hover(latch, picture, true); });
-      scene.Bind(picture, On::LEAVE, [=, this] { Hover(latch, picture, false); });
+      LightUp(place, picture, picture + "_outline", [=, this] { return BringToFront(latch); });
       Clickable(picture, [=, this] { Try(latch); });
     }
   }
@@ -57,10 +56,10 @@ class Latches : public Puzzle {
   bool IsTurned(int latch) const { return State()[latch - 1]; }
   static double Angle(int latch, bool turned) { return turned ? TURNED[latch - 1] : 0; }
 
-  void Hover(int latch, const std::string& picture, bool over) {
-    level.modes.SetCursor(over ? "CURSOR_HAND" : "CURSOR_DEFAULT");
-    scene.Set(picture + "_outline", {.alp = over ? 1 : 0});
-    scene.Set(Latch(latch), {.z = over ? 2 : 0});
+  // Its outline would be hidden under the latches that lie over it.
+  bool BringToFront(int latch) {
+    for (int other = 1; other <= LATCHES; ++other) scene.Set(Latch(other), {.z = other == latch ? 2 : 0});
+    return true;
   }
 
   // Of the latches in its way that are turned, or of those that are not, the first.

@@ -1,7 +1,7 @@
 // The kitchen of Jun's house. The monsters keep the player in it until the shutters are latched and a firework is
 // made; much later its stove casts the plate of the gong.
 #include "game/content/rows.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_oldkitchen/latches.h"
 
@@ -134,13 +134,8 @@ Rows Hearth() {
 // --- The locker
 
 Step OpenLocker() {
-  return InOrder({
-      Together({Fade("obj_locker_fittings", 0, 0.15), Fade("spr_locker_rag", 0, 0.3),
-                Scale("spr_locker_left", {0, 1}, 0.5, Curve::EASE_IN),
-                Scale("spr_locker_right", {0, 1}, 0.5, Curve::EASE_IN)}),
-      Together({Scale("spr_locker_left_open", {1, 1}, 0.3, Curve::EASE_OUT),
-                Scale("spr_locker_right_open", {-1, 1}, 0.3, Curve::EASE_OUT)}),
-  });
+  return Together(
+      {Fade("obj_locker_fittings", 0, 0.15), Fade("spr_locker_rag", 0, 0.3), SwingDoors("spr_locker", 0.5)});
 }
 
 Rows Locker() {
@@ -173,10 +168,7 @@ Use SetIdol(const std::string& number) {
           .wrong = {Shake(STASH_DOOR, 2)}};
 }
 
-Step OpenCasket() {
-  return InOrder({Scale("spr_shelves_lid", {1, 0}, 0.25, Curve::EASE_IN),
-                  Scale("spr_shelves_lid_open", {1, 1}, 0.3, Curve::EASE_OUT)});
-}
+Step OpenCasket() { return LiftLid("spr_shelves_lid", "spr_shelves_lid_open", 0.25); }
 
 Rows Shelves() {
   const std::string key = "spr_shelves_key";

@@ -1,8 +1,8 @@
 // The lift pit, where the chapter ends. Kayla has three minutes of light to clear the spilt instruments away; then the
 // watchman lifts his hand from his logbook. The blue ending comes with the dark, the red one with the last page.
+#include "game/content/fittings.h"
 #include "game/content/seek.h"
 #include "game/level.h"
-#include "game/play/scenes.h"
 #include "game/player/progress.h"
 #include "levels/level2/ho_inshaft/shaft.h"
 #include "levels/level2/level2.h"
@@ -35,10 +35,6 @@ Steps BonesStir() {
 
 Step Darken() { return Fade("spr_inshaft_blackout", 1, 0.5); }
 
-void FindTheRest(Level& level) {
-  for (const std::string name : INSTRUMENTS) level.scenes.HoTaskFind("spr_inshaft_" + name, name, true);
-}
-
 // --- The endings
 
 Step Film(const std::string& name) {
@@ -68,8 +64,9 @@ Rows level2::InShaft() {
            .play = {If(Not(InReplay()), BonesStir())},
            .lasting = {If(Not(InReplay()), {OpenLogbook()})}},
       Countdown(),
+      AtEdge{"spr_inshaft_battery"},
       Lamps(),
-      Due{.needs = {InReplay(), IsTimeOut()}, .play = {Darken(), Do(FindTheRest)}},
+      Due{.needs = {InReplay(), IsTimeOut()}, .play = {Darken(), SetDone("win_inshaft")}},
       Diary({"win_inshaft", Not(InReplay())}),
       TheEnding(),
   };

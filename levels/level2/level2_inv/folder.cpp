@@ -1,12 +1,10 @@
 // Dr. Lorne's folder: a lock of four wheels, and behind it two pages and a brush.
-#include <array>
 #include <numbers>
 
-#include "game/content/director.h"
-#include "game/help/hints.h"
+#include "game/content/fittings.h"
+#include "game/content/code_lock.h"
+#include "game/content/gestures.h"
 #include "game/level.h"
-#include "game/player/modes.h"
-#include "levels/gestures.h"
 #include "levels/level2/level2_inv/panels.h"
 
 namespace {
@@ -19,54 +17,35 @@ Step OpenCover() {
                   Together({Scale(COVER, {0, 1}, 0.8), Tint(COVER, {0.4, 0.4, 0.4}, 0.8)}), Hide(COVER)});
 }
 
-// Every click turns a wheel on by one of its four signs. The lock forgets its position when the game is left.
-class CodeLock : public Actor {
+enum Sign { CROSS, HEART, SUN, RECEIVER, SIGNS };  // in the order in which they come to the top
+
+class FolderLock : public CodeLock {
  public:
-  explicit CodeLock(Place& place) : Actor(place) {
-    const Condition in_play = place.Add(
-        {.event = EVENT,
-         .needs = {"use_hint", "use_codewheel"},
-         .lasting = {OpenCover(), Hide("inv_folder_objects"), ChangePicture("inv_folder", "folder_open")},
-         .hint = HintRecord{.type = HintRecord::Type::WIN, .use_place = Wheel(0)}});
-    place.Mention({turn_sound_, opening_});
-    for (std::size_t i = 0; i < signs_.size(); ++i) {
-      scene.Set(Wheel(i), {.ang = QUARTER * signs_[i]});
-      scene.Bind(Wheel(i), On::ENTER, [this, i] { Light(i, true); });
-      scene.Bind(Wheel(i), On::LEAVE, [this, i] { Light(i, false); });
-      place.Claim(
-          Wheel(i), in_play, [this, i] { TurnWheel(i); }, "");
-    }
+  explicit FolderLock(Place& place)
+      : CodeLock(place,
+                 {.name = "code",
+                  .needs = {"use_hint", "use_codewheel"},
+                  .play = {PlaySound("aud_win_mg_zz_folder"), OpenCover()},
+                  .lasting = {OpenCover(), Hide("inv_folder_objects"),
+                              ChangePicture("inv_folder", "folder_open")},
+                  .buttons = false},
+                 {{"spr_folder_wheel_1", HEART, RECEIVER},
+                  {"spr_folder_wheel_2", SUN, CROSS},
+                  {"spr_folder_wheel_3", RECEIVER, HEART},
+                  {"spr_folder_wheel_4", CROSS, SUN}},
+                 SIGNS) {
+    for (const std::string wheel : {"1", "2", "3", "4"})
+      LightUp(place, "spr_folder_wheel_" + wheel, "spr_folder_wheel_" + wheel + "_add");
   }
 
  private:
-  enum Sign { CROSS, HEART, SUN, RECEIVER, SIGNS };  // in the order in which they come to the top
-  using Code = std::array<int, 4>;
-  static constexpr Code CODE = {RECEIVER, CROSS, HEART, SUN};
   static constexpr double QUARTER = -std::numbers::pi / 2;
-  static constexpr const char* EVENT = "win_code";
 
-  static std::string Wheel(std::size_t i) { return "spr_folder_wheel_" + std::to_string(i + 1); }
-
-  void Light(std::size_t i, bool on) {
-    level.modes.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
-    scene.Animate(Wheel(i) + "_add", Track::ALPHA, {{0.2, on ? 1 : 0}});
+  Steps TurnOn(const std::string& wheel, int from) override {
+    const Key start{0, QUARTER * from}, end{0.3, QUARTER * (from + 1), Curve::EASE_IN_OUT};
+    return {PlaySound("aud_clk_rotate_zz_folder"), Animate(wheel, Track::ANGLE, {start, end})};
   }
-
-  void TurnWheel(std::size_t i) {
-    const double from = QUARTER * signs_[i];
-    signs_[i] = (signs_[i] + 1) % SIGNS;
-    const Step turn = Animate(Wheel(i), Track::ANGLE, {{0, from}, {0.3, from + QUARTER, Curve::EASE_IN_OUT}});
-    if (signs_ == CODE)
-      return level.stage.Play({turn_sound_, turn, opening_}, [this] { level.director.Finish(EVENT); });
-
-    level.stage.Play({turn_sound_, turn});
-    while (signs_[i] == CODE[i]) i = (i + 1) % signs_.size();
-    level.hints.Find(EVENT)->use_place = Wheel(i);
-  }
-
-  const Step turn_sound_ = PlaySound("aud_clk_rotate_zz_folder");
-  const Step opening_ = InOrder({PlaySound("aud_win_mg_zz_folder"), OpenCover()});
-  Code signs_ = {HEART, SUN, RECEIVER, CROSS};
+  void DrawWheel(const std::string& wheel, int sign) override { scene.Set(wheel, {.ang = QUARTER * sign}); }
 };
 
 }  // namespace
@@ -83,7 +62,7 @@ Panel level2::Folder() {
                   .play = {Bring("codewheel", "spr_folder_wheel_1"), Show("spr_folder_wheel_1"), set_wheel},
                   .lasting = {Show("spr_folder_wheel_1"), Show("inv_folder_codewheel")},
                   .wrong = {Meanwhile({Shake(LOCK, 3)})}},
-              Own<CodeLock>(),
+              Own<FolderLock>(),
               Note{.name = "document_1",
                    .event = "clk_notefolder",
                    .needs = {"win_code", Not("clk_notefolder")},

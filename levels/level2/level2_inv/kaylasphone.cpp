@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <optional>
 
+#include "game/content/fittings.h"
 #include "game/content/director.h"
-#include "game/help/hints.h"
+#include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/places/room.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr const char *SEEN = "clk_kaylasphone", *WON = "win_mysteriousphoto";
 constexpr const char *GALLERY = "obj_kaylasphone_sprites", *TALLY = "obj_kaylasphone_miniho_panel";
 
 Step Icon(Name picture) { return ChangePicture("inv_kaylasphone", picture); }
@@ -36,45 +36,41 @@ Step PlayCall() {
                   Scale(FACE, 1.3, 0.42, Curve::EASE_OUT)});
 }
 
-// That the chat has been opened is not saved: the step is done with the video.
-class Message : public Actor {
+// Whether the chat has been opened is not saved: the step is done with the video.
+class Message : public Puzzle {
  public:
-  explicit Message(Place& place) : Actor(place) {
-    const Condition unseen = place.Add({.event = SEEN,
-                                        .lasting = {Delete("obj_kaylasphone_messages"), Show(GALLERY),
-                                                    Enable(GALLERY), Show(TALLY), Icon("kaylasphone_photos")},
-                                        .hint = HintRecord{.use_place = CHAT}});
-    place.Mention({chat_, call_, after_});
-    place.Claim(
-        CHAT, {unseen, Condition([this](Level&) { return !is_read_; })}, [this] { Read(); }, "CURSOR_HAND");
-    place.Claim(
-        VIDEO, {unseen, Condition([this](Level&) { return is_read_; })}, [this] { Watch(); }, "CURSOR_HAND");
+  explicit Message(Place& place)
+      : Puzzle(place, {.name = "message",
+                       .event = "clk_kaylasphone",
+                       .lasting = {Delete("obj_kaylasphone_messages"), Show(GALLERY), Enable(GALLERY),
+                                   Show(TALLY), Icon("kaylasphone_photos")},
+                       .after = {Say("bbt_kaylasphone_see_anim_call"),
+                                 Meanwhile({Animate(TALLY, Track::Y,
+                                                    {{0, 110}, {1, 196, Curve::EASE_OUT}})})},
+                       .buttons = false,
+                       .saved_as = NONE}) {
+    place.Mention({OpenChat(), PlayCall()});
+    AddStage(UNREAD, CHAT, "clk_chat_use", OpenChat());
+    AddStage(READ, VIDEO, "clk_kaylasphone", PlayCall());
   }
 
  private:
   static constexpr const char *CHAT = "obj_kaylasphone_chat_use", *VIDEO = "obj_kaylasphone_clk_kaylasphone";
+  enum Stage { UNREAD, READ, WATCHED };
 
-  void Read() {
-    if (!level.energy.CheckEnergy("clk_chat_use")) return;
-    level.stage.Play({chat_}, [this] {
-      is_read_ = true;
-      level.hints.Find(SEEN)->use_place = VIDEO;
-      level.director.Refresh();
-    });
+  Value Start() const override { return UNREAD; }
+  Value Solution() const override { return WATCHED; }
+  std::vector<std::string> Hint() const override { return {State() == UNREAD ? CHAT : VIDEO}; }
+  void Draw() override {}
+
+  void AddStage(Stage stage, const std::string& object, const std::string& energy, const Step& play) {
+    Clickable(
+        object,
+        [=, this] {
+          if (level.energy.CheckEnergy(energy)) MakeMove(stage + 1, {play});
+        },
+        [this, stage] { return State() == stage; });
   }
-
-  void Watch() {
-    if (!level.energy.CheckEnergy(SEEN)) return;
-    level.stage.Play({call_}, [this] {
-      level.director.Finish(SEEN);
-      level.stage.Play({after_});
-    });
-  }
-
-  const Step chat_ = OpenChat(), call_ = PlayCall();
-  const Step after_ = InOrder({Say("bbt_kaylasphone_see_anim_call"),
-                               Meanwhile({Animate(TALLY, Track::Y, {{0, 110}, {1, 196, Curve::EASE_OUT}})})});
-  bool is_read_ = false;
 };
 
 // --- The photographs. Four quadrants of four; a click enlarges first the quadrant, then the photograph.
@@ -86,7 +82,7 @@ constexpr const char* LETTERS[] = {"spr_kaylasphone_letter_t", "spr_kaylasphone_
                                    "spr_kaylasphone_letter_p", "spr_kaylasphone_letter_h",
                                    "spr_kaylasphone_letter_r", "spr_kaylasphone_letter_a"};
 
-Step LookItUp() {
+Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
   return InOrder({Disable(GALLERY),
                   Together({Move(TALLY, {0, 110}, 1), Fade("spr_kaylasphone_search", 1, 1)}), Hide(TALLY),
@@ -101,33 +97,39 @@ Step ToTheLake() {
   return If(is_there, {CloseZone()}, {GoTo("rm_nearlake")});
 }
 
-class Photographs : public Actor {
+// The state lists the letters that were found. The step is done when the player leaves for the place that they name.
+class Photographs : public Puzzle {
  public:
-  explicit Photographs(Place& place) : Actor(place) {
-    const Condition unsolved =
-        place.Add({.event = WON, .needs = SEEN, .hint = HintRecord{.type = HintRecord::Type::WIN}});
-    const auto when = [unsolved](std::function<bool()> test) {
-      return Condition{unsolved, Condition([test](Level&) { return test(); })};
-    };
-    place.Mention({in_sound_, out_sound_, letter_sound_, win_sound_, look_it_up_, leave_});
-
+  explicit Photographs(Place& place)
+      : Puzzle(place, {.name = "mysteriousphoto",
+                       .needs = "clk_kaylasphone",
+                       .after = {ToTheLake()},
+                       .buttons = false,
+                       .saved_as = "letters_found"}) {
+    place.Mention({in_sound_, out_sound_, letter_sound_, win_sound_, look_it_up_});
     for (const std::string& quadrant : scene.Children(GALLERY)) {
       for (const std::string& photo : scene.Children(quadrant)) {
+        OnPress(
+            photo, [this, photo] { ZoomInOn(photo); }, "");
         BindFrame(photo);
-        OnPress(photo, [this, photo] { ZoomInOn(photo); });
       }
     }
     for (const std::string letter : LETTERS) {
-      place.Claim(
-          letter, when([this, letter] { return LetterInSight() == letter; }),
-          [this, letter] { Take(letter); }, "");
+      Clickable(
+          letter, [this, letter] { Take(letter); }, [this, letter] { return LetterInSight() == letter; }, "");
     }
-    BindLight();
-    place.Claim(
-        BACK, when([this] { return !enlarged_.empty(); }), [this] { Play(ZoomOut()); }, "");
-    place.WhenDue(when([this] { return !NextLetter() && !has_result_; }), [this] { Win(); });
-    place.Claim(
-        RESULT, when([this] { return has_result_; }), [this] { Leave(); }, "CURSOR_HAND");
+    LightUp(place, BACK, "spr_kaylasphone_arrow_back_active");
+    Clickable(
+        BACK, [this] { Play(ZoomOut()); }, [this] { return !enlarged_.empty(); });
+    place.WhenDue(Condition([this](Level&) { return IsInPlay() && !NextLetter() && !has_result_; }),
+                  [this] { LookItUp(); });
+    Clickable(
+        RESULT,
+        [this] {
+          has_left_ = true;
+          MakeMove(State());
+        },
+        [this] { return has_result_; });
   }
 
  private:
@@ -140,7 +142,11 @@ class Photographs : public Actor {
     double scale;
   };
 
-  void Refresh() override {
+  Value Start() const override { return Value::array(); }
+  Value Solution() const override { return LETTERS; }
+  bool IsSolved() const override { return has_left_; }
+
+  void Draw() override {
     int left = 0;
     for (const std::string letter : LETTERS) {
       const double found = IsFound(letter);
@@ -149,7 +155,6 @@ class Photographs : public Actor {
       left += !found;
     }
     scene.Set("txt_kaylasphone_miniho_counter", {.literal = std::to_string(left)});
-    if (HintRecord* hint = level.hints.Find(WON)) hint->use_place = NextToClick();
   }
 
   void Play(const Step& step) {
@@ -158,11 +163,7 @@ class Photographs : public Actor {
 
   // --- Letters
 
-  bool IsFound(const std::string& letter) const {
-    const Value* entry = level.progress.Find(level.progress.current, WON);
-    return entry && entry->contains("letters_found") &&
-           std::ranges::count(entry->at("letters_found"), Value(letter)) > 0;
-  }
+  bool IsFound(const std::string& letter) const { return std::ranges::count(State(), Value(letter)) > 0; }
 
   std::optional<std::string> NextLetter() const {
     const auto next = std::ranges::find_if(LETTERS, [this](const char* letter) { return !IsFound(letter); });
@@ -178,22 +179,19 @@ class Photographs : public Actor {
   }
 
   void Take(const std::string& letter) {
-    const Step fade =
-        Together({Fade(letter, 0, 0.2), Fade(letter + "_found", 1, 0.2), Fade(letter + "_sign", 1, 0.2)});
-    level.stage.Play({letter_sound_, fade}, [this, letter] {
-      Value& entry = level.progress.Entry(WON);
-      entry["letters_found"].push_back(letter);
-      entry["counter"] = std::size(LETTERS) - entry["letters_found"].size();
-      level.director.Refresh();
-    });
+    Value next = State();
+    next.push_back(letter);
+    level.progress.Entry("win_mysteriousphoto")["counter"] = std::size(LETTERS) - next.size();
+    MakeMove(next, {letter_sound_, Together({Fade(letter, 0, 0.2), Fade(letter + "_found", 1, 0.2),
+                                             Fade(letter + "_sign", 1, 0.2)})});
   }
 
-  std::string NextToClick() const {
+  std::vector<std::string> Hint() const override {
     const auto letter = NextLetter();
-    if (!letter) return has_result_ ? RESULT : "";
-    if (const std::string near = LetterInSight(); !near.empty()) return near;
+    if (!letter) return {has_result_ ? RESULT : ""};
+    if (const std::string near = LetterInSight(); !near.empty()) return {near};
     const std::string photo = scene.Parent(*letter);
-    return enlarged_.empty() || enlarged_.back().name == scene.Parent(photo) ? photo : BACK;
+    return {enlarged_.empty() || enlarged_.back().name == scene.Parent(photo) ? photo : BACK};
   }
 
   // --- Zoom
@@ -225,46 +223,28 @@ class Photographs : public Actor {
   }
 
   void BindFrame(const std::string& photo) {
-    scene.Bind(photo, On::ENTER, [this, photo] {
-      if (IsFullSize()) return;
+    OnPoint(place, photo, [this, photo](bool there) {
       const Vec at = scene.PositionIn(CellOf(photo), scene.Parent(FRAME));
-      scene.Set(FRAME, {.x = at.x, .y = at.y, .alp = 1});
-      level.modes.SetCursor("CURSOR_LOUPE");
+      if (there && !IsFullSize()) scene.Set(FRAME, {.x = at.x, .y = at.y});
+      scene.Set(FRAME, {.alp = there && !IsFullSize() ? 1 : 0});
+      level.modes.SetCursor(there && !IsFullSize() ? "CURSOR_LOUPE" : "CURSOR_DEFAULT");
     });
-    scene.Bind(photo, On::LEAVE, [this] {
-      scene.Set(FRAME, {.alp = 0});
-      level.modes.SetCursor("CURSOR_DEFAULT");
-    });
-  }
-
-  void BindLight() {
-    for (const bool on : {true, false}) {
-      scene.Bind(BACK, on ? On::ENTER : On::LEAVE, [this, on] {
-        level.modes.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
-        scene.Animate("spr_kaylasphone_arrow_back_active", Track::ALPHA, {{0.2, on ? 1 : 0}});
-      });
-    }
   }
 
   // --- The end
 
-  void Win() {
+  void LookItUp() {
     Steps steps = {win_sound_};
     while (!enlarged_.empty()) steps.push_back(InOrder({ZoomOut(), Wait(0.1)}));
     has_result_ = true;
     Play(InOrder({InOrder(steps), look_it_up_}));
   }
 
-  void Leave() {
-    level.director.Finish(WON);
-    level.stage.Play({leave_});
-  }
-
   const Step in_sound_ = PlaySound("aud_zoom_in_ho_phone"), out_sound_ = PlaySound("aud_zoom_out_ho_phone");
   const Step letter_sound_ = PlaySound("aud_letter_phone"), win_sound_ = PlaySound("aud_win_ho_phone");
-  const Step look_it_up_ = LookItUp(), leave_ = ToTheLake();
+  const Step look_it_up_ = SearchForIt();
   std::vector<Enlarged> enlarged_;
-  bool has_result_ = false;
+  bool has_result_ = false, has_left_ = false;
 };
 
 }  // namespace

@@ -1,8 +1,8 @@
 // The clockwork churchyard on top of the altar. When the angel has reached the crypt, it opens on two prizes.
 #include <algorithm>
 
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
-#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/mg_boardgame/board.h"
@@ -81,7 +81,7 @@ class Churchyard : public Puzzle {
   void AddPoint(Point point) {
     const std::string area = AreaOf(point);
     const auto is_offered = [this, point] { return std::ranges::count(Now().Offers(), point) > 0; };
-    BindHover(level, area, area + "_add");
+    LightUp(place, area, area + "_add");
     Clickable(
         area, [this, point] { StepTo(point); }, is_offered);
     place.Watch(Condition([this, is_offered](Level&) { return IsInPlay() && is_offered(); }),

@@ -6,6 +6,8 @@
 
 #include "engine/engine.h"
 #include "game/content/files.h"
+#include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
@@ -246,8 +248,7 @@ class Maze : public Puzzle {
   }
 
   void UpdateScreenLayout() {
-    level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0),
-                       Put("obj_corridors_scale", {.x = 970 + level.engine.Margin()})});
+    level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0)});
   }
 
   // The friends' fates may have been decided since it was drawn last.
@@ -282,6 +283,7 @@ Rows level2::Corridors() {
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
+      AtEdge{"obj_corridors_scale"},
       Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
       Ending{.needs = IsLost(),
              .outcomes = {{1,

@@ -1,7 +1,6 @@
 #include "levels/level2/mg_corridors/frights.h"
 
-#include "engine/engine.h"
-#include "game/level.h"
+#include "game/content/gestures.h"
 
 namespace level2 {
 namespace {
@@ -95,15 +94,6 @@ Steps Saw() {
 }
 
 }  // namespace
-
-Step TellAnyOf(const std::string& text, int count) {
-  Steps texts;
-  for (int i = 1; i <= count; ++i) texts.push_back(Tell(text + "_" + std::to_string(i)));
-  const auto tell = [texts](const Cue& cue, Action done) {
-    texts[cue.level.engine.device.Random(0, int(texts.size()) - 1)](cue, std::move(done));
-  };
-  return Step(tell, std::vector<Steps>{texts});
-}
 
 Step Frighten(const Spot& spot) {
   switch (spot.fright) {

@@ -8,7 +8,5 @@ namespace level2 {
 
 // A creature, a scare, or a trap up to the moment at which all goes black.
 Step Frighten(const Spot& spot);
-// One of the texts TEXT_1 to TEXT_n, by chance and in every game mode.
-Step TellAnyOf(const std::string& text, int count);
 
 }  // namespace level2

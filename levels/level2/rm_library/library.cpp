@@ -1,24 +1,14 @@
 // The library, a week after Olivia's death. Her list leads through the doctor's clockwork gifts to an old newspaper,
 // and that to the book of legends.
 #include "game/content/rows.h"
-#include "game/interface/controls/fades.h"
+#include "game/content/fittings.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_library/puzzles.h"
 
 namespace {
-
-// Two doors turn away on their hinges, and their insides come round.
-Step SwingOpen(const std::string& stem, double seconds) {
-  return InOrder({
-      Together({Scale(stem + "_left", {0, 1}, seconds, Curve::EASE_IN),
-                Scale(stem + "_right", {0, 1}, seconds, Curve::EASE_IN)}),
-      Together({Scale(stem + "_left_open", {1, 1}, 0.3, Curve::EASE_OUT),
-                Scale(stem + "_right_open", {-1, 1}, 0.3, Curve::EASE_OUT)}),
-  });
-}
 
 // --- The computer
 
@@ -44,10 +34,6 @@ Use Connect(const std::string& item) {
                     Repeat(2, {Tint(complaint, {1, 0.7, 0.6}, 0.2), Tint(complaint, {1, 1, 1}, 0.3)}),
                     Hide(complaint)}};
 }
-
-struct ArrowLightsUp {
-  void Install(Place& place) const { BindHover(place.level, ARROW, std::string(ARROW) + "_add"); }
-};
 
 Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHONE, {0, 10}, 0.3)}); }
 
@@ -75,7 +61,7 @@ Rows Computer() {
                  .after = {LoadPage()}},
       Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
       level2::Newspaper(),
-      ArrowLightsUp(),
+      Highlight{ARROW, std::string(ARROW) + "_add"},
       Get{.item = "booknumber",
           .area = ARROW,
           .needs = "win_newspaper",
@@ -123,12 +109,11 @@ Use Constellation(const std::string& name, const std::string& other) {
 Step CompleteZodiac() {
   return InOrder({Fade("spr_globe_zodiac_1", 1, 0.3), Fade("spr_globe_zodiac_2", 1, 0.3),
                   Fade("spr_globe_zodiac_3", 1, 0.3), Wait(0.3),
-                  Scale("spr_globe_hatch", {1, 0}, 0.4, Curve::EASE_IN),
-                  Scale("spr_globe_flap", {1, 1}, 0.25, Curve::EASE_OUT)});
+                  LiftLid("spr_globe_hatch", "spr_globe_flap")});
 }
 
 Rows Globe() {
-  const Step opening = SwingOpen("obj_globe", 0.5);
+  const Step opening = SwingDoors("obj_globe", 0.5);
   return {
       Note{.name = "sticker",
            .event = "clk_sticker",
@@ -224,7 +209,7 @@ Rows BookRacks() {
       InAnyOrder{.rows = {Mend("griffinsign"), Mend("chain")}, .lasting = {Tint(ANIMALS, {1, 1, 1}, 0)}},
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
-      level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingOpen("spr_bookracks", 0.8)})),
+      level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingDoors("spr_bookracks", 0.8)})),
       Get{.item = "paperknife", .needs = "win_animals"},
       Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
       Use{.item = "booknumber",

@@ -1,6 +1,6 @@
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "game/player/modes.h"
 #include "levels/level2/rm_library/puzzles.h"
 
 namespace {
@@ -9,7 +9,7 @@ namespace {
 constexpr int PLATES = 8, ANIMALS = 6;
 // Each animal sits over this slot and the next.
 constexpr int FIRST_SLOT[ANIMALS] = {1, 2, 3, 5, 6, 7};
-constexpr double GLOW_SECONDS = 0.3, LIGHT_SECONDS = 0.5;
+constexpr double LIGHT_SECONDS = 0.5;
 
 std::string Plate(int plate) { return "spr_bookracks_plate" + std::to_string(plate); }
 std::string Glow(int plate) { return Plate(plate) + "_light"; }
@@ -56,8 +56,7 @@ class Plates : public Puzzle {
                        .play = {Wait(0.4), PlaySound("aud_win_mg_zz_bookracks"), opening},
                        .lasting = {opening}}) {
     for (int plate = 1; plate <= PLATES; ++plate) {
-      scene.Bind(Plate(plate), On::ENTER, [=, this] { Hover(plate, true); });
-      scene.Bind(Plate(plate), On::LEAVE, [=, this] { Hover(plate, false); });
+      LightUp(place, Plate(plate), Glow(plate), [=, this] { return plate != chosen_; });
       Clickable(Plate(plate), [=, this] { Choose(plate); });
     }
   }
@@ -77,11 +76,6 @@ class Plates : public Puzzle {
     level.stage.Apply({Lights(State(), 0)});
   }
   void PreClose() override { Draw(); }
-
-  void Hover(int plate, bool over) {
-    level.modes.SetCursor(over ? "CURSOR_HAND" : "CURSOR_DEFAULT");
-    if (plate != chosen_) level.stage.PlayBeside({Fade(Glow(plate), over ? 1 : 0, GLOW_SECONDS)});
-  }
 
   void Choose(int plate) {
     level.stage.PlayBeside({PlaySound("aud_clk_sign_library"), Show(Glow(plate))});

@@ -2,8 +2,8 @@
 
 #include <numeric>
 
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
-#include "game/interface/controls/fades.h"
 #include "game/level.h"
 
 namespace {
@@ -69,7 +69,7 @@ class Mosaic : public Puzzle {
       : Puzzle(place, {.name = "mosaic", .needs = "use_mosaicpart44", .play = {opens}, .lasting = {opens}}) {
     for (int piece = 0; piece < COUNT; ++piece) {
       Clickable(ObjectOf(piece), [this, piece] { Press(piece); });
-      BindHover(level, ObjectOf(piece), ObjectOf(piece) + "_light_clone");
+      LightUp(place, ObjectOf(piece), ObjectOf(piece) + "_light_clone");
     }
   }
 

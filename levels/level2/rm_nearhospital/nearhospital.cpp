@@ -1,7 +1,7 @@
 // The grounds of the hospital. The car and the doctor's bag give a key and a torch for the door; what Kayla brings back
 // from inside opens the rest, and at last the memorial.
 #include "game/content/rows.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearhospital/mosaic.h"
 
@@ -49,10 +49,7 @@ Rows Door() {
 constexpr const char* CAR_DOOR = "spr_oldcar_door";
 constexpr const char* LID = "spr_oldcar_lid";
 
-Step OpenCar() {
-  return InOrder({Scale(CAR_DOOR, {0, 1}, 0.6, Curve::EASE_IN),
-                  Scale("spr_oldcar_door_open", {0.8, 1}, 0.4, Curve::EASE_OUT)});
-}
+Step OpenCar() { return SwingDoor(CAR_DOOR, "spr_oldcar_door_open", 0.8, 0.6); }
 
 Steps CutTheWindow() {
   const std::string compass = "obj_oldcar_compass";
@@ -97,10 +94,7 @@ Rows Car() {
 constexpr const char* BAG = "spr_abandoneditems_front";
 constexpr const char* THREADS = "spr_abandoneditems_threads";
 
-Step OpenBag() {
-  return InOrder({Scale(BAG, {1, 0}, 0.45, Curve::EASE_IN),
-                  Scale("spr_abandoneditems_flap", {1, 1}, 0.25, Curve::EASE_OUT)});
-}
+Step OpenBag() { return LiftLid(BAG, "spr_abandoneditems_flap"); }
 
 Steps CutTheThreads() {
   const std::string scalpel = "spr_abandoneditems_scalpel";

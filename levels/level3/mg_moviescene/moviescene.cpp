@@ -1,6 +1,6 @@
 // Scene 31, directed by five buttons. Three takes tell what Zud does; the presses of a take are judged together.
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
-#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "levels/level3/level3.h"
 
@@ -99,7 +99,7 @@ class Takes : public Puzzle {
   explicit Takes(Place& place) : Puzzle(place, {.play = Victory(), .lasting = Victory()}) {
     for (int button = 1; button <= BUTTONS; ++button) {
       const std::string object = "spr_moviescene_button_" + std::to_string(button);
-      BindHover(level, object, Glow(button));
+      LightUp(place, object, Glow(button));
       Clickable(object, [=, this] { ClkButton(button); });
     }
     for (int take = 1; take < WON; ++take) place.Mention(Pass(take));

@@ -2,8 +2,8 @@
 // lit, past three of the player's fears.
 #include <algorithm>
 
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
-#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "levels/level3/mg_stainedglass/window.h"
 
@@ -85,7 +85,7 @@ class Walk : public Puzzle {
       Clickable(
           Node(node), [=, this] { WalkTo(node); },
           [=, this] { return std::ranges::count(MOVES[Alex() - 1], node) > 0; });
-      BindHover(level, Node(node), mark);
+      LightUp(place, Node(node), mark);
     }
     for (const Slot& slot : SLOTS) place.Mention({Scare(slot, {})});
   }

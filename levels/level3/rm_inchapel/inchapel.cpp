@@ -3,7 +3,7 @@
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/mg_stainedglass/window.h"
 #include "levels/level3/rm_inchapel/piano.h"

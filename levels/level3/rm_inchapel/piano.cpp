@@ -1,7 +1,7 @@
 #include "levels/level3/rm_inchapel/piano.h"
 
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
-#include "game/interface/controls/fades.h"
 #include "game/level.h"
 
 namespace {
@@ -33,7 +33,7 @@ class Tune : public Puzzle {
                        .buttons = false}) {
     for (int key = 1; key <= KEYS; ++key) {
       Clickable(KeyObject(key), [=, this] { Press(key); });
-      BindHover(level, KeyObject(key), Glow(key));
+      LightUp(place, KeyObject(key), Glow(key));
       place.Mention({Strike(key)});
     }
   }

@@ -2,6 +2,7 @@
 // the line has reached.
 #include <array>
 
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
@@ -10,7 +11,6 @@
 namespace {
 
 constexpr std::array ORDER = {1, 5, 2, 3, 7, 4, 8, 6};
-constexpr double LINE_LENGTH = 200;  // of its picture
 constexpr double FADE_SECONDS = 0.3;
 
 constexpr const char* INSTRUCTION = "bbt_chapeldoors_paint";
@@ -68,10 +68,8 @@ class Sign : public Puzzle {
   }
 
   void Join(int last, int dot) {
-    const Vec from = scene.PositionIn(Dot(last), DRAWING), way = scene.PositionIn(Dot(dot), DRAWING) - from;
-    scene.Set(
-        LineTo(dot),
-        {.x = from.x, .y = from.y, .scale_x = Length(way) / LINE_LENGTH, .ang = std::atan2(way.y, way.x)});
+    level.stage.Apply(
+        {Stretch(LineTo(dot), scene.PositionIn(Dot(last), DRAWING), scene.PositionIn(Dot(dot), DRAWING))});
   }
 
   static Step TakeBack(int dot) {

@@ -1,7 +1,7 @@
 // Before the chapel, where the chapter begins. Alex pictures Lu's fall, and the set turns into what he fears. Desk and
 // monument get him through the doors; the roof and the monument's two doors wait for what he finds inside.
 #include "game/content/rows.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
@@ -83,9 +83,8 @@ constexpr const char* FLAP = "spr_strangemonument_flap";
 constexpr const char* SLAB = "spr_strangemonument_slab";
 
 Step OpenBag() {
-  return InOrder({Together({Scale(FLAP, {1, 0}, 0.35, Curve::EASE_IN), Fade(FLAP, 0, 0.4)}),
-                  Together({Scale("spr_strangemonument_lid", {1, 1}, 0.35, Curve::EASE_OUT),
-                            Fade("obj_strangemonument_inbag", 1, 0.35)})});
+  return Together({LiftLid(FLAP, "spr_strangemonument_lid"), Fade(FLAP, 0, 0.4),
+                   InOrder({Wait(0.4), Fade("obj_strangemonument_inbag", 1, 0.35)})});
 }
 
 // It has lain on top of all else in the bag.
@@ -130,8 +129,7 @@ Rows StrangeMonument() {
 constexpr const char* COVER = "spr_onroof_cover";
 
 Step OpenCase() {
-  return InOrder({Together({Scale(COVER, {1, 0}, 0.4, Curve::EASE_IN), Fade(COVER, 0, 0.45)}),
-                  Scale("spr_onroof_cover_open", {1, 1}, 0.4, Curve::EASE_OUT)});
+  return Together({LiftLid(COVER, "spr_onroof_cover_open"), Fade(COVER, 0, 0.45)});
 }
 
 Use Amulet(const std::string& item) {

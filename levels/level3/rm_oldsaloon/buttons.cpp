@@ -1,4 +1,5 @@
 // The three buttons on the dummy's case. The state is how many have been pressed in the right order.
+#include "game/content/fittings.h"
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
@@ -7,7 +8,7 @@
 namespace {
 
 constexpr int BUTTONS = 3;
-constexpr double PRESS_SECONDS = 0.2, HOVER_GLOW = 0.5;
+constexpr double PRESS_SECONDS = 0.2;
 
 std::string Button(int number) { return "spr_mannequininaloop_button_" + std::to_string(number); }
 
@@ -18,8 +19,7 @@ class CaseLock : public Puzzle {
     for (int number = 1; number <= BUTTONS; ++number) {
       Clickable(
           Button(number), [=, this] { Press(number); }, [=, this] { return number > Down(); });
-      GlowAt(On::ENTER, number, HOVER_GLOW);
-      GlowAt(On::LEAVE, number, 0);
+      LightUp(place, Button(number), Button(number) + "_glow", [=, this] { return number > Down(); });
     }
   }
 
@@ -43,14 +43,6 @@ class CaseLock : public Puzzle {
       for (const char* layer : {"_pressed", "_glow"})
         scene.Set(Button(number) + layer, {.alp = number <= Down() ? 1 : 0});
     }
-  }
-
-  // Beside what the pointer does there already.
-  void GlowAt(On event, int number, double alp) {
-    scene.Bind(Button(number), event, [=, this, cursor = scene.GetBinding(Button(number), event)] {
-      if (cursor) cursor.action();
-      if (number > Down()) scene.Set(Button(number) + "_glow", {.alp = alp});
-    });
   }
 
   bool released_ = false;  // by a wrong press, which is not held against a player who comes back another day

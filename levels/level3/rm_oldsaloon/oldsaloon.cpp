@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "game/content/rows.h"
-#include "levels/gestures.h"
+#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
@@ -177,8 +177,7 @@ Steps LiftTheBandit() {
 }
 
 Step OpenChest() {
-  return InOrder({Shake(CHEST_LID, 3), Scale(CHEST_LID, {1, 0}, 0.25, Curve::EASE_IN),
-                  Scale("spr_barcounter_lid_open", {1, 1}, 0.3, Curve::EASE_OUT)});
+  return InOrder({Shake(CHEST_LID, 3), LiftLid(CHEST_LID, "spr_barcounter_lid_open", 0.25)});
 }
 
 Rows BarCounter() {

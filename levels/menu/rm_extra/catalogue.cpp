@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "game/content/steps.h"
 #include "game/game.h"
+#include "game/interface/controls/pages.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
@@ -86,10 +87,6 @@ void Offer(Scene& scene, const std::string& button, bool on) {
   scene.Set(button, {.alp = on ? 1 : DIM, .input = on});
 }
 
-std::string Counter(int page, std::size_t count) {
-  return std::to_string(page) + "/" + std::to_string(count);
-}
-
 }  // namespace
 
 Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
@@ -147,7 +144,7 @@ void Catalogue::DrawArchive() {
   scene_.Set("spr_" + ARCHIVE + "lock", {.visible = !open});
   scene_.Set("txt_" + ARCHIVE + "lock",
              {.text = ChapterOf(level_, entry) ? "txt_extra_locked" : "txt_extra_untold"});
-  scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Counter(page, Tab(type).size())});
+  scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Pages{int(Tab(type).size()), page}.Text()});
   for (const std::string tab : {"mg", "ho"})
     scene_.Set("spr_" + ARCHIVE + "chosen_" + tab, {.visible = tab == type});
   Offer(scene_, "btn_" + ARCHIVE + "play", open);
@@ -157,8 +154,8 @@ void Catalogue::DrawArchive() {
 
 void Catalogue::TurnArchive(int by) {
   const std::string type = Read(Record(), "type", "mg");
-  const int count = int(Tab(type).size()), page = (Page(type, count) - 1 + by + count) % count + 1;
-  Record()["current"][type] = page;
+  const int count = int(Tab(type).size());
+  Record()["current"][type] = Pages{count, Page(type, count)}.After(by);
   Turn("spr_" + ARCHIVE + "screen", [this] { DrawArchive(); });
 }
 
@@ -172,7 +169,7 @@ void Catalogue::DrawExpedition() {
   is_there ? ShowMiniature(level_, MINIATURE, room.chapter, room.module) : ClearMiniature(level_, MINIATURE);
   scene_.Set("txt_" + EXPEDITION + "name",
              {.text = is_there ? "pop_" + GetObjectName(room.module) : "txt_extra_untold"});
-  scene_.Set("txt_" + EXPEDITION + "play_count", {.literal = Counter(page, count)});
+  scene_.Set("txt_" + EXPEDITION + "play_count", {.literal = Pages{count, page}.Text()});
   scene_.Set("spr_" + EXPEDITION + "lbl_puzz", {.alp = LiesThere(level_, room, "get_collect2_") ? 1 : DIM});
   scene_.Set("spr_" + EXPEDITION + "lbl_morph",
              {.alp = LiesThere(level_, room, "get_collect_item_") ? 1 : DIM});

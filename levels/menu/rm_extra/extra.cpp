@@ -6,6 +6,7 @@
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/start_game.h"
 #include "game/game.h"
+#include "game/interface/controls/pages.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/navigation.h"
@@ -29,13 +30,6 @@ constexpr std::pair<const char*, const char*> PAGES[] = {
 constexpr const char* TRACKS[] = {"common/audio/aud_maintheme_mus", "common/audio/aud_ho_mus",
                                   "common/audio/aud_mg_mus", "common/audio/aud_track1_mus_env"};
 
-// One of several, from 1; before the first comes the last.
-struct Wheel {
-  int count, number = 1;
-  int After(int by) const { return (number - 1 + by + count) % count + 1; }
-  std::string Text() const { return std::to_string(number) + "/" + std::to_string(count); }
-};
-
 class Extras : public Module {
  public:
   Extras(Level& level, const std::string& name) : Module(level, name), scene(level.scene) {}
@@ -48,7 +42,7 @@ class Extras : public Module {
  private:
   void ChangeScreen(const std::string& page);
   void Draw();
-  Wheel& Gallery() { return page_ == "conceptart" ? conceptart_ : wallpapers_; }
+  Pages& Gallery() { return page_ == "conceptart" ? conceptart_ : wallpapers_; }
   std::string GalleryPicture() {
     return FOLDER + page_ + "/" + page_ + "_" + std::to_string(Gallery().number);
   }
@@ -64,7 +58,7 @@ class Extras : public Module {
   Scene& scene;
   std::optional<Catalogue> catalogue_;
   std::string page_;
-  Wheel wallpapers_{6}, conceptart_{1}, music_{std::size(TRACKS)};
+  Pages wallpapers_{6}, conceptart_{1}, music_{std::size(TRACKS)};
   bool is_playing_ = false;
 };
 

@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "game/content/steps.h"
 #include "game/dialogs/dialogs.h"
+#include "game/interface/controls/pages.h"
 #include "game/level.h"
 #include "game/places/navigation.h"
 #include "levels/menu/bonus_room.h"
@@ -68,7 +69,7 @@ class SneakPeek : public Module {
   void ArrowDown(int by) {
     const std::string old = Screen(enlarged_);
     const auto& home = THUMBNAILS[enlarged_ - 1];
-    enlarged_ = (enlarged_ - 1 + by + SCREENS) % SCREENS + 1;
+    enlarged_ = Pages{SCREENS, enlarged_}.After(by);
     const Step away = InOrder({Together({Move(old, MIDDLE + Vec{FAR * by, 0}, 1), Scale(old, SMALL, 1)}),
                                Put(old, {.x = home.at.x, .y = home.at.y, .z = home.z})});
     const Step dot = InOrder(

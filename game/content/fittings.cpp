@@ -1,0 +1,41 @@
+#include "game/content/fittings.h"
+
+#include "engine/engine.h"
+#include "game/interface/controls/fades.h"
+#include "game/level.h"
+
+void OnPoint(Place& place, const std::string& object, std::function<void(bool)> point) {
+  Scene& scene = place.level.scene;
+  const auto bind = [=, &scene] {
+    for (const On event : {On::ENTER, On::LEAVE}) {
+      scene.Bind(object, event, [event, point, cursor = scene.GetBinding(object, event)] {
+        if (cursor) cursor.action();
+        point(event == On::ENTER);
+      });
+    }
+  };
+  // Once all rows are there.
+  place.OnRefresh([bind, &scene, object, is_bound = false]() mutable {
+    if (!std::exchange(is_bound, true) && scene.Exists(object)) bind();
+  });
+}
+
+void LightUp(Place& place, const std::string& object, const std::string& light, std::function<bool()> when) {
+  place.Mention(Mention::Kind::OBJECT, light);
+  OnPoint(place, object, [&scene = place.level.scene, light, when = std::move(when)](bool there) {
+    if ((!when || when()) && scene.Exists(light)) FadeTo(scene, light, there ? 1 : 0);
+  });
+}
+
+void AtEdge::Install(Place& place) const {
+  Level& level = place.level;
+  place.Mention(Mention::Kind::OBJECT, object);
+  const double home = level.scene.Get(object).x, side = home > 512 ? 1 : -1;
+  const auto put = [=, this, &level] {
+    if (level.scene.Exists(object)) level.scene.Set(object, {.x = home + side * level.engine.Margin()});
+  };
+  const auto subscriptions = std::make_shared<Subscriptions>(level.engine.messages);
+  subscriptions->On("Command_Interface_UpdateTextures", [put](const Value&) { put(); });
+  place.Keep(subscriptions);
+  place.At(Place::Moment::PRE_OPEN, put);
+}

@@ -1,0 +1,27 @@
+// What many places are fitted with: lights under the pointer, displays at the edge of the window.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/content/place.h"
+
+// Is told when the pointer comes to the object, and when it goes; beside the cursor that its row gives it.
+void OnPoint(Place& place, const std::string& object, std::function<void(bool there)> point);
+// Then the light over the object comes up, unless the test fails.
+void LightUp(Place& place, const std::string& object, const std::string& light,
+             std::function<bool()> when = {});
+
+// The same among the rows.
+struct Highlight {
+  std::string object, light;
+
+  void Install(Place& place) const { LightUp(place, object, light); }
+};
+
+// A display that stands near the edge of the window, and goes out with it in a wide one.
+struct AtEdge {
+  std::string object;
+
+  void Install(Place& place) const;
+};
