@@ -68,7 +68,7 @@ struct Level::Parts {
   Achievements achievements{level};
   Collectibles collectibles{level};
   BonusRooms bonus_rooms{level};
-  Scenes scenes{level, engine.messages};
+  Scenes scenes{level};
   Interface interface { level };
   Overlays overlays{level};
   Controls controls{level};
@@ -151,7 +151,6 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   room.Init();
   zones.Init();
   interface.Init();
-  scenes.Init();
   port.Init();
 }
 

@@ -27,11 +27,10 @@ Value Gaps::Solution() const {
   return all;
 }
 
-bool Gaps::IsPlaced(const Thing& thing) const {
-  return std::ranges::count(State(), Value(thing.name)) > 0;
-}
+bool Gaps::IsPlaced(const Thing& thing) const { return std::ranges::count(State(), Value(thing.name)) > 0; }
 
 std::vector<std::string> Gaps::Hint() const {
   const auto next = std::ranges::find_if(things_, [this](const Thing& thing) { return !IsPlaced(thing); });
-  return next == things_.end() ? std::vector<std::string>() : std::vector<std::string>{next->gap, next->object};
+  return next == things_.end() ? std::vector<std::string>()
+                               : std::vector<std::string>{next->gap, next->object};
 }

@@ -6,9 +6,10 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/play/scenes.h"
+#include "game/places/navigation.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
+#include "game/replay.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -41,12 +42,18 @@ void PlannedModule::Init() {
 
 // A replay is left as soon as it is won, before any row can go on with the story; the story when nothing is left.
 void PlannedModule::InitGame() {
-  const Step leave = Do([this](Level&) { level.scenes.Leave(name); });
+  const Step leave = Do([this](Level&) { Leave(); });
   const Action look_and_leave = [this, leave] { level.stage.Play({Wait(LOOK_AT_IT), leave}); };
   place_.WhenDue({InReplay(), "win_" + place_.prefix}, look_and_leave);
   place_.Install(rows_());
   place_.WhenDue(Condition([this](Level&) { return place_.IsFinished() && !exitroom.empty(); }),
                  look_and_leave);
+}
+
+void PlannedModule::Leave() {
+  if (!level.progress.IsReplay()) return void(level.navigation.GotoRoom(exitroom));
+  level.achievements.PassingSecretWin();
+  LeaveReplay(level);
 }
 
 void PlannedModule::InitRoom() {
@@ -75,8 +82,6 @@ bool PlannedModule::UseItem(const std::string& item) {
   const Place* front = level.director.Front();
   return front && front->module == name && front->UseItem(item);
 }
-
-void PlannedModule::HoComplete() { level.achievements.PassingHoWin(); }
 
 void PlannedModule::Reset(const std::string& event) {
   if (Puzzle* puzzle = PuzzleInPlay(level, event)) puzzle->Reset();

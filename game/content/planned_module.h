@@ -16,7 +16,6 @@ class PlannedModule : public Module {
   void Close() override { place_.Tell(Place::Moment::CLOSE); }
   bool UseItem(const std::string& item) override;
 
-  void HoComplete() override;
   void Reset(const std::string& event) override;
   void Skip(const std::string& event) override;
   std::string GetInfo() override;
@@ -24,6 +23,7 @@ class PlannedModule : public Module {
  private:
   bool IsGame() const { return name.starts_with("ho_") || name.starts_with("mg_"); }
   void InitGame();
+  void Leave();
   void InitRoom();
 
   Rows (*rows_)();

@@ -108,8 +108,8 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
   const auto drop = [=, this] {
     play(fitting.let_go);
     if (level.engine.input.IsCancelled()) return false;
-    const auto gap =
-        std::ranges::find_if(fitting.gaps, [&](const std::string& one) { return Overlap(fitting.thing, one); });
+    const auto gap = std::ranges::find_if(
+        fitting.gaps, [&](const std::string& one) { return Overlap(fitting.thing, one); });
     const bool fits = gap != fitting.gaps.end();
     if (fits) fitting.fits(*gap);
     if (!fits && fitting.remarks_miss) level.items.WrongApply();

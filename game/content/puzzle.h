@@ -26,7 +26,8 @@ class Puzzle : public Actor {
     Steps lasting = {};
     Steps after = {};
     bool buttons = true;  // without rules, reset and skip, the hint and the bar stay, and no award counts it
-    std::string saved_as = "state";  // the field of the event's entry; NONE: whoever leaves the game begins anew
+    std::string saved_as =
+        "state";  // the field of the event's entry; NONE: whoever leaves the game begins anew
   };
   Puzzle(Place& place, const Setting& setting);
 

@@ -5,7 +5,7 @@
 //   Task{"candle", 3}: objects spr_attic_candle1 to spr_attic_candle3
 //
 // Tasks, handlings and lids can lie `behind` each other, by name. What takes input, which lines of the list are
-// marked and what the hint shows follows from that.
+// marked and what the hint shows follows from that. The row alone keeps count, and ends the search.
 #pragma once
 
 #include "game/content/rows.h"
@@ -16,14 +16,31 @@ using Names = std::vector<std::string>;
 struct Task {
   std::string name;
   int count = 1;
-  // NONE: nothing is clicked. It is found once all that it lies behind is done; if it lies behind nothing, by plain
-  // code, with Scenes::HoTaskFind.
+  // NONE: nothing is clicked. It is found once all that it lies behind is done.
   std::string object = {};
   Names behind = {};
   Condition needs = {};
   Condition listed = {};  // it has a line, and can be found, only then
   Names hint = {};        // in place of its object
   Steps lasting = {};
+  // Beside the game, in place of the glitter. What was found is gone at the end.
+  Steps play = {};
+  bool is_pair =
+      false;  // the halves OBJECT_1 and OBJECT_2, which are clicked one after the other; see Halves
+  bool by_itself =
+      false;  // found as soon as all that it lies behind is done: a badge in a note that is opened
+};
+
+// What is seen when the player puts pairs together.
+struct Halves {
+  // A half was chosen, or is no longer.
+  std::function<Steps(const std::string& half, bool chosen)> choose = {};
+  // Two that do not belong together; without it the second is the new choice.
+  std::function<Steps(const std::string& one, const std::string& other)> refuse = {};
+  // Two that do, before they glitter.
+  std::function<Steps(const std::string& one, const std::string& other)> join = {};
+  Names odd = {};  // can be chosen, too, but have no other half
+  std::string cursor = {};
 };
 
 // Something that is done once: a pot is clicked, a key is dragged onto its lock and is gone afterwards. Without an
@@ -76,9 +93,12 @@ struct Seek {
   // Only the first so many that are left are listed. Their pictures move up into the places of the first ones.
   int at_once = 0;
   std::optional<Vec> list_at = {};  // in a close-up
+  std::string counter = {};         // in place of the list: the text object that says how many tasks are left
+  std::string title = {};           // of a scene's list: a text
+  Halves halves = {};
 
-  // The item that the card hands over, with the picture spr_attic_win; the card leads out of a scene. Without one
-  // there is no card: `play` is the ending, and rows that need the event go on from there.
+  // The item that the card hands over, with the picture spr_attic_win; `play` comes before the card, and `after` when it
+  // has closed. Without an item there is no card: `play` is the ending, and rows that need the event go on from there.
   std::string reward = {};
   Steps play = {};
   Steps lasting = {};
@@ -99,3 +119,5 @@ Condition Found(const std::string& search, const std::string& task, int count = 
 Condition FoundAtLeast(const std::string& search, int objects);
 Condition Handled(const std::string& search, const std::string& handling);
 Condition IsOpen(const std::string& search, const std::string& lid);
+// By the finds alone, however the search has ended.
+bool IsFound(Level& level, const std::string& search, const std::string& task);

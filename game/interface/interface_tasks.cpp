@@ -9,9 +9,6 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/room.h"
-#include "game/play/scenes.h"
-#include "game/player/achievements.h"
-#include "game/player/progress.h"
 
 namespace {
 
@@ -34,22 +31,6 @@ void ShowHint(Messages& messages, const std::vector<HintTarget>& targets) {
 
 }  // namespace
 
-void Interface::ShowTasks(TaskLines& list, const std::string& place, std::vector<HoTask> tasks) {
-  level_.achievements.PassingHoStart(place);
-  Value& entry = level_.progress.Entry("win_" + GetObjectName(place));
-  entry["start"] = 1;
-  list.Show({place, std::move(tasks), entry});
-}
-
-void Interface::HideTasks(TaskLines& list) {
-  if (!list.search()) return;
-  const std::string place = list.search()->place;
-  const bool is_ending = list.IsEnding();
-  level_.achievements.PassingHoStop(place);
-  list.Hide();
-  if (is_ending) level_.scenes.LeaveWon(place);
-}
-
 // --- Scenes
 
 void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
@@ -63,7 +44,7 @@ void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
   } else {
     WidgetSetVisible(INVENTORY, false, true);
   }
-  ShowTasks(*panel, level_.room.GetCurrent(), std::move(tasks));
+  panel->Show({level_.room.GetCurrent(), std::move(tasks), Value::object()});
 }
 
 void Interface::TaskPanelHide() {
@@ -77,7 +58,7 @@ void Interface::TaskPanelHide() {
   } else {
     WidgetSetVisible(INVENTORY, true, true);
   }
-  HideTasks(*panel);
+  panel->Hide();
 }
 
 std::vector<HintTarget> Interface::TaskPanelGetHoHint() const { return HintOf(level_, Find<SearchList>()); }
@@ -100,11 +81,11 @@ void Interface::TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& 
   if (!panel) return;
   const Vec at = place.value_or(BESIDE_THE_ZONE);
   level_.scene.Set("obj_int_taskminipanel_slide", {.x = at.x, .y = at.y});
-  ShowTasks(*panel, zone, std::move(tasks));
+  panel->Show({zone, std::move(tasks), Value::object()});
 }
 
 void Interface::TaskMiniPanelHide() {
-  if (auto* panel = Find<SmallSearchList>()) HideTasks(*panel);
+  if (auto* panel = Find<SmallSearchList>()) panel->Hide();
 }
 
 std::vector<HintTarget> Interface::TaskMiniPanelGetHoHint() const {
@@ -120,5 +101,5 @@ void Interface::DialogHoShow(const std::string& scene_name) {
   if (!card) return;
   // A search inside a composite item, "deploy_inv_riddle", has its picture under the item's name.
   const std::string item = GetObjectName(GetObjectName(GetCurrentInv()));
-  card->Show(item.empty() ? scene_name : "ho_" + item);
+  card->Show(item.empty() ? scene_name : "ho_" + item, {});
 }

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr double LONGEST_SCENE = 9999;  // seconds
+constexpr int REPORTED_ENTRY_COST = 20;
 
 std::string TimerOf(const std::string& scene) { return "tmr_enter_subgame_" + scene; }
 
@@ -122,9 +123,30 @@ void Analytics::ReportMilestone(const std::string& event, const std::string& pro
       {{bonus ? "game_progress_bonus" : "game_progress_main", percent}, {"progress_name", event}});
 }
 
+void Analytics::SceneWon(const std::string& scene) {
+  if (!level_.engine.device.IsPhone()) return;
+  Phone& phone = level_.engine.phone;
+  Value& global = level_.kx_global;
+  const int hints = Read(global, "ho_hint_use", 0);
+  phone.LogEvent("CompleteHO", {{"ho_name", GetObjectName(scene)},
+                                {"use_hint", hints > 0 ? "true" : "false"},
+                                {"count_use_hint", std::to_string(hints)}});
+  global["level"] = Read(global, "level", 0) + 1;
+  phone.LogEvent("levelUp", {{"level", global["level"]}});
+
+  // Energy that came back meanwhile hides some of what the hints have cost.
+  const int cost = hints * phone.EnergyCost("hint");
+  const int less = Read(global, "energy_count", phone.Energy()) - phone.Energy();
+  phone.LogEvent("finishProgressionEvent", {{"eventName", scene},
+                                            {"duration", StopTimer(scene)},
+                                            {"spent", std::max(less, cost) + REPORTED_ENTRY_COST},
+                                            {"earned", std::max(cost - less, 0)}});
+  global["ho_hint_use"] = 0;
+}
+
 void Analytics::ReportMiniGame() {
   const std::string room = level_.room.GetCurrent(), kind = GetObjectPrefix(room);
-  if (kind == "ho") return;  // reports itself when its card is shown
+  if (kind == "ho") return;  // SceneWon tells of it
   Phone& phone = level_.engine.phone;
   const std::string name = room.empty() ? "empty" : GetObjectName(room), scene = "mg_" + name;
   const int level = Read(level_.kx_global, "level", 0) + 1;

@@ -13,19 +13,20 @@ class Analytics {
   void EnterRoom(const std::string& from, const std::string& to);
   // A step of the story was taken.
   void EventDone(const std::string& event);
+  // A hidden-object scene, "ho_attic", was won.
+  void SceneWon(const std::string& scene);
 
   // Whether both stories are over and every award is won; tells the platform, each time anew.
   bool IsAllProgressDone();
-
-  // The seconds since a hidden-object scene ("ho_attic") or a mini-game was entered first. The clock of a
-  // scene ends there; that of a mini-game stands still until it is entered again.
-  double StopTimer(const std::string& scene);
 
   // The skip button was pressed in the mini-game on screen.
   bool skip_mg = false;
 
  private:
   void StartTimer(const std::string& scene);
+  // The seconds since a hidden-object scene or a mini-game was entered first. The clock of a scene ends there; that
+  // of a mini-game stands still until it is entered again.
+  double StopTimer(const std::string& scene);
   void ReportMilestone(const std::string& event, const std::string& progress_type);
   void ReportMiniGame();
 

@@ -1,9 +1,12 @@
 #include "game/interface/search/panel_search_list.h"
 
+#include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
+#include "game/interface/inventory/pickup.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
+#include "game/telling/audio.h"
 
 namespace {
 
@@ -18,8 +21,7 @@ std::string PictureList(const std::string& scene_name) { return "obj_" + scene_n
 }  // namespace
 
 PanelSearchList::PanelSearchList(Level& level)
-    : TaskLines(level, NAME,
-                {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}, .pickup_seconds = PICKUP_SECONDS}) {}
+    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}}) {}
 
 void PanelSearchList::Init(double z) {
   TaskLines::Init(z);
@@ -27,9 +29,19 @@ void PanelSearchList::Init(double z) {
 }
 
 void PanelSearchList::FindObject(const std::string& object, const std::string& task) {
-  if (!search() || !search()->Find(task)) return;
-  if (search()->Left() == 0) level.input_lock.Lock(true);
-  CompleteTask(task, object, false);
+  if (!search()) return;
+  Search left = *search();
+  if (!left.Find(task)) return;
+  const bool is_last = left.Left() == 0;
+  Revise(left, left.tasks().size());
+  Flash(task);
+  level.audio.PlayAudio("sfx", "common/audio/aud_hide_sfx");
+  if (is_last) level.input_lock.Lock(true);
+  PickUp(level, object, PICKUP_SECONDS, [this, is_last, place = left.place] {
+    if (!is_last) return;
+    level.input_lock.Lock(false);
+    level.engine.messages.Send("Event_DialogHo_Show", {{"ho_name", place}});
+  });
 }
 
 TaskLines::Place PanelSearchList::PlaceOf(std::size_t line, std::size_t lines) const {

@@ -1,4 +1,5 @@
-// The list of a small search that takes place in the panel of a composite item.
+// The list of a small search that takes place in the panel of a composite item. No chapter has one, so it keeps count
+// by itself.
 #pragma once
 
 #include "game/interface/search/task_lines.h"
@@ -9,7 +10,8 @@ class PanelSearchList : public TaskLines {
   explicit PanelSearchList(Level& level);
   void Init(double z) override;
 
-  // A found object of a task that is on the list. The last of all ends the search, with the input locked.
+  // A found object of a task that is on the list. After the last of all, which locks the input, "Event_DialogHo_Show"
+  // follows.
   void FindObject(const std::string& object, const std::string& task);
   // Whether the player can search: between the two fades of the list.
   bool IsMiniHoStart() const { return started_; }

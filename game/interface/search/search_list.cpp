@@ -7,6 +7,7 @@ namespace {
 constexpr const char* SLIDE = "int_taskpanel_impl";
 constexpr const char* PANEL = "obj_int_taskpanel_impl";
 constexpr const char* TEXTS = "obj_int_taskpanel";
+constexpr const char *TITLE = "txt_int_taskpanel_title", *TITLE_PLATE = "obj_int_taskpanel_title";
 
 constexpr double MOVE_ANIM_TIME = 0.45;
 constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
@@ -19,8 +20,7 @@ constexpr double COLUMN_GAP = 14;
 }  // namespace
 
 SearchList::SearchList(Level& level)
-    : TaskLines(level, NAME,
-                {.normal = {0.91, 0.84, 0.675}, .completed = {0.42, 0.45, 0.52}, .pickup_seconds = 1.666}) {}
+    : TaskLines(level, NAME, {.normal = {0.91, 0.84, 0.675}, .completed = {0.42, 0.45, 0.52}}) {}
 
 void SearchList::Init(double z) {
   TaskLines::Init(z);
@@ -39,7 +39,13 @@ TaskLines::Place SearchList::PlaceOf(std::size_t line, std::size_t lines) const 
   return {{column * width, row * height}, {width - COLUMN_GAP, height}};
 }
 
+void SearchList::ShowTitle(const std::string& text) {
+  scene.Set(TITLE, {.text = text});
+  scene.Set(TITLE_PLATE, {.visible = true});
+}
+
 void SearchList::SlideIn(std::size_t) {
+  scene.Set(TITLE_PLATE, {.visible = false});
   scene.Set(PANEL, {.visible = true, .active = true, .input = false});
   scene.Animate(SLIDE, Track::Y,
                 {{0, MOVE_ANIM_POS_Y_BOT}, {MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}},

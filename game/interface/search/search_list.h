@@ -10,6 +10,8 @@ class SearchList : public TaskLines {
   explicit SearchList(Level& level);
   void Init(double z) override;
 
+  // A text over the list, until the next one is shown.
+  void ShowTitle(const std::string& text);
   // The scene's own list is the object "obj_attic_taskpanel".
   void HideTextPanel(const std::string& scene_name);
   void ShowTextPanel(const std::string& scene_name);

@@ -2,7 +2,6 @@
 
 #include "engine/engine.h"
 #include "game/interface/controls/texts.h"
-#include "game/interface/inventory/pickup.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/telling/audio.h"
@@ -49,8 +48,6 @@ void TaskLines::Init(double z) {
 
 void TaskLines::Show(Search search) {
   search_.emplace(std::move(search));
-  ++shows_;
-  celebrated_ = 0;
   lines_ = std::min(search_->tasks().size(), LINES);
   DrawLines();
   SlideIn(lines_);
@@ -62,7 +59,6 @@ void TaskLines::Revise(Search search, std::size_t lines) {
   const std::vector<HoTask>& now = search_.emplace(std::move(search)).tasks();
   const bool as_many = std::exchange(lines_, std::min(lines, LINES)) == std::min(lines, LINES);
   if (!as_many || !std::ranges::equal(before, now, {}, &HoTask::name, &HoTask::name)) return DrawLines();
-  // A line that has just been found is struck out in its own time.
   for (std::size_t line = 0; line < lines_; ++line) {
     if (before[line].marked != now[line].marked) DrawLine(line);
   }
@@ -111,41 +107,11 @@ void TaskLines::DrawLine(std::size_t line) {
   scene.Set(Slot(line), {.z = completed ? -1.0 : 0.0});
 }
 
-void TaskLines::SetTaskMark(const std::string& task, bool marked) {
+void TaskLines::Flash(const std::string& task) {
   if (!search_) return;
-  search_->Mark(task, marked);
-  for (std::size_t line = 0; line < lines_; ++line) DrawLine(line);
-}
-
-// --- A find
-
-void TaskLines::CompleteTask(const std::string& task, const std::string& object, bool silently) {
-  if (!search_) return;
-  const auto& tasks = search_->tasks();
-  const std::size_t line = std::ranges::find(tasks, task, &HoTask::name) - tasks.begin();
-  ++celebrated_;
-  if (silently || !scene.Exists(object)) {
-    if (line < lines_) DrawLine(line);
-    TakeOut(object);
-    return EndCelebration();
-  }
-  level.audio.PlayAudio("sfx", "common/audio/aud_hide_sfx");
-  PickUp(level, object, look_.pickup_seconds, [this, show = shows_] {
-    if (show == shows_) EndCelebration();
-  });
-  if (line < lines_) Flash(line);
-}
-
-void TaskLines::TakeOut(const std::string& object) {
-  if (!scene.Exists(object)) return;
-  if (look_.leaves_silent_finds) {
-    scene.Set(object, {.input = false});
-  } else {
-    scene.Delete(object);
-  }
-}
-
-void TaskLines::Flash(std::size_t line) {
+  const std::size_t line =
+      std::ranges::find(search_->tasks(), task, &HoTask::name) - search_->tasks().begin();
+  if (line >= lines_) return;
   scene.Animate(Glow(line), Track::ALPHA, {{GLOW_SECONDS, GLOW, Curve::EASE_OUT}}, [this, line] {
     scene.Animate(Glow(line), Track::ALPHA, {{FADE_SECONDS, 0, Curve::EASE_IN}});
     if (!search_ || line >= lines_) return;
@@ -155,10 +121,4 @@ void TaskLines::Flash(std::size_t line) {
     scene.Animate(Stroke(line), Track::SCALE_X, {{0, 0}, {STROKE_SECONDS, length, Curve::EASE_OUT}});
     level.audio.PlayAudio("sfx", "common/audio/aud_holist_sfx");
   });
-}
-
-void TaskLines::EndCelebration() {
-  --celebrated_;
-  if (!search_ || celebrated_ > 0 || search_->Left() > 0) return;
-  level.engine.messages.Send("Event_DialogHo_Show", {{"ho_name", search_->place}});
 }

@@ -1,5 +1,5 @@
 // The lines of what the player looks for, which the panel of a hidden-object scene and the small one of a
-// zone share. A line lights up and is struck out when its last object is found.
+// zone share. They show a search; the Seek row of the place runs it.
 #pragma once
 
 #include <optional>
@@ -14,25 +14,20 @@ class TaskLines : public Widget {
 
   // In place of whatever it showed before.
   void Show(Search search);
-  // The same search with other marks, hints or order; only so many of its tasks have a line.
+  // The same search with other marks, hints or order; only so many of its tasks have a line. One of which something
+  // was found just now waits for its Flash.
   void Revise(Search search, std::size_t lines);
   // Once after each Show.
   void Hide() override;
   // What the lines show; null while there are none.
-  Search* search() { return search_ ? &*search_ : nullptr; }
+  const Search* search() const { return search_ ? &*search_ : nullptr; }
 
-  // The found object is celebrated and the line of its task changes. Silently, it is only taken out of the
-  // scene. When this was the last of all, "Event_DialogHo_Show" follows.
-  void CompleteTask(const std::string& task, const std::string& object, bool silently);
-  // All is found, but the last object is still being celebrated.
-  bool IsEnding() const { return search_ && celebrated_ > 0 && search_->Left() == 0; }
-  void SetTaskMark(const std::string& task, bool marked);
+  // Something of the task was found: its line lights up, and then tells what is left, struck out if that is nothing.
+  void Flash(const std::string& task);
 
  protected:
   struct Look {
     Colour normal, completed;
-    double pickup_seconds;
-    bool leaves_silent_finds = false;
   };
   TaskLines(Level& level, std::string name, const Look& look);
 
@@ -53,15 +48,10 @@ class TaskLines : public Widget {
 
   void DrawLines();
   void DrawLine(std::size_t line);
-  void TakeOut(const std::string& object);
-  void Flash(std::size_t line);
-  void EndCelebration();
 
   const std::string panel_;  // "taskpanel"
   const Look look_;
   std::optional<Search> search_;
   std::size_t lines_ = 0;
   double letters_ = 0;  // the size of the words, the same for all lines
-  int celebrated_ = 0;  // objects that still glitter
-  int shows_ = 0;       // so that a find of an earlier list does not count for this one
 };

@@ -1,6 +1,5 @@
 #include "game/interface/search/won_search_card.h"
 
-#include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -42,9 +41,7 @@ void WonSearchCard::Init(double z) {
 
 void WonSearchCard::Show(const std::string& scene_name, Action closed) {
   PutPictureAway();  // of a card that still leaves
-  closed_ = closed ? std::move(closed) : [this, scene_name] {
-    level.engine.messages.Send("Event_DialogHo_Hide", {{"ho_name", scene_name}});
-  };
+  closed_ = std::move(closed);
   picture_ = "spr_" + GetObjectName(scene_name) + "_win";
   const Vec size = scene.Size(picture_);
   const double scale = std::min(LARGEST_SCALE, PICTURE_SIZE / std::max({size.x, size.y, 1.0}));
@@ -77,7 +74,7 @@ void WonSearchCard::ShowAnim() {
 void WonSearchCard::Hide() {
   if (!closed_) return;
   HideAnim();
-  std::exchange(closed_, {})();
+  if (const auto closed = std::exchange(closed_, {}); *closed) (*closed)();
 }
 
 void WonSearchCard::HideAnim() {

@@ -1,6 +1,8 @@
 // The card over a finished hidden-object scene: trumpets, and what the scene gives. One click closes it.
 #pragma once
 
+#include <optional>
+
 #include "game/interface/widget.h"
 
 class WonSearchCard : public Widget {
@@ -9,9 +11,8 @@ class WonSearchCard : public Widget {
   explicit WonSearchCard(Level& level) : Widget(level, NAME) {}
   void Init(double z) override;
 
-  // "ho_attic" shows the scene's own picture "spr_attic_win". Without an action of its own for the click,
-  // "Event_DialogHo_Hide" tells that the player goes on.
-  void Show(const std::string& scene_name, Action closed = {});
+  // "ho_attic" shows the scene's own picture "spr_attic_win". The action runs at the click.
+  void Show(const std::string& scene_name, Action closed);
   // As a click does.
   void Hide() override;
 
@@ -22,5 +23,5 @@ class WonSearchCard : public Widget {
   void PutPictureAway();
 
   std::string picture_;
-  Action closed_;  // empty while no card waits for a click
+  std::optional<Action> closed_;  // while a card waits for a click
 };

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "game/content/director.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -10,7 +11,6 @@
 #include "game/story.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/mg_finalgame/frames.h"
-#include "game/content/gestures.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "levels/bar/rm_bar/consoles.h"
 
-#include "game/content/fittings.h"
 #include "game/content/director.h"
+#include "game/content/fittings.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/play/notes.h"

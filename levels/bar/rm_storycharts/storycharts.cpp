@@ -1,7 +1,7 @@
 // Eve's bookkeeping on the wall of the bar: a chart of each chapter that the player has finished, and a way back into
 // it. Nothing leads from a chart back to the choice but leaving the room.
-#include "game/content/fittings.h"
 #include "game/content/files.h"
+#include "game/content/fittings.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/story.h"

@@ -1,7 +1,7 @@
 #include "levels/bar/rm_therapistoffice/phobia_cards.h"
 
-#include "game/content/fittings.h"
 #include "game/content/director.h"
+#include "game/content/fittings.h"
 #include "game/content/steps.h"
 #include "game/level.h"
 #include "game/player/phobias.h"

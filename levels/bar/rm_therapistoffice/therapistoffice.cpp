@@ -1,6 +1,7 @@
 // Where a new game begins. Dr. Amsel asks a question, hands over the patient card, and brings out her box of fears;
 // when four of them are left, she sends the player out into the rain.
 #include "game/content/director.h"
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
@@ -8,7 +9,6 @@
 #include "game/play/notes.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_therapistoffice/phobia_cards.h"
-#include "game/content/gestures.h"
 
 namespace {
 

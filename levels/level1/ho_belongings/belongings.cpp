@@ -1,4 +1,5 @@
 // Tess's luggage, strewn under the fallen pine: her own things, and what Grandfather gave her to deliver.
+#include "game/content/fittings.h"
 #include "game/content/seek.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
@@ -26,24 +27,11 @@ Lid CloseView(const std::string& note, const std::string& sound) {
 }
 
 // A close view has its cursors in every game mode, and its button glows under the pointer.
-struct Cursors {
-  std::string note;
-
-  void Install(Place& place) const {
-    Bind(place.level, Gate(note), "CURSOR_LOUPE");
-    Bind(place.level, Around(note), "CURSOR_DOWN");
-    Bind(place.level, Button(note), "CURSOR_HAND");
-  }
-
-  static void Bind(Level& level, const std::string& object, const std::string& cursor) {
-    const auto show = [&level, object](const std::string& cursor, double glow) {
-      level.SetCursor(cursor);
-      level.stage.PlayBeside({Fade(object + "_focus", glow, FADE_SECONDS)});
-    };
-    level.scene.Bind(object, On::ENTER, [=] { show(cursor, 1); });
-    level.scene.Bind(object, On::LEAVE, [=] { show("CURSOR_DEFAULT", 0); });
-  }
-};
+While PointersOf(const std::string& note) {
+  return {{},
+          {FirmCursor{Gate(note), "CURSOR_LOUPE"}, FirmCursor{Around(note), "CURSOR_DOWN"},
+           FirmCursor{Button(note), "CURSOR_HAND"}, Highlight{Button(note), Button(note) + "_focus"}}};
+}
 
 Lid Backpack() {
   const std::string flap = "spr_belongings_closed_backpack", inside = "obj_belongings_inside";
@@ -77,8 +65,8 @@ Rows level1::Belongings() {
       Look{{Sway("spr_belongings_sun1", Track::ALPHA, 0.5, 1, 5),
             Sway("spr_belongings_sun2", Track::ALPHA, 1, 0.5, 7)}},
       Due{.play = {ShowTutorial(Tutorial::SEARCH)}},
-      Cursors{"4"},
-      Cursors{"5"},
+      PointersOf("4"),
+      PointersOf("5"),
       Seek{.tasks = {{"obj1"},
                      {.name = "obj2", .behind = {"use_ring"}},
                      {.name = "obj3", .behind = {"use_ring"}},

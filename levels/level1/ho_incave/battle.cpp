@@ -2,9 +2,10 @@
 
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
+#include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/play/scenes.h"
+#include "game/play/clock.h"
 #include "game/player/progress.h"
 
 namespace level1::cave {
@@ -27,29 +28,28 @@ void Save(Level& level, const Value::json_pointer& field, const Value& value) {
   level.progress.Entry("win_incave")[field] = value;
 }
 
+// Gives a copy that lies over the interface.
+std::string Lift(Scene& scene, const std::string& object) {
+  const Vec at = scene.PositionIn(object, Interface::TOP);
+  scene.Clone(object, "_lifted", Interface::TOP);
+  scene.Set(object + "_lifted", {.x = at.x, .y = at.y, .alp = 1, .input = false});
+  return object + "_lifted";
+}
+
 std::string Point(int number) { return "spr_incave_hp_ghost_point" + std::to_string(number); }
 
 class Fight : public Actor {
  public:
-  Fight(Place& place, const Steps& sting, const Steps& blow) : Actor(place), sting_(sting), blow_(blow) {
-    place.Mention(sting);
-    place.Mention(blow);
-    for (const int stage : {2, 3}) {
-      for (int number = 1; number <= SEALS_A_ROUND; ++number) {
-        const std::string task = TaskName(stage, number);
-        place.Claim(
-            "spr_incave_" + task, {Reached(stage), Not(PlayerIsBeaten())}, [=, this] { Pick(task); }, "");
-      }
-    }
-  }
+  Fight(Place& place, const Steps& blow) : Actor(place), blow_(blow) { place.Mention(blow); }
 
  private:
   void Refresh() override {
     const Steps gauges = {Gauges()};
     place.IsShown() ? level.stage.PlayBeside(gauges) : level.stage.Apply(gauges);
-    // The clock hangs in the scene, so it stands still while the player is elsewhere.
-    if (!IsRaging()) return scene.RunTimer(CLOCK, false);
-    if (!scene.TimerRuns(CLOCK)) scene.StartBackgroundTimer(CLOCK, TIME_COLOR_POINT, [this] { Score(); });
+    // Each round has a fresh clock.
+    const double round = IsRaging() ? Saved(level, GHOST, 0) : 0;
+    if (std::exchange(round_, round) == round) return;
+    round > 0 ? RunClock(level, CLOCK, TIME_COLOR_POINT, [this] { Score(); }) : StopClock(level, CLOCK);
   }
 
   bool IsRaging() const {
@@ -80,31 +80,8 @@ class Fight : public Actor {
     level.director.Refresh();
   }
 
-  // The find counts at once; a copy of the seal flies to its picture in the list, and both go out there.
-  void Pick(const std::string& task) {
-    const std::string seal = "spr_incave_" + task, picture = "spr_incave_taskpanel_" + task;
-    const std::string flying = Lift(seal), waiting = Lift(picture);
-    const Vec goal = scene.PositionIn(picture, Interface::TOP);
-    level.scenes.HoTaskFind(seal, task, true);
-    level.stage.Play({PlaySound("aud_clk_rght_sing_incave"),
-                      Together({InOrder(sting_),
-                                InOrder({Scale(flying, 1.4, 0.333),
-                                         Together({Move(flying, goal, 0.733), Scale(flying, 0.9, 0.733)}),
-                                         Fade(flying, 0, 0.6)}),
-                                InOrder({Wait(0.833), Fade(waiting, 0, 0.833)})}),
-                      Delete(flying), Delete(waiting)});
-    level.director.Refresh();
-  }
-
-  // Gives a copy that lies over the interface.
-  std::string Lift(const std::string& object) {
-    const Vec at = scene.PositionIn(object, Interface::TOP);
-    scene.Clone(object, "_lifted", Interface::TOP);
-    scene.Set(object + "_lifted", {.x = at.x, .y = at.y, .input = false});
-    return object + "_lifted";
-  }
-
-  const Steps sting_, blow_;
+  const Steps blow_;
+  double round_ = 0;  // what the ghost has left in the one that the clock runs for
 };
 
 }  // namespace
@@ -122,7 +99,7 @@ Condition Completed(int stage) {
   const int last = stage == 1 ? KEEPSAKES : SEALS_A_ROUND;
   return Condition([=](Level& level) {
     for (int number = 1; number <= last; ++number) {
-      if (!level.scenes.IsFound("incave", TaskName(stage, number))) return false;
+      if (!IsFound(level, "incave", TaskName(stage, number))) return false;
     }
     return true;
   });
@@ -136,11 +113,26 @@ Step LeaveGhost(double strength) {
   return Do([strength](Level& level) {
     Save(level, GHOST, strength);
     Save(level, POINTS, 0);
-    level.scene.RunTimer(CLOCK, false);
     level.director.Refresh();
   });
 }
 
-Row Battle(const Steps& sting, const Steps& blow) { return Own<Fight>(sting, blow); }
+Step FlyToList(const std::string& task) {
+  const std::string seal = "spr_incave_" + task, picture = "spr_incave_taskpanel_" + task;
+  return Step([=](const Cue& cue, const Action& done) {
+    Scene& scene = cue.level.scene;
+    const std::string flying = Lift(scene, seal), waiting = Lift(scene, picture);
+    scene.Set(seal, {.alp = 0});
+    const Vec goal = scene.PositionIn(picture, Interface::TOP);
+    cue.Run({Together({InOrder({Scale(flying, 1.4, 0.333),
+                                Together({Move(flying, goal, 0.733), Scale(flying, 0.9, 0.733)}),
+                                Fade(flying, 0, 0.6)}),
+                       InOrder({Wait(0.833), Fade(waiting, 0, 0.833)})}),
+             Delete(flying), Delete(waiting)},
+            done);
+  });
+}
+
+Row Battle(const Steps& blow) { return Own<Fight>(blow); }
 
 }  // namespace level1::cave

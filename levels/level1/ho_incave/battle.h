@@ -19,7 +19,10 @@ Condition PlayerIsBeaten();
 // The ghost has this much left, from 1 to 0, and no points; while she has any, her clock starts anew.
 Step LeaveGhost(double strength);
 
-// The clock, the two bars and the clicks on the seals. The steps show a seal's sting and a blow of the ghost.
-Row Battle(const Steps& sting, const Steps& blow);
+// A seal that was picked flies to its picture in the list, and both go out there.
+Step FlyToList(const std::string& task);
+
+// The clock and the two bars. The steps show a blow of the ghost.
+Row Battle(const Steps& blow);
 
 }  // namespace level1::cave

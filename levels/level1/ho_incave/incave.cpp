@@ -120,7 +120,9 @@ std::vector<Task> Tasks() {
     for (int number = 1; number <= SEALS_A_ROUND; ++number) {
       const std::string name = TaskName(stage, number);
       tasks.push_back(
-          {.name = name, .object = NONE, .listed = Reached(stage), .hint = {"spr_incave_" + name}});
+          {.name = name,
+           .listed = Reached(stage),
+           .play = {PlaySound("aud_clk_rght_sing_incave"), Together({Wince(), FlyToList(name)})}});
     }
   }
   return tasks;
@@ -171,7 +173,7 @@ Rows level1::InCave() {
            .words_while = Not(Reached(2)),
            .play = {LeaveGhost(0), Wince(), Darken()},
            .lasting = {Darken()}},
-      Battle({Wince()}, {If(Reached(3), UseWeapon(), SendCreature())}),
+      Battle({If(Reached(3), UseWeapon(), SendCreature())}),
       Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not("win_incave")},
           .play = {PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
                    Together({Lunge("ghost_face"), InOrder({Wait(0.4), Darken()})}), SetDone("win_incave")}},

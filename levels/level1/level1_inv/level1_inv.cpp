@@ -1,7 +1,7 @@
 // The six composite items of the mountain village: what goes into each, and what comes of it.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
-#include "game/content/gestures.h"
 #include "levels/level1/level1.h"
 
 namespace {

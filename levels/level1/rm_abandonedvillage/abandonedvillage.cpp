@@ -1,11 +1,11 @@
 // The street of Yanling. Three monsters seal its gates and drive Tess into the house; a firework drives them off and
 // calls the girl in white, whose heart opens the way. The pig and the lion's jaws wait for things from further on.
 #include "engine/engine.h"
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-#include "game/content/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 

@@ -1,11 +1,11 @@
 // The mountain trail, where the chapter begins and the game is taught. Four close-ups hand each other what they need,
 // until a compass and binoculars show the way down to the village.
 #include "engine/engine.h"
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-#include "levels/gestures.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_mountaintrail/talismans.h"
 
@@ -119,13 +119,7 @@ struct TalismanComesDown {
 };
 
 Step OpenDoors() {
-  return InOrder({
-      Fade("spr_protectivebox_latch", 0, 0.3),
-      Together({Scale("spr_protectivebox_left", {0, 1}, 0.4, Curve::EASE_IN),
-                Scale("spr_protectivebox_right", {0, 1}, 0.4, Curve::EASE_IN)}),
-      Together({Scale("spr_protectivebox_left_open", {1, 1}, 0.3, Curve::EASE_OUT),
-                Scale("spr_protectivebox_right_open", {-1, 1}, 0.3, Curve::EASE_OUT)}),
-  });
+  return InOrder({Fade("spr_protectivebox_latch", 0, 0.3), SwingDoors("spr_protectivebox")});
 }
 
 Steps PickTheLock() {
@@ -271,7 +265,7 @@ Rows TreeWithTalismans() {
       Remark{.object = FINCH, .when = "use_ancienttalisman", .play = StartleFinch()},
       Hang("ancientplate", "5_1", SQUIRREL),
       Remark{.object = SQUIRREL, .when = "use_ancientplate", .play = StartleSquirrel()},
-      While{{"use_ancienttalisman", "use_ancientplate"}, {level1::TalismanPairs(PartBoughs())}},
+      level1::TalismanPairs({"use_ancienttalisman", "use_ancientplate"}, PartBoughs()),
       While{"win_treewithtalismans",
             {Get{"travelersamulet"},
              Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},

@@ -1,7 +1,7 @@
 // The kitchen of Jun's house. The monsters keep the player in it until the shutters are latched and a firework is
 // made; much later its stove casts the plate of the gong.
-#include "game/content/rows.h"
 #include "game/content/gestures.h"
+#include "game/content/rows.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_oldkitchen/latches.h"
 

@@ -1,7 +1,7 @@
 // The outskirts, where the slide came down. Suyin holds a wall of light before her cave against the three monsters;
 // the altar and the gong give what the amulet against them still lacks.
-#include "game/content/rows.h"
 #include "game/content/gestures.h"
+#include "game/content/rows.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_outskirtsvillage/paint.h"
 

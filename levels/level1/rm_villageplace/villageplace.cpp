@@ -1,7 +1,7 @@
 // The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
 // table her youth, the theatre her death; only then does the fog leave the moon gate.
-#include "game/content/seek.h"
 #include "game/content/gestures.h"
+#include "game/content/seek.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_villageplace/ghost.h"
 #include "levels/level1/rm_villageplace/shadows.h"

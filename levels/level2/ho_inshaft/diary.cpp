@@ -36,9 +36,7 @@ class Logbook : public Gaps {
   }
 
   bool IsTurned() const { return State().size() >= ON_A_PAGE; }
-  bool IsOffered(const Thing& thing) const override {
-    return (&thing >= &things()[ON_A_PAGE]) == IsTurned();
-  }
+  bool IsOffered(const Thing& thing) const override { return (&thing >= &things()[ON_A_PAGE]) == IsTurned(); }
 
   Steps Settle(const Thing& thing, std::size_t count) override {
     Steps steps = {Put(thing.object, {.visible = false}), Fade(thing.gap, 1, 0.6)};

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <optional>
 
-#include "game/content/fittings.h"
 #include "game/content/director.h"
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
@@ -40,15 +40,15 @@ Step PlayCall() {
 class Message : public Puzzle {
  public:
   explicit Message(Place& place)
-      : Puzzle(place, {.name = "message",
-                       .event = "clk_kaylasphone",
-                       .lasting = {Delete("obj_kaylasphone_messages"), Show(GALLERY), Enable(GALLERY),
-                                   Show(TALLY), Icon("kaylasphone_photos")},
-                       .after = {Say("bbt_kaylasphone_see_anim_call"),
-                                 Meanwhile({Animate(TALLY, Track::Y,
-                                                    {{0, 110}, {1, 196, Curve::EASE_OUT}})})},
-                       .buttons = false,
-                       .saved_as = NONE}) {
+      : Puzzle(place,
+               {.name = "message",
+                .event = "clk_kaylasphone",
+                .lasting = {Delete("obj_kaylasphone_messages"), Show(GALLERY), Enable(GALLERY), Show(TALLY),
+                            Icon("kaylasphone_photos")},
+                .after = {Say("bbt_kaylasphone_see_anim_call"),
+                          Meanwhile({Animate(TALLY, Track::Y, {{0, 110}, {1, 196, Curve::EASE_OUT}})})},
+                .buttons = false,
+                .saved_as = NONE}) {
     place.Mention({OpenChat(), PlayCall()});
     AddStage(UNREAD, CHAT, "clk_chat_use", OpenChat());
     AddStage(READ, VIDEO, "clk_kaylasphone", PlayCall());

@@ -247,9 +247,7 @@ class Maze : public Puzzle {
         {PlaySound(open ? "aud_paper_open" : "aud_paper_close"), PlaceSheet(open, SHEET_SECONDS)});
   }
 
-  void UpdateScreenLayout() {
-    level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0)});
-  }
+  void UpdateScreenLayout() { level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0)}); }
 
   // The friends' fates may have been decided since it was drawn last.
   void PreOpen() override {

@@ -18,9 +18,7 @@ constexpr const char* BRUSH = "spr_cart_brush";
 constexpr const char* POWDER = "spr_cart_powder";
 constexpr const char* SHEETS = "spr_cart_sheets";
 
-Step OpenCart() {
-  return InOrder({Hide(BRUSH), Hide(POWDER), SwingDoor(DOOR, "spr_cart_door_open")});
-}
+Step OpenCart() { return InOrder({Hide(BRUSH), Hide(POWDER), SwingDoor(DOOR, "spr_cart_door_open")}); }
 
 Step PressKey(int number) {
   return InOrder({Put("spr_cart_press", {.x = 58 + (number - 1) % 3 * 32, .y = number > 3 ? 14 : -18}),

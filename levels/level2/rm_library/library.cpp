@@ -1,10 +1,10 @@
 // The library, a week after Olivia's death. Her list leads through the doctor's clockwork gifts to an old newspaper,
 // and that to the book of legends.
-#include "game/content/rows.h"
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
-#include "game/content/gestures.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_library/puzzles.h"
 

@@ -1,7 +1,7 @@
 // The grounds of the hospital. The car and the doctor's bag give a key and a torch for the door; what Kayla brings back
 // from inside opens the rest, and at last the memorial.
-#include "game/content/rows.h"
 #include "game/content/gestures.h"
+#include "game/content/rows.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearhospital/mosaic.h"
 

@@ -2,7 +2,6 @@
 // missing bell.
 #include "game/content/seek.h"
 #include "game/level.h"
-#include "game/play/scenes.h"
 #include "game/player/progress.h"
 #include "levels/level3/level3.h"
 
@@ -40,14 +39,13 @@ Lid LastPaper() {
   return note;
 }
 
-struct BadgeComesWithItsNote {
+// It is read only once.
+struct LastPaperIsPutAway {
   void Install(Place& place) const {
-    const Condition found = Found("alexsdesk", "obj12"), open = IsOpen("alexsdesk", "note7");
-    Level& level = place.level;
-    place.WhenDue({open, Not(found)}, [&level] { level.scenes.HoTaskFind("spr_alexsdesk_obj12", "obj12"); });
-    place.Watch({found, Not(open)}, [&level](bool read) {
-      if (read) level.stage.Blend({Delete(Sticker(NOTES))});
-    });
+    place.Watch({Found("alexsdesk", "obj12"), Not(IsOpen("alexsdesk", "note7"))},
+                [&level = place.level](bool read) {
+                  if (read) level.stage.Blend({Delete(Sticker(NOTES))});
+                });
   }
 };
 
@@ -113,11 +111,11 @@ Rows level3::AlexsDesk() {
                      {.name = "obj9", .behind = {"note2"}},
                      {.name = "obj10", .behind = {"note3"}},
                      {.name = "obj11", .behind = {"use_amulet"}},
-                     {.name = "obj12", .behind = {"use_crystal"}, .hint = {Sticker(NOTES)}}},
+                     {.name = "obj12", .behind = {"use_crystal", "note7"}, .by_itself = true}},
            .handlings = {MaskOpensBox(), KeyOpensChapel(), EyeOpensSkull()},
            .lids = {Paper(1), Paper(2), Paper(3), Paper(4), Paper(5), Paper(6), LastPaper()},
            .reward = "bell"},
-      BadgeComesWithItsNote{},
+      LastPaperIsPutAway{},
   };
   for (int note = 1; note <= NOTES; ++note) {
     rows.push_back(FirmCursor{Sticker(note), "CURSOR_LOUPE"});

@@ -1,5 +1,6 @@
 // The butcher's, where Props has rigged everything. What is found goes into the list, and is dragged from there to
 // where it frees the next thing. The last is the chart of a steer, which swings aside from the hammer.
+#include "game/content/gestures.h"
 #include "game/content/seek.h"
 #include "levels/level3/level3.h"
 
@@ -177,12 +178,11 @@ constexpr int PART_FREED_BY[PARTS] = {7, 8, 10, 11};
 // Its picture takes the place of its outline in the list.
 Handling Find(const std::string& thing, const std::string& picture, int freed_by) {
   const std::string listed = Sprite("taskpanel_" + thing);
-  const Step blinks = Animate(listed, Track::COLOUR, {{0, Colour{1, 0.8, 0.2}}, {0.8, Colour{}}});
   return {.name = "find_" + thing,
           .object = Sprite(thing),
           .behind = freed_by ? Names{UseOf(freed_by)} : Names{},
           .lasting = {ChangePicture(listed, picture)},
-          .after = {Meanwhile({blinks})},
+          .after = {Meanwhile({Flare(listed)})},
           .hidden = true};
 }
 

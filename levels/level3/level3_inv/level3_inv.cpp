@@ -1,8 +1,8 @@
 // The composite items of Mercy: what goes into each, and what comes of it.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // In the chapel, where Lu is trapped over the abyss. Bench and piano furnish the window, whose light bridges the
 // gap; the four stones on the lectern then decide her fate.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-#include "game/content/gestures.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/mg_stainedglass/window.h"
 #include "levels/level3/rm_inchapel/piano.h"

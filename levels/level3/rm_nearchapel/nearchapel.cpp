@@ -1,7 +1,7 @@
 // Before the chapel, where the chapter begins. Alex pictures Lu's fall, and the set turns into what he fears. Desk and
 // monument get him through the doors; the roof and the monument's two doors wait for what he finds inside.
-#include "game/content/rows.h"
 #include "game/content/gestures.h"
+#include "game/content/rows.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
@@ -128,9 +128,7 @@ Rows StrangeMonument() {
 
 constexpr const char* COVER = "spr_onroof_cover";
 
-Step OpenCase() {
-  return Together({LiftLid(COVER, "spr_onroof_cover_open"), Fade(COVER, 0, 0.45)});
-}
+Step OpenCase() { return Together({LiftLid(COVER, "spr_onroof_cover_open"), Fade(COVER, 0, 0.45)}); }
 
 Use Amulet(const std::string& item) {
   const std::string set = "spr_onroof_" + item;

@@ -1,6 +1,6 @@
 // The three buttons on the dummy's case. The state is how many have been pressed in the right order.
-#include "game/content/fittings.h"
 #include "game/content/director.h"
+#include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level3/rm_oldsaloon/games.h"

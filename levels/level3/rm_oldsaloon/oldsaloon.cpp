@@ -2,8 +2,8 @@
 // a revolver piece by piece, and at last the camera's battery.
 #include <memory>
 
-#include "game/content/rows.h"
 #include "game/content/gestures.h"
+#include "game/content/rows.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 

@@ -1,7 +1,7 @@
 // Mercy's main street. It turns as Alex fears it, shuts Zud into the saloon, and holds the pit of scene 31, where his
 // fate is decided. At its end lies the way to the last set.
-#include "game/content/seek.h"
 #include "game/content/gestures.h"
+#include "game/content/seek.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -56,9 +56,7 @@ Use FitHalf(const std::string& half) {
   return {.item = item, .play = {Bring(item, fitted)}, .lasting = {Show(fitted)}, .wrong = {Shake(FLAP, 3)}};
 }
 
-Step OpenSaddlebag() {
-  return InOrder({Wait(0.4), LiftLid(FLAP, "spr_hitchingpost_flap_open")});
-}
+Step OpenSaddlebag() { return InOrder({Wait(0.4), LiftLid(FLAP, "spr_hitchingpost_flap_open")}); }
 
 Steps KnockOutTheCork() {
   const std::string hammer = "spr_hitchingpost_hammer";

@@ -6,6 +6,7 @@
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/interface/search/search_list.h"
+#include "game/play/clock.h"
 #include "game/play/scenes.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
@@ -213,6 +214,46 @@ TEST_F(Games, ASearchInACloseUpEndsWithoutACard) {
   EXPECT_TRUE(level().progress.IsEventDone("win_drawer"));
   EXPECT_EQ(Do("zones"), "zz_cupboard");
   EXPECT_FALSE(level().scene.Get("obj_int_taskminipanel").visible);
+}
+
+TEST_F(Games, TheHintLeadsBackToTheSearchUnderACloseUp) {
+  Start("rm_kitchen", []() -> Rows {
+    return {
+        Zone{.name = "cupboard",
+             .rows = {Seek{.tasks = {{"candle"}, {"letter"}}}, Zone{.name = "drawer", .until = Never()}}}};
+  });
+  for (const std::string gate : {"gzz_kitchen_cupboard", "gzz_kitchen_drawer"}) Do("click " + gate);
+  EXPECT_EQ(level().interface.TaskMiniPanelGetHoHint().at(0).object,
+            "obj_int_frame_subroom_button_zz_drawer");
+}
+
+int strikes = 0;
+
+class Pendulum : public Actor {
+ public:
+  explicit Pendulum(Place& place) : Actor(place) {
+    scene.Create("tmr_pendulum", Kind::TIMER, place.Root());
+    RunClock(level, "tmr_pendulum", 1, [] { ++strikes; });
+  }
+};
+
+TEST_F(Games, AClockStandsStillUnderWhateverLiesOverItsPlace) {
+  Start("rm_kitchen", []() -> Rows { return {Own<Pendulum>(), Zone{.name = "cupboard", .until = Never()}}; });
+  const auto struck = [this](const std::string& command) {
+    Do(command);
+    strikes = 0;
+    driver.Run("wait 3.1");
+    return strikes;
+  };
+  EXPECT_GE(struck("room"), 3);
+  level().interface.DialogShow("hnt_not_ready");
+  EXPECT_EQ(struck("room"), 0) << "under a card";
+  level().interface.DialogHide();
+  EXPECT_GE(struck("room"), 3);
+  EXPECT_EQ(struck("click gzz_kitchen_cupboard"), 0) << "under a close-up";
+  EXPECT_GE(struck("click subroom_input"), 3);
+  level().interface.MapShow();
+  EXPECT_EQ(struck("room"), 0) << "under the map";
 }
 
 }  // namespace

@@ -366,14 +366,14 @@ TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
       {"the item again", [&] { Run("click inv_box"); }},
       {"back key", [&] { interface().HideInt(); }},
   };
-  Scenes& scenes = driver.level().scenes;
+  Scenes& games = driver.level().scenes;
   for (const auto& [way, close] : ways) {
     closed = 0;
     Open();
     // During a mini-game its rules lie over the bar.
-    if (way != "the item again") scenes.MiniGameShow("box_lock");
+    if (way != "the item again") games.MiniGameShow("box_lock");
     close();
-    EXPECT_EQ(scenes.GetCurrentMiniGame(), "") << way;
+    EXPECT_EQ(games.GetCurrentMiniGame(), "") << way;
     EXPECT_EQ(interface().GetCurrentInv(), "") << way;
     Wait(0.6);
     EXPECT_FALSE(driver.level().input_lock.IsLocked()) << way;

@@ -1,7 +1,5 @@
 // Hidden-object scenes and small searches, played as a player would: nothing that was found is lost, given
 // twice or locks the game up, and whoever asks for help gets some.
-#include "game/play/scenes.h"
-
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -11,6 +9,7 @@
 #include "game/places/events.h"
 #include "game/places/navigation.h"
 #include "game/places/zones.h"
+#include "game/play/scenes.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/scratch_folder.h"
@@ -23,9 +22,9 @@ using testing::IsEmpty;
 
 namespace {
 
-class ScenesTest : public testing::Test {
+class SearchesTest : public testing::Test {
  protected:
-  ScenesTest() { Start(); }
+  SearchesTest() { Start(); }
 
   void Start(const std::string& options = "") {
     Run("start --profiles " + players + " " + options + " sample");
@@ -65,7 +64,7 @@ class ScenesTest : public testing::Test {
   int rewards = 0;
 };
 
-TEST_F(ScenesTest, GoesOnWhereThePlayerLeftIt) {
+TEST_F(SearchesTest, GoesOnWhereThePlayerLeftIt) {
   Enter();
   Find({"bottle", "doll", "mask", "moth", "teacup"});
   Run("settle");
@@ -94,13 +93,12 @@ TEST_F(ScenesTest, GoesOnWhereThePlayerLeftIt) {
 }
 
 // Whatever happens around the last find, the player has the game in hand again and the reward once.
-TEST_F(ScenesTest, EndsOnceWhateverHappens) {
+TEST_F(SearchesTest, EndsOnceWhateverHappens) {
   const std::map<std::string, std::function<void()>> interruptions = {
       {"the last object is clicked twice",
        [this] {
          const Vec here = driver.engine().input.Cursor();
          Run("press " + std::to_string(here.x) + " " + std::to_string(here.y));
-         level().scenes.HoTaskFind("spr_attic_feather2", "feather");
        }},
       {"the player is taken away during the last effect",
        [this] { level().navigation.GotoRoom("rm_kitchen"); }},
@@ -136,7 +134,7 @@ TEST_F(ScenesTest, EndsOnceWhateverHappens) {
   }
 }
 
-TEST_F(ScenesTest, HintsAloneLeadToTheEnd) {
+TEST_F(SearchesTest, HintsAloneLeadToTheEnd) {
   Enter();
   // Covers the moth for good and takes clicks: no hint may point there before it is gone.
   Scene& scene = driver.engine().scene;
@@ -156,7 +154,7 @@ TEST_F(ScenesTest, HintsAloneLeadToTheEnd) {
   EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
 }
 
-TEST_F(ScenesTest, AHintSparklesForAWhile) {
+TEST_F(SearchesTest, AHintSparklesForAWhile) {
   Enter();
   Run("messages");
   level().interface.TaskPanelHoHintShow();
@@ -167,45 +165,8 @@ TEST_F(ScenesTest, AHintSparklesForAWhile) {
   EXPECT_THAT(sparkles(), IsEmpty());
 }
 
-// A search inside a zone: its own list, hints only while its zone is on top, and the zone's own ending.
-TEST_F(ScenesTest, SmallSearch) {
-  Scene& scene = driver.engine().scene;
-  level().navigation.GotoSubRoom("zz_cupboard");
-  Run("settle");
-  std::vector<HoTask> tasks;
-  for (const std::string number : {"1", "2"}) {
-    const std::string coin = "spr_cupboard_coin" + number;
-    scene.Create(coin, Kind::GROUP, "zz_cupboard");
-    scene.Set(coin, {.x = number == "1" ? -200.0 : 200, .y = -100, .area = Rect{-20, -20, 40, 40}});
-    scene.Bind(coin, On::PRESS, [=, this] { level().scenes.MiniHoTaskFind(coin, number, "zz_cupboard"); });
-    tasks.push_back({.name = number, .hint = {{{coin}, "zz_cupboard"}}});
-  }
-  level().scenes.InitHo("cupboard");
-  level().interface.TaskMiniPanelShow(tasks, "zz_cupboard");
-
-  const auto hinted = [this] {
-    std::string objects;
-    for (const HintTarget& target : level().interface.TaskMiniPanelGetHoHint()) objects += target.object;
-    return objects;
-  };
-  Run("click spr_cupboard_coin1");
-  Run("settle");
-  EXPECT_EQ(hinted(), "spr_cupboard_coin2");
-  level().navigation.GotoSubRoom("zz_drawer");
-  Run("settle");
-  EXPECT_EQ(hinted(), "obj_int_frame_subroom_button_zz_drawer");
-  level().navigation.CloseSubRoom();
-  Run("settle");
-
-  Run("click spr_cupboard_coin2");
-  EXPECT_EQ(Run("state progress.std.win_cupboard.done"), "ok 1");
-  EXPECT_EQ(Run("state progress.std.common.currentroom"), "ok \"rm_kitchen\"");
-  Run("settle");
-  EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
-}
-
 // The search without a list: a button counts, and the card comes at the end.
-TEST_F(ScenesTest, CountedSearch) {
+TEST_F(SearchesTest, CountedSearch) {
   level().interface.WidgetAdd("InterfaceWidget_ButtonMiniHo");
   SmallSearchButton& button = *level().interface.Find<SmallSearchButton>();
   level().progress.Entry("get_coins")["found"] = {"spr_cupboard_letter"};
@@ -232,7 +193,7 @@ TEST_F(ScenesTest, CountedSearch) {
 }
 
 // Where the bar and the list share the lower edge, the tab that is clicked brings its own to the front.
-TEST_F(ScenesTest, TabsSwitchBetweenBarAndList) {
+TEST_F(SearchesTest, TabsSwitchBetweenBarAndList) {
   level().interface.WidgetAdd("InterfaceWidget_TaskHeader", 12);
   Enter();
   const Scene& scene = driver.engine().scene;
@@ -245,20 +206,20 @@ TEST_F(ScenesTest, TabsSwitchBetweenBarAndList) {
   EXPECT_GE(scene.Get("int_taskpanel").z, scene.Get("int_inventory").z) << "every find shows the list";
 }
 
-TEST_F(ScenesTest, MiniGamesGoOnWhereThePlayerLeftThem) {
-  Scenes& scenes = level().scenes;
-  EXPECT_FALSE(scenes.MiniGameHide("lock")) << "was never shown";
-  EXPECT_TRUE(scenes.MiniGameShow("lock"));
-  EXPECT_EQ(scenes.GetCurrentMiniGame(), "lock");
-  EXPECT_TRUE(scenes.MiniGameHide("lock"));
-  EXPECT_EQ(scenes.GetCurrentMiniGame(), "");
-  EXPECT_FALSE(scenes.MiniGameShow("lock")) << "is no first showing";
+TEST_F(SearchesTest, MiniGamesGoOnWhereThePlayerLeftThem) {
+  Scenes& games = level().scenes;
+  EXPECT_FALSE(games.MiniGameHide("lock")) << "was never shown";
+  EXPECT_TRUE(games.MiniGameShow("lock"));
+  EXPECT_EQ(games.GetCurrentMiniGame(), "lock");
+  EXPECT_TRUE(games.MiniGameHide("lock"));
+  EXPECT_EQ(games.GetCurrentMiniGame(), "");
+  EXPECT_FALSE(games.MiniGameShow("lock")) << "is no first showing";
   level().progress.SetEventDone("win_lock");
-  EXPECT_FALSE(scenes.MiniGameHide("lock")) << "is won";
+  EXPECT_FALSE(games.MiniGameHide("lock")) << "is won";
 }
 
 // However many tasks and however long their names: each has its place on the panel.
-TEST_F(ScenesTest, AllTasksFitThePanel) {
+TEST_F(SearchesTest, AllTasksFitThePanel) {
   Enter();
   Scene& scene = driver.engine().scene;
   const Vec half = scene.Size("spr_int_taskpanel") * 0.5;
@@ -283,15 +244,17 @@ TEST_F(ScenesTest, AllTasksFitThePanel) {
 }
 
 // Energy that came back during the scene is not counted as spent.
-TEST_F(ScenesTest, PhonesHearOfFinishedScenes) {
+TEST_F(SearchesTest, PhonesHearOfFinishedScenes) {
   Start("--platform ios --edition free");
   Enter();
   Phone& phone = driver.engine().phone;
   level().kx_global["ho_hint_use"] = 2;
   level().kx_global["energy_count"] = phone.Energy();
   Value report;
+  int begun = 0;
   phone.on_event = [&](const std::string& event, const Value& record) {
     if (event == "finishProgressionEvent") report = record;
+    begun += event == "startProgressionEvent";
   };
   Find({"bottle", "doll", "mask", "moth", "teacup", "hourglass", "horseshoe", "feather1", "feather2"});
   Run("settle");
@@ -299,6 +262,12 @@ TEST_F(ScenesTest, PhonesHearOfFinishedScenes) {
   EXPECT_EQ(report["eventName"], "ho_attic");
   EXPECT_EQ(report["spent"], cost + 20);
   EXPECT_EQ(report["earned"], cost);
+
+  // The clock of the won scene has ended: the next visit is a new one.
+  Run("press 300 300");
+  Run("settle");
+  Enter();
+  EXPECT_EQ(begun, 1);
 }
 
 }  // namespace

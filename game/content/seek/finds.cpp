@@ -1,0 +1,171 @@
+// Seeker: what is found, and how the search ends.
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/content/rows/shared.h"
+#include "game/content/seek/seeker.h"
+#include "game/interface/interface.h"
+#include "game/interface/inventory/pickup.h"
+#include "game/interface/search/search_tabs.h"
+#include "game/interface/search/task_lines.h"
+#include "game/interface/search/won_search_card.h"
+#include "game/level.h"
+#include "game/phone/analytics.h"
+#include "game/places/events.h"
+#include "game/places/module.h"
+#include "game/play/input_lock.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+
+namespace {
+
+constexpr double GLITTER_SECONDS = 1.666, GLITTER_IN_CLOSE_UP = 1;
+constexpr const char* LOCK = "search";  // from the last find until it has stopped glittering
+
+}  // namespace
+
+int CountFinds(Level& level, const std::string& search, const std::string& field, const std::string& value) {
+  const Value* entry = level.progress.Find(level.progress.current, "win_" + search);
+  if (!entry || !entry->contains("found")) return 0;
+  return int(std::ranges::count_if(entry->at("found"),
+                                   [&](const Value& find) { return Read(find, field, "") == value; }));
+}
+
+// --- Finds
+
+std::vector<Names> Seeker::FindsOf(const Task& task) const {
+  if (task.object == NONE) return {};
+  const std::string object = Or(task.object, "spr_" + name_ + "_" + task.name);
+  if (task.is_pair) return {{object + "_1", object + "_2"}};
+  if (task.count == 1) return {{object}};
+  std::vector<Names> finds;
+  for (int i = 1; i <= task.count; ++i) finds.push_back({object + std::to_string(i)});
+  return finds;
+}
+
+void Seeker::Find(const Task& task, const Names& objects) {
+  const std::string object = objects.empty() ? task.name : objects[0];
+  if (IsAllFound() || CountFinds(level, name_, "object", object) > 0) return;
+  Value& entry = level.progress.Entry(event_);
+  entry["start"] = 1;
+  entry["found"].push_back({{"task", task.name}, {"object", object}});
+  level.achievements.PassingHoCheck(place.name);
+  ++celebrations_;
+  glittering_.insert(objects.begin(), objects.end());
+  if (IsAllFound()) Win();
+  level.director.Refresh();
+  Celebrate(task, objects);
+}
+
+void Seeker::Choose(const std::string& half, const Task* task) {
+  const Halves& halves = seek_.halves;
+  const std::string before = std::exchange(chosen_, "");
+  if (before.empty() || before == half) {
+    if (before.empty()) chosen_ = half;
+    return level.stage.Play(halves.choose(half, !chosen_.empty()));
+  }
+  const Names pair = task ? FindsOf(*task)[0] : Names();
+  if (std::ranges::count(pair, before) > 0) {
+    Steps steps = halves.choose(half, true);
+    if (halves.join) steps.push_back(InOrder(halves.join(before, half)));
+    return level.stage.Play(steps, [=, this] { Find(*task, pair); });
+  }
+  if (halves.refuse) return level.stage.Play(halves.refuse(before, half));
+  chosen_ = half;
+  level.stage.Apply(halves.choose(before, false));
+  level.stage.Play(halves.choose(half, true));
+}
+
+void Seeker::Celebrate(const Task& task, const Names& objects) {
+  auto* tabs = level.interface.Find<SearchTabs>();
+  if (tabs && is_scene_) tabs->Choose(SearchTabs::Tab::TASKPANEL);
+  if (TaskLines* list = List()) list->Flash(task.name);
+  const Action end = [=, this, visit = visit_] {
+    for (const std::string& object : objects) glittering_.erase(object);
+    TakeOut(objects);
+    if (visit == visit_) EndCelebration();
+  };
+  if (objects.empty()) return end();
+  if (!task.play.empty()) return level.stage.PlayBeside(task.play, end);
+  level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
+  const double seconds = is_scene_ ? GLITTER_SECONDS : GLITTER_IN_CLOSE_UP;
+  for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], seconds);
+  PickUp(level, objects[0], seconds, end);
+}
+
+// Those that still glitter go by themselves.
+void Seeker::TakeOut(const Names& objects) {
+  for (const std::string& object : objects) {
+    level.stage.Blend({Delete(object + "_shadow")});
+    if (!glittering_.contains(object) && scene.Exists(object)) scene.Delete(object);
+  }
+}
+
+bool Seeker::IsAllFound() const {
+  return std::ranges::all_of(seek_.tasks,
+                             [this](const Task& task) { return links_.at(task.name).done(level); });
+}
+
+// --- The end
+
+void Seeker::AddEnding() {
+  place.Mention(seek_.play);
+  place.Mention(seek_.after);
+  if (seek_.reward.empty()) {
+    place.WhenDue({begun_, Condition([this](Level&) { return IsAllFound(); })},
+                  Performance(place, event_, seek_.play, seek_.after));
+    return;
+  }
+  const std::string item = "inv_" + seek_.reward, picture = "spr_" + name_ + "_win";
+  place.Mention(Mention::Kind::ITEM_GIVEN, seek_.reward, event_);
+  place.Mention(Mention::Kind::OBJECT, item);
+  place.Mention(Mention::Kind::OBJECT, picture);
+  level.events.AddSubscriber(event_, [=, this] {
+    if (level.progress.IsEventDone(event_)) level.interface.InventoryItemAdd(item, picture);
+  });
+}
+
+void Seeker::Win() {
+  level.input_lock.CustomLock(true, LOCK);
+  if (is_scene_) level.achievements.PassingHoWin(place.name);
+  if (seek_.reward.empty()) return;
+  // Whoever leaves the game before the card has won all the same, and goes on in the room.
+  level.progress.SetEventDone(event_);
+  if (is_scene_) level.progress.Common()["currentroom"] = level.FindModule(place.name)->exitroom;
+}
+
+void Seeker::EndCelebration() {
+  if (--celebrations_ > 0 || !IsAllFound()) return;
+  level.input_lock.CustomLock(false, LOCK);
+  level.director.Refresh();
+  if (!seek_.reward.empty()) level.stage.Play(seek_.play, [this] { ShowCard(); });
+}
+
+void Seeker::ShowCard() {
+  if (is_scene_ && level.progress.IsReplay()) return;  // which is left by itself
+  level.interface.Find<WonSearchCard>()->Show(place.name, [this] {
+    HandOver();
+    level.stage.Play(seek_.after);
+  });
+  if (is_scene_) level.analytics.SceneWon(place.name);
+}
+
+void Seeker::HandOver() {
+  if (!seek_.reward.empty()) level.events.CallEventHandler(event_);
+  level.director.Refresh();
+}
+
+void Seeker::PreOpen() {
+  // The list of a scene slides in with it; that of a close-up waits until the zoom has ended.
+  open_ = is_scene_;
+}
+
+// The last find may still glitter.
+void Seeker::PreClose() {
+  open_ = false;
+  ++visit_;
+  if (std::exchange(celebrations_, 0) == 0 || !IsAllFound()) return;
+  level.input_lock.CustomLock(false, LOCK);
+  HandOver();
+}

@@ -1,0 +1,157 @@
+// Seeker: what the list shows, and what the hint points at.
+#include <algorithm>
+
+#include "game/content/seek/seeker.h"
+#include "game/help/hints.h"
+#include "game/interface/interface.h"
+#include "game/interface/search/search_list.h"
+#include "game/interface/search/small_search_list.h"
+#include "game/level.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+
+namespace {
+
+constexpr const char* SMALL_LIST = "obj_int_taskminipanel_slide";
+constexpr double MOVE_UP_SECONDS = 0.6;
+
+}  // namespace
+
+void Seeker::Refresh() {
+  // The last find keeps the list up for as long as that glitters.
+  const bool goes_on = open_ && (celebrations_ > 0 || (begun_(level) && !IsAllFound()));
+  if (std::exchange(goes_on_, goes_on) != goes_on) goes_on ? Begin() : Rest();
+  if (seek_.pictures) DrawPictures();
+  if (!seek_.counter.empty()) DrawCounter();
+  TaskLines* list = List();
+  if (!list) return;
+  const bool pictured = goes_on_ && is_scene_ && ShowsPictures();
+  if (!std::exchange(pictured_, pictured) && pictured) level.interface.TaskPanelHideTextPanel(name_);
+  if (!goes_on_) return;
+  const auto listed = std::ranges::count_if(seek_.tasks, [this](const Task& task) { return IsListed(task); });
+  list->Revise({place.name, Lines(), Value::object()}, ShowsPictures() ? 0 : listed);
+}
+
+// Null where the scene data has a counter instead.
+TaskLines* Seeker::List() const {
+  if (!seek_.counter.empty()) return nullptr;
+  if (is_scene_) return level.interface.Find<SearchList>();
+  return level.interface.Find<SmallSearchList>();
+}
+
+// The awards for quick finds count only the time in between.
+void Seeker::Begin() {
+  if (!level.progress.IsEventStart(event_))
+    level.progress.Entry(event_).update(
+        {{"start", 1}, {"unmark", Value::object()}, {"found", Value::array()}});
+  level.achievements.PassingHoStart(place.name);
+  if (!List()) return;
+  if (is_scene_) {
+    level.interface.TaskPanelShow(Lines());
+    if (!seek_.title.empty()) level.interface.Find<SearchList>()->ShowTitle(seek_.title);
+  } else {
+    scene.Set(SMALL_LIST, {.visible = !seek_.pictures, .input = !seek_.pictures});
+    level.interface.TaskMiniPanelShow(Lines(), place.name, seek_.list_at);
+  }
+}
+
+void Seeker::Rest() {
+  level.achievements.PassingHoStop(place.name);
+  if (!List()) return;
+  is_scene_ ? level.interface.TaskPanelHide() : level.interface.TaskMiniPanelHide();
+  if (is_scene_ && seek_.pictures) level.interface.TaskPanelShowTextPanel(name_);
+}
+
+bool Seeker::IsListed(const Task& task) const {
+  if (seek_.at_once == 0) return task.listed(level);
+  const auto is_left = [this](const Task& one) {
+    return one.listed(level) && !links_.at(one.name).done(level);
+  };
+  return is_left(task) && std::count_if(seek_.tasks.data(), &task, is_left) < seek_.at_once;
+}
+
+bool Seeker::IsMarked(const Task& task) const {
+  const Link& link = links_.at(task.name);
+  return !link.done(level) && !link.free(level);
+}
+
+// Those that are listed come first.
+std::vector<HoTask> Seeker::Lines() const {
+  std::vector<HoTask> lines, rest;
+  for (const Task& task : seek_.tasks) {
+    const int left = task.count - CountFinds(level, name_, "task", task.name);
+    if (IsListed(task)) {
+      lines.push_back({task.name, left, IsMarked(task), NextSteps(task.name)});
+    } else {
+      rest.push_back({task.name, left});
+    }
+  }
+  if (std::ranges::all_of(lines, [](const HoTask& line) { return line.hint.empty(); })) {
+    for (HoTask& line : lines) line.hint = WaysOut();
+  }
+  lines.insert(lines.end(), rest.begin(), rest.end());
+  return lines;
+}
+
+std::vector<HintStep> Seeker::NextSteps(const std::string& name) const {
+  if (!links_.contains(name) || links_.at(name).done(level)) return {};
+  const Link& link = links_.at(name);
+  if (link.possible(level)) return link.hint;
+  for (const std::string& other : link.behind) {
+    if (auto steps = NextSteps(other); !steps.empty()) return steps;
+  }
+  return {};
+}
+
+std::vector<HintStep> Seeker::WaysOut() const {
+  std::vector<HintStep> steps;
+  for (const Lid& lid : seek_.lids) {
+    if (lid.covers && !lid.shut_by.empty()) steps.push_back(StepOf({lid.shut_by.front()}));
+  }
+  for (const Seek::Clue& clue : seek_.clues) {
+    if (clue.when(level)) steps.push_back(StepOf({clue.object}));
+  }
+  return steps;
+}
+
+void Seeker::DrawPictures() {
+  const auto picture_of = [this](const std::string& task) { return "spr_" + name_ + "_taskpanel_" + task; };
+  for (std::size_t i = slots_.size(); i < std::min<std::size_t>(seek_.at_once, seek_.tasks.size()); ++i) {
+    const Object& picture = scene.Get(picture_of(seek_.tasks[i].name));
+    slots_.push_back({picture.x, picture.y});
+  }
+  std::size_t slot = 0;
+  for (const Task& task : seek_.tasks) {
+    const std::string picture = picture_of(task.name);
+    if (!scene.Exists(picture)) continue;
+    const bool shown = IsListed(task) && !links_.at(task.name).done(level);
+    const std::size_t now = shown ? ++slot : 0;
+    level.stage.Apply({Put(picture_of("block_" + task.name), {.alp = shown && IsMarked(task) ? 1 : 0})});
+    const auto [known, is_new] = slot_of_.try_emplace(task.name, now);
+    const std::size_t before = std::exchange(known->second, now);
+    if (!is_new && before == now) continue;
+    level.stage.Blend({shown ? Show(picture) : Hide(picture)});
+    if (!shown || slots_.empty()) continue;
+    const Step move_up = Move(picture, slots_[now - 1], MOVE_UP_SECONDS);
+    is_new || before == 0 ? level.stage.Apply({move_up}) : level.stage.PlayBeside({move_up});
+  }
+}
+
+// Without a list the hint of the room points at what is next.
+void Seeker::DrawCounter() {
+  int left = 0;
+  std::vector<HintStep> next;
+  for (const Task& task : seek_.tasks) {
+    if (links_.at(task.name).done(level)) continue;
+    ++left;
+    if (next.empty()) next = NextSteps(task.name);
+  }
+  scene.Set(seek_.counter, {.literal = std::to_string(left)});
+  HintRecord* hint = level.hints.Find(event_);
+  if (!hint || next.empty()) return;
+  Names objects = next[0].objects;
+  objects.resize(2);
+  hint->type = HintRecord::Type::CLICK;
+  hint->use_place = objects[0];
+  hint->inv_obj = objects[1];
+}

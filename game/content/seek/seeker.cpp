@@ -1,0 +1,207 @@
+#include "game/content/seek/seeker.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/content/rows/shared.h"
+#include "game/interface/inventory/pickup.h"
+#include "game/level.h"
+#include "game/play/items.h"
+#include "game/player/progress.h"
+
+namespace {
+
+using Named = Mention::Kind;
+
+constexpr double MOVE_UP_SECONDS = 0.6, PICK_UP_SECONDS = 1;
+
+}  // namespace
+
+Seeker::Seeker(Place& place, const Seek& seek)
+    : Actor(place),
+      seek_(seek),
+      name_(place.prefix),
+      event_("win_" + name_),
+      is_scene_(place.name.starts_with("ho_")),
+      begun_(place.Add({event_, seek.needs, seek.lasting, HintRecord{.type = HintRecord::Type::WIN}})),
+      rests_(seek.rests.IsGiven() ? seek.rests : Never()) {
+  place.Mention(rests_);
+  for (const Handling& handling : seek.handlings) Add(handling);
+  for (const Lid& lid : seek.lids) Add(lid);
+  for (const Task& task : seek.tasks) Add(task);
+  for (const std::string& object : seek.halves.odd) {
+    place.Claim(
+        object, {begun_, Not(rests_)}, [this, object] { Choose(object, nullptr); }, seek.halves.cursor);
+  }
+  for (const Seek::Clue& clue : seek.clues) place.Mention(Named::OBJECT, clue.object);
+  if (seek.pictures) place.Mention(Named::OBJECT, "obj_" + name_ + "_taskpanel");
+  if (!seek.title.empty()) place.Mention(Named::TEXT, seek.title);
+  CheckLinks();
+  AddEnding();
+}
+
+// --- What lies behind what
+
+const Seeker::Link& Seeker::AddLink(const std::string& name, const Names& behind, const Condition& done,
+                                    const Condition& needs, const std::vector<Names>& hint) {
+  place.Mention(needs);
+  Link& link = links_[name];
+  link.behind = behind;
+  link.done = done;
+  link.free = {needs, Condition([this, name](Level&) { return IsFree(name); })};
+  link.possible = {begun_, Not(rests_), Not(done), link.free};
+  for (const Names& objects : hint) link.hint.push_back(StepOf(objects));
+  return link;
+}
+
+bool Seeker::IsFree(const std::string& name) const {
+  const Names& behind = links_.at(name).behind;
+  const auto is_done = [this](const std::string& other) {
+    return links_.contains(other) && links_.at(other).done(level);
+  };
+  const auto covers_it = [&](const Lid& lid) {
+    return lid.covers && is_done(lid.name) && std::ranges::count(behind, lid.name) == 0;
+  };
+  return std::ranges::all_of(behind, is_done) && std::ranges::none_of(seek_.lids, covers_it);
+}
+
+void Seeker::CheckLinks() const {
+  for (const auto& [name, link] : links_) {
+    for (const std::string& other : link.behind) {
+      if (!links_.contains(other))
+        level.engine.Trace(event_ + " has no " + other + " for " + name + " to lie behind");
+    }
+  }
+}
+
+// --- Tasks, handlings and lids
+
+void Seeker::Add(const Task& task) {
+  const std::vector<Names> finds = FindsOf(task);
+  const std::vector<Names> hint = task.hint.empty() ? finds : std::vector<Names>{task.hint};
+  const Link& link = AddLink(task.name, task.behind, Found(name_, task.name, task.count), task.needs, hint);
+  const Condition possible = {link.possible, Condition([this, &task](Level&) { return IsListed(task); })};
+  place.Mention(Named::SOUGHT, "task " + task.name, name_);
+  place.Mention(task.listed);
+  place.Mention(task.play);
+  if (!seek_.pictures && seek_.counter.empty()) place.Mention(Named::TEXT, "tsk_" + name_ + "_" + task.name);
+  ApplyWhen(link.done, task.lasting);
+
+  for (const Names& objects : finds) {
+    const Condition found(
+        [this, one = objects[0]](Level&) { return CountFinds(level, name_, "object", one) > 0; });
+    for (const std::string& object : objects) {
+      if (task.by_itself) break;
+      const auto press = [=, this, &task] { task.is_pair ? Choose(object, &task) : Find(task, objects); };
+      place.Claim(object, {possible, Not(found)}, press, task.is_pair ? seek_.halves.cursor : "");
+    }
+    place.Watch(found, [this, objects](bool gone) {
+      if (gone) TakeOut(objects);
+    });
+  }
+  if (task.by_itself || task.object == NONE) {
+    place.WhenDue(possible, [=, this, &task] {
+      Find(task, finds.empty() ? Names() : finds[0]);
+      // A picture that is to be dragged must not be caught while it moves up.
+      if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(MOVE_UP_SECONDS)});
+    });
+  }
+}
+
+void Seeker::Add(const Handling& handling) {
+  Names objects = {handling.object, handling.onto};
+  std::erase(objects, "");
+  const Link& link =
+      AddLink(handling.name, handling.behind, Handled(name_, handling.name), handling.needs, {objects});
+  place.Mention(Named::SOUGHT, "handling " + handling.name, name_);
+  ApplyWhen(link.done, handling.lasting);
+  place.Mention(handling.play);
+  place.Mention(handling.after);
+  const Action perform = [this, &handling] {
+    level.stage.Play(WithSound(place, handling.name, handling.play), [this, &handling] {
+      SetFlag(handling.name, true);
+      level.stage.Play(handling.after);
+    });
+  };
+  if (handling.object.empty()) return place.WhenDue(link.possible, perform);
+  if (handling.hidden) return LetFind(handling, link.possible, perform);
+  if (handling.onto.empty()) return place.Claim(handling.object, link.possible, perform, "CURSOR_HAND");
+  LetDrag(handling, link.possible, perform);
+}
+
+void Seeker::LetFind(const Handling& handling, const Condition& possible, const Action& perform) {
+  const auto find = [this, &handling, perform] {
+    level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
+    PickUp(level, handling.object, PICK_UP_SECONDS);
+    perform();
+  };
+  place.Claim(handling.object, possible, find, "");
+  place.At(Place::Moment::PRE_OPEN, [this, &handling] {
+    if (Handled(name_, handling.name)(level)) level.stage.Apply({Delete(handling.object)});
+  });
+}
+
+void Seeker::LetDrag(const Handling& handling, const Condition& possible, const Action& perform) {
+  const std::string &object = handling.object, shadow = object + "_shadow";
+  const auto drop = [=, this, &handling] {
+    if (level.engine.input.IsCancelled()) return false;
+    const bool fits = Overlap(object, handling.onto);
+    if (fits) perform();
+    if (!fits && handling.remarks_miss) level.items.WrongApply();
+    return fits;
+  };
+  Carry(object, {.on_take =
+                     [=, this] {
+                       level.stage.PlayBeside({Hide(shadow), PlaySound("aud_inv_next_stuff")});
+                     },
+                 .on_drop = drop,
+                 .on_back = [=, this] { level.stage.Blend({Show(shadow)}); }});
+  place.Mention(Named::TARGET, object);
+  place.Watch(possible, [=, this](bool on) { level.stage.Apply({Put(object, {.input = on})}); });
+  place.Watch(Handled(name_, handling.name), [=, this](bool used) {
+    if (used) level.stage.Blend({Delete(object), Delete(shadow)});
+  });
+  place.Mention(handling.wrong);
+  const Action wrong = [this, &handling] {
+    level.stage.Play(WithSound(place, "hh_" + handling.name, handling.wrong));
+  };
+  place.Claim(handling.onto, possible, wrong, "CURSOR_USE");
+}
+
+void Seeker::Add(const Lid& lid) {
+  const Condition open = IsOpen(name_, lid.name);
+  const Link& link = AddLink(lid.name, lid.behind, open, lid.needs, {{lid.object}});
+  const auto turn = [this, &lid](bool opens) {
+    return [this, &lid, opens] {
+      level.stage.Play(opens ? lid.opens : lid.shuts, [this, &lid, opens] { SetFlag(lid.name, opens); });
+    };
+  };
+  place.Mention(Named::SOUGHT, "lid " + lid.name, name_);
+  place.Mention(lid.opens);
+  place.Mention(lid.shuts);
+  place.Claim(lid.object, link.possible, turn(true), lid.covers ? "CURSOR_LOUPE" : "CURSOR_HAND");
+  for (const std::string& object : lid.shut_by) {
+    place.Claim(object, {open, Not(rests_), lid.covers ? Condition() : link.free}, turn(false),
+                lid.covers ? "CURSOR_DOWN" : "CURSOR_HAND");
+  }
+  place.Watch(open, [this, &lid](bool is_open) { level.stage.Blend(is_open ? lid.opens : lid.shuts); });
+  if (!lid.covers) return;
+  place.WhenDue({open, Any({rests_, event_})}, turn(false));
+  place.At(Place::Moment::PRE_OPEN, [this, &lid, open] {
+    if (open(level)) SetFlag(lid.name, false);
+  });
+}
+
+void Seeker::SetFlag(const std::string& flag, bool on) {
+  level.progress.Entry(event_)["state"][flag] = on;
+  level.director.Refresh();
+}
+
+void Seeker::ApplyWhen(const Condition& condition, const Steps& steps) {
+  if (steps.empty()) return;
+  place.Mention(steps);
+  place.Watch(condition, [this, &steps](bool holds) {
+    if (holds) level.stage.Blend(steps);
+  });
+}
