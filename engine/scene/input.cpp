@@ -153,7 +153,7 @@ std::optional<Vec> Input::PointOn(Name name) const {
 }
 
 const Placed* Input::Hit(Vec point) const {
-  const auto& layout = scene_.Layout();
+  const auto layout = scene_.Layout();
   const Object* dragged = scene_.Find(dragged_);
   const Nearby nearby(
       layout, [this](const Object& object) { return AreaOf(object); },

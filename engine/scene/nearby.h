@@ -5,7 +5,7 @@
 
 #include <functional>
 #include <optional>
-#include <vector>
+#include <span>
 
 #include "engine/scene/scene.h"
 
@@ -18,7 +18,7 @@ class Nearby {
   // The input area of an object in its own space, and whether a point of the field hits one.
   using AreaOf = std::function<Rect(const Object& object)>;
   using IsHit = std::function<bool(const Placed& placed, Vec point)>;
-  Nearby(const std::vector<Placed>& layout, AreaOf area_of, IsHit is_hit)
+  Nearby(std::span<const Placed> layout, AreaOf area_of, IsHit is_hit)
       : layout_(layout), area_of_(std::move(area_of)), is_hit_(std::move(is_hit)) {}
 
   enum Reach { AROUND, NEAR };  // only a thing that runs around the point, or also one beside it
@@ -34,7 +34,7 @@ class Nearby {
   std::optional<Miss> MissOf(const Placed& thing, Vec point) const;
   bool IsCovered(const Placed& thing, Vec point) const;
 
-  const std::vector<Placed>& layout_;
+  const std::span<const Placed> layout_;
   const AreaOf area_of_;
   const IsHit is_hit_;
 };
