@@ -1,23 +1,109 @@
 #include "engine/backend/sdl_speaker.h"
 
-#include <SDL.h>
+#include <sndfile.h>
 
 #include <algorithm>
-#include <cmath>
+#include <utility>
 
 namespace {
 
-constexpr int VOICES = 32;  // heard at the same time
-constexpr int RATE = 44100, SAMPLES_AT_ONCE = 1024;
-constexpr Uint32 TOO_LATE = 500;  // milliseconds, for a click
-// A longer sound is music or ambience, and is not kept after it was heard.
-constexpr Uint32 LARGEST_KEPT = 2 << 20;
-// A chapter has hundreds of effects, most of them heard once. Beyond this all are dropped, to be read anew.
-constexpr std::size_t MOST_KEPT = 24 << 20;
+constexpr int RATE = 44100, CHANNELS = 2, SAMPLES_AT_ONCE = 1024;
+constexpr int FRAME = CHANNELS * sizeof(float);
+constexpr int AHEAD = RATE / 2 * FRAME;  // bytes that lie ready
+constexpr Uint32 TOO_LATE = 500;         // milliseconds, for a click
+constexpr int CLICK_SECONDS = 5;         // what is longer may begin late
+
+using Converter = std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)>;
 
 }  // namespace
 
-SdlSpeaker::SdlSpeaker() : worker_([this] { Work(); }) {}
+// The worker reads it, and both threads share what has been read.
+class SdlSpeaker::File {
+ public:
+  File(const std::string& name, bool loop) : name_(name), loop_(loop) {}
+  ~File() { sf_close(file_); }
+
+  // For the worker alone: the next samples as they lie in the file. Empty at the end.
+  std::vector<float> Read();
+
+  // For whoever holds the lock.
+  bool IsHungry() const { return !has_ended_ && Ready() < AHEAD; }
+  void Take(const std::vector<float>& samples);
+  int Ready() const { return converter_ ? SDL_AudioStreamAvailable(converter_.get()) : 0; }
+  bool HasEnded() const { return has_ended_ && Ready() == 0; }
+  int Get(std::vector<float>& samples) {
+    return converter_ ? SDL_AudioStreamGet(converter_.get(), samples.data(), samples.size() * sizeof(float))
+                      : 0;
+  }
+
+ private:
+  void Join(std::vector<float>& samples, int frames) const;
+
+  const std::string name_;
+  const bool loop_;
+  const Uint32 asked_at_ = SDL_GetTicks();
+  SNDFILE* file_ = nullptr;
+  SF_INFO info_ = {};
+  std::vector<float> last_;  // the last two samples of each channel
+  Converter converter_{nullptr, SDL_FreeAudioStream};
+  bool is_open_ = false, has_ended_ = false;
+};
+
+std::vector<float> SdlSpeaker::File::Read() {
+  constexpr int FRAMES = 4096;
+  if (!std::exchange(is_open_, true)) {
+    file_ = sf_open(name_.c_str(), SFM_READ, &info_);
+    const bool is_click = !loop_ && info_.frames < CLICK_SECONDS * info_.samplerate;
+    if (is_click && SDL_GetTicks() - asked_at_ > TOO_LATE) return {};
+  }
+  if (!file_) return {};
+  std::vector<float> samples(FRAMES * info_.channels);
+  sf_count_t frames = sf_readf_float(file_, samples.data(), FRAMES);
+  if (frames == 0 && loop_) {
+    sf_seek(file_, 0, SEEK_SET);
+    frames = sf_readf_float(file_, samples.data(), FRAMES);
+    Join(samples, frames);
+  }
+  samples.resize(frames * info_.channels);
+  if (frames > 1) last_.assign(samples.end() - 2 * info_.channels, samples.end());
+  return samples;
+}
+
+// A file that was made small ends a little beside its beginning, which would be heard as a crack. So the wave goes on
+// where it was, and finds its way back within a moment.
+void SdlSpeaker::File::Join(std::vector<float>& samples, int frames) const {
+  constexpr int A_MOMENT = 400;
+  const int channels = info_.channels;
+  for (int channel = 0; channel < channels && !last_.empty(); ++channel) {
+    const float expected = 2 * last_[channels + channel] - last_[channel];
+    const float jump = expected - samples[channel];
+    for (int i = 0; i < std::min(frames, A_MOMENT); ++i) {
+      const float part = 1 - float(i) / A_MOMENT;
+      samples[i * channels + channel] += jump * part * part;
+    }
+  }
+}
+
+void SdlSpeaker::File::Take(const std::vector<float>& samples) {
+  if (samples.empty()) {
+    has_ended_ = true;
+    if (converter_) SDL_AudioStreamFlush(converter_.get());
+    return;
+  }
+  if (!converter_) {
+    converter_.reset(
+        SDL_NewAudioStream(AUDIO_F32SYS, info_.channels, info_.samplerate, AUDIO_F32SYS, CHANNELS, RATE));
+  }
+  if (converter_) SDL_AudioStreamPut(converter_.get(), samples.data(), samples.size() * sizeof(float));
+}
+
+// --- The worker
+
+SdlSpeaker::SdlSpeaker()
+    : worker_([this] {
+        Work();
+        SDL_TLSCleanup();  // which SDL does by itself only in its own threads
+      }) {}
 
 SdlSpeaker::~SdlSpeaker() {
   {
@@ -29,39 +115,83 @@ SdlSpeaker::~SdlSpeaker() {
 }
 
 void SdlSpeaker::Work() {
-  const bool is_open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-                       Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, SAMPLES_AT_ONCE, nullptr, 0) == 0;
-  if (is_open) {
-    Mix_AllocateChannels(VOICES);
-  } else {
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it would go on looking for new devices
+  SDL_AudioSpec wanted = {};
+  wanted.freq = RATE;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = CHANNELS;
+  wanted.samples = SAMPLES_AT_ONCE;
+  wanted.callback = &SdlSpeaker::Mix;
+  wanted.userdata = this;
+  SDL_AudioDeviceID device = 0;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!device) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it would go on looking for new devices
   }
-
-  std::unique_lock lock(mutex_);
-  device_ = is_open ? Device::OPEN : Device::MISSING;
+  {
+    const std::lock_guard lock(mutex_);
+    device_ = device ? Device::OPEN : Device::MISSING;
+    if (!device) voices_.clear();
+  }
   changed_.notify_all();
-  while (is_open && !is_closing_) {
-    if (unread_.empty()) {
-      changed_.wait(lock);
+  if (!device) return;
+  SDL_PauseAudioDevice(device, 0);
+  ReadAhead();
+  SDL_CloseAudioDevice(device);
+}
+
+void SdlSpeaker::ReadAhead() {
+  constexpr std::chrono::milliseconds A_WHILE(100);
+  std::unique_lock lock(mutex_);
+  while (!is_closing_) {
+    // The newest first, since it waits to be heard at all.
+    const auto hungry = std::find_if(voices_.rbegin(), voices_.rend(),
+                                     [](const auto& entry) { return entry.second.file->IsHungry(); });
+    if (hungry == voices_.rend()) {
+      changed_.wait_for(lock, A_WHILE);
       continue;
     }
-    const std::string file = unread_.front();
-    unread_.pop_front();
-    if (files_.contains(file)) continue;
+    const std::shared_ptr<File> file = hungry->second.file;  // it may be stopped meanwhile
     lock.unlock();
-    Mix_Chunk* sound = Mix_LoadWAV(file.c_str());
+    const std::vector<float> samples = file->Read();
     lock.lock();
-    RemoveEnded();
-    files_[file] = sound;
-    for (auto& [number, voice] : voices_) {
-      if (voice.file == file) Begin(voice);
+    file->Take(samples);
+  }
+}
+
+// --- The mixer, which the device calls from a thread of its own
+
+void SdlSpeaker::Mix(void* speaker, Uint8* out, int bytes) {
+  auto& self = *static_cast<SdlSpeaker*>(speaker);
+  std::vector<float> mixed(bytes / sizeof(float));
+  {
+    const std::lock_guard lock(self.mutex_);
+    for (auto entry = self.voices_.begin(); entry != self.voices_.end();) {
+      entry = self.Mix(entry->second, mixed) ? std::next(entry) : self.voices_.erase(entry);
     }
   }
-  if (!is_open) return;
-  Mix_HaltChannel(-1);
-  for (const auto& [file, sound] : files_) Mix_FreeChunk(sound);
-  Mix_CloseAudio();
+  for (float& sample : mixed) sample = std::clamp(sample, -1.0f, 1.0f);
+  std::copy_n(reinterpret_cast<const Uint8*>(mixed.data()), bytes, out);
 }
+
+// Volumes glide from one call to the next, also to a pause and an end, since a jump is heard as a crack. What comes
+// back takes a second for it, as the ambience after a film.
+bool SdlSpeaker::Mix(Voice& voice, std::vector<float>& out) {
+  const bool rests = voice.paused || is_held_;
+  float wanted = rests || voice.stopped ? 0 : voice.volume;
+  if (voice.file->HasEnded() || (voice.stopped && voice.heard <= 0)) return false;
+  if (rests && voice.heard <= 0) return true;
+  if (voice.file->Ready() == 0) return true;
+  if (voice.heard < 0) voice.heard = wanted;
+  wanted = std::min(wanted, voice.heard + float(out.size()) / CHANNELS / RATE);
+  std::vector<float> samples(out.size());
+  const int count = std::max(0, voice.file->Get(samples)) / int(sizeof(float));
+  const float step = (wanted - voice.heard) / out.size();
+  for (int i = 0; i < count; ++i) out[i] += samples[i] * (voice.heard + step * i);
+  voice.heard = wanted;
+  return true;
+}
+
+// --- What the game asks for
 
 bool SdlSpeaker::HasDevice() {
   std::unique_lock lock(mutex_);
@@ -72,87 +202,27 @@ bool SdlSpeaker::HasDevice() {
 int SdlSpeaker::Start(const std::string& file, bool loop, double volume) {
   const std::lock_guard lock(mutex_);
   if (device_ == Device::MISSING) return 0;
-  RemoveEnded();
-  Voice& voice = voices_[++last_];
-  voice = {file, loop, volume, SDL_GetTicks()};
-  if (files_.contains(file)) {
-    Begin(voice);
-  } else {
-    unread_.push_back(file);
-    changed_.notify_all();
-  }
+  voices_[++last_] = {std::make_shared<File>(file, loop), float(volume)};
+  changed_.notify_all();
   return last_;
 }
 
-// A sound that comes too late, when all channels are taken or whose file is broken stays silent.
-void SdlSpeaker::Begin(Voice& voice) {
-  Mix_Chunk* sound = files_.at(voice.file);
-  if (!sound || (!voice.loop && SDL_GetTicks() - voice.asked_at > TOO_LATE)) return;
-  const auto is_taken = [this](int channel) {
-    return std::ranges::any_of(voices_, [&](const auto& entry) { return entry.second.channel == channel; });
-  };
-  int channel = 0;
-  while (is_taken(channel)) ++channel;
-  if (channel >= VOICES) return;
-  voice.channel = channel;
-  Tune(voice);  // before it is heard, too, lest a fade begins with a crack
-  Mix_PlayChannel(channel, sound, voice.loop ? -1 : 0);
-  Tune(voice);
-}
-
-void SdlSpeaker::Tune(const Voice& voice) {
-  if (voice.channel < 0) return;
-  Mix_Volume(voice.channel, int(std::lround(voice.volume * MIX_MAX_VOLUME)));
-  if (voice.paused || is_held_) {
-    Mix_Pause(voice.channel);
-  } else {
-    Mix_Resume(voice.channel);
-  }
-}
-
-void SdlSpeaker::RemoveEnded() {
-  std::erase_if(voices_, [this](const auto& entry) {
-    const Voice& voice = entry.second;
-    return voice.channel < 0 ? files_.contains(voice.file) : !Mix_Playing(voice.channel);
-  });
-  std::size_t kept = 0;
-  for (const auto& [file, sound] : files_) kept += sound && sound->alen <= LARGEST_KEPT ? sound->alen : 0;
-  const Uint32 largest = kept > MOST_KEPT ? 0 : LARGEST_KEPT;
-  std::erase_if(files_, [&](const auto& entry) {
-    const auto& [file, sound] = entry;
-    const auto plays_it = [&](const auto& voice) { return voice.second.file == file; };
-    if (!sound || sound->alen <= largest || std::ranges::any_of(voices_, plays_it)) return false;
-    Mix_FreeChunk(sound);
-    return true;
-  });
-}
-
 void SdlSpeaker::SetVolume(int number, double volume) {
-  Change(number, [&](Voice& voice) { voice.volume = volume; });
+  const std::lock_guard lock(mutex_);
+  if (const auto found = voices_.find(number); found != voices_.end()) found->second.volume = float(volume);
 }
 
 void SdlSpeaker::Pause(int number, bool paused) {
-  Change(number, [&](Voice& voice) { voice.paused = paused; });
-}
-
-void SdlSpeaker::Change(int number, const std::function<void(Voice& voice)>& change) {
   const std::lock_guard lock(mutex_);
-  const auto found = voices_.find(number);
-  if (found == voices_.end()) return;
-  change(found->second);
-  Tune(found->second);
+  if (const auto found = voices_.find(number); found != voices_.end()) found->second.paused = paused;
 }
 
 void SdlSpeaker::Stop(int number) {
   const std::lock_guard lock(mutex_);
-  const auto found = voices_.find(number);
-  if (found == voices_.end()) return;
-  if (found->second.channel >= 0) Mix_HaltChannel(found->second.channel);
-  voices_.erase(found);
+  if (const auto found = voices_.find(number); found != voices_.end()) found->second.stopped = true;
 }
 
 void SdlSpeaker::Hold(bool on) {
   const std::lock_guard lock(mutex_);
   is_held_ = on;
-  for (const auto& [number, voice] : voices_) Tune(voice);
 }

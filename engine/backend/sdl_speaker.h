@@ -1,15 +1,15 @@
-// The speaker with SDL2. Opening the sound device and reading the files may take long, so a thread of its own
-// does both, and a voice is heard as soon as they are there.
+// The speaker with SDL2. A thread of its own opens the device, which may take long, and reads the files shortly
+// before they are heard: so hours of music take no more memory than a click.
 #pragma once
 
-#include <SDL_mixer.h>
+#include <SDL.h>
 
 #include <condition_variable>
-#include <deque>
-#include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 #include "engine/backend/backend.h"
 
@@ -27,27 +27,24 @@ class SdlSpeaker : public Speaker {
   void Hold(bool on) override;
 
  private:
+  class File;
   struct Voice {
-    std::string file;
-    bool loop;
-    double volume;
-    Uint32 asked_at;  // milliseconds
-    bool paused = false;
-    int channel = -1;  // of the mixer, as soon as it is heard
+    std::shared_ptr<File> file;
+    float volume;
+    bool paused = false, stopped = false;
+    float heard = -1;  // the volume that was reached; below 0 before the first note
   };
   void Work();
-  void Begin(Voice& voice);
-  void Tune(const Voice& voice);
-  void RemoveEnded();
-  void Change(int number, const std::function<void(Voice& voice)>& change);
+  void ReadAhead();
+  static void Mix(void* speaker, Uint8* out, int bytes);
+  // Adds what the voice has to say. False when it has ended.
+  bool Mix(Voice& voice, std::vector<float>& out);
 
   enum class Device { OPENING, OPEN, MISSING };
   Device device_ = Device::OPENING;
   bool is_held_ = false, is_closing_ = false;
   int last_ = 0;
   std::map<int, Voice> voices_;
-  std::map<std::string, Mix_Chunk*> files_;  // null for one that cannot be read
-  std::deque<std::string> unread_;
   std::mutex mutex_;
   std::condition_variable changed_;
   std::thread worker_;
