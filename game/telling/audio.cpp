@@ -12,6 +12,9 @@ namespace {
 constexpr const char* FOLDER = "assets/levels/";
 constexpr const char* MUSIC_TIMER = "tmr_mus_env";
 constexpr double STOP_FADE = 0.5, AMBIENT_FADE = 2;
+constexpr double A_BREATH = 2;                            // from the end of a film until there is music again
+constexpr double SHORTEST_PAUSE = 5, LONGEST_PAUSE = 30;  // between two calls
+constexpr std::size_t MOST_CALLS = 6;
 constexpr double SHORTEST_TRACK = 10;  // a track that is not there is a while of silence
 
 const std::map<std::string, Channel> CHANNELS = {{"sfx", Channel::SFX},
@@ -48,7 +51,13 @@ Levels SpeechLevels(const Levels& set) {
 
 }  // namespace
 
-Audio::~Audio() { VolumeFadingOff(); }
+Audio::Audio(Level& level, Sound& sound)
+    : level_(level), sound_(sound), dice_(level.engine.device.Random(1, 1'000'000)) {}
+
+Audio::~Audio() {
+  is_hushed_ = false;
+  VolumeFadingOff();
+}
 
 void Audio::PlayAudio(const std::string& channel, const std::string& path, bool loop, double fade) {
   if (!CHANNELS.contains(channel)) return;
@@ -62,6 +71,7 @@ void Audio::PlayAudio(const std::string& channel, const std::string& path, bool 
 void Audio::Start(const std::string& channel, const std::string& path, bool loop, double fade) {
   sound_.Play(FOLDER + path, CHANNELS.at(channel), loop, fade);
   if (channel != "sfx") playing_[channel].push_back(path);
+  if (channel == "env" && !std::exchange(calls_, true)) WaitForCall();
 }
 
 void Audio::StopAudio(const std::string& channel, const std::string& path, double fade) {
@@ -94,18 +104,43 @@ void Audio::EnvPlay(const std::vector<std::string>& paths, double fade) {
   }
 }
 
+// --- Calls
+
+void Audio::WaitForCall() {
+  const double seconds = std::uniform_real_distribution(SHORTEST_PAUSE, LONGEST_PAUSE)(dice_);
+  level_.delays.DelayInBackground(
+      seconds, [this] { Call(); }, "");
+}
+
+void Audio::Call() {
+  std::vector<std::string> calls;
+  for (const std::string& ambience : playing_["env"]) {
+    const auto call = [&](int number) { return ambience + "." + std::to_string(number); };
+    for (int number = 1; sound_.Length(FOLDER + call(number)) > 0; ++number) calls.push_back(call(number));
+  }
+  // Where there are few, the die has sides for silence, so that each is as rare.
+  const std::size_t drawn =
+      std::uniform_int_distribution<std::size_t>(1, std::max(calls.size(), MOST_CALLS))(dice_);
+  if (drawn <= calls.size()) Start("env", calls[drawn - 1], false, 0);
+  WaitForCall();
+}
+
 // --- Ambient music
 
 void Audio::PlayMusEnv(const std::string& path, bool loop) {
   if (!sound_.HasDevice()) return;
+  if (come_back_ || is_hushed_) {
+    come_back_ = [=, this] { PlayMusEnv(path, loop); };
+    return;
+  }
   const std::string track = path.empty() ? DrawAmbientTrack() : path;
   if (!path.empty()) last_track_ = 0;
-  EndAmbientTrack();
-  Start("mus_env", track, false, 0);
-
+  StopMusEnv();
+  Start("mus_env", track, loop, 0);
+  repeated_ = loop ? path : "";
+  if (loop) return;
   level_.delays.DelayFunc(
-      std::max(sound_.Length(FOLDER + track), SHORTEST_TRACK),
-      [this, next = loop ? path : "", loop] { PlayMusEnv(next, loop); },
+      std::max(sound_.Length(FOLDER + track), SHORTEST_TRACK), [this] { PlayMusEnv(); },
       Scene::INTERFACE,  // music goes on while the level stands still
       MUSIC_TIMER);
 }
@@ -113,19 +148,19 @@ void Audio::PlayMusEnv(const std::string& path, bool loop) {
 std::string Audio::DrawAmbientTrack() {
   const int count = TrackCount(level_.progress.Chapter());
   int track = last_track_;
-  while (track == last_track_) track = level_.engine.device.Random(1, count);
+  while (track == last_track_) track = std::uniform_int_distribution(1, count)(dice_);
   last_track_ = track;
   return "common/audio/mus_env/aud_track" + std::to_string(track) + "_mus_env";
 }
 
-void Audio::EndAmbientTrack() {
-  for (const std::string& track : std::exchange(playing_["mus_env"], {}))
-    sound_.Stop(FOLDER + track, AMBIENT_FADE);
+void Audio::EndAmbientTrack(double fade) {
+  for (const std::string& track : std::exchange(playing_["mus_env"], {})) sound_.Stop(FOLDER + track, fade);
 }
 
 void Audio::StopMusEnv() {
+  come_back_ = {};
   if (level_.scene.Exists(MUSIC_TIMER)) level_.scene.Delete(MUSIC_TIMER);
-  EndAmbientTrack();
+  EndAmbientTrack(AMBIENT_FADE);
 }
 
 // --- Speech
@@ -145,8 +180,25 @@ void Audio::VolumeFadingOn() {
 void Audio::VolumeFadingOff() {
   for (const Channel channel : {Channel::VOICE, Channel::SOUNDTRACK, Channel::ENV})
     sound_.SetFactor(channel, 1);
+  if (!std::exchange(is_hushed_, false)) return;
+  // Another film may follow at once.
+  level_.delays.DelayInBackground(
+      A_BREATH,
+      [this] {
+        if (is_hushed_) return;
+        if (const Action come_back = std::exchange(come_back_, {})) come_back();
+      },
+      "");
 }
 
-void Audio::Hush() {
-  for (const Channel channel : {Channel::SOUNDTRACK, Channel::ENV}) sound_.SetFactor(channel, 0);
+void Audio::Hush(const std::string& music) {
+  sound_.SetFactor(Channel::ENV, 0);
+  Action come_back = come_back_;
+  if (!playing_["mus_env"].empty())
+    come_back = [this, track = repeated_] { PlayMusEnv(track, !track.empty()); };
+  EndAmbientTrack(STOP_FADE);
+  StopAllMus();
+  if (!music.empty()) Start("mus", music, false, 0);
+  come_back_ = come_back;
+  is_hushed_ = true;
 }

@@ -8,18 +8,24 @@
 //
 // Paths are relative to "assets/levels/". What the level started is remembered, so that it can be stopped
 // later.
+//
+// An ambience may have calls, as a crow in the wind: "aud_yard_env.1", "aud_yard_env.2" and so on are heard now and
+// then while it plays.
 #pragma once
 
 #include <map>
+#include <random>
 #include <string>
 #include <vector>
+
+#include "engine/scene/scene.h"
 
 class Level;
 class Sound;
 
 class Audio {
  public:
-  Audio(Level& level, Sound& sound) : level_(level), sound_(sound) {}
+  Audio(Level& level, Sound& sound);
   ~Audio();
 
   // A loop that already plays goes on as it is.
@@ -40,17 +46,24 @@ class Audio {
   // as they are.
   void VolumeFadingOn();
   void VolumeFadingOff();
-  // For a film, which has sounds of its own: music and ambience go on unheard, until VolumeFadingOff.
-  void Hush();
+  // For a film, which has sounds of its own, and music if there is a path: those of the place come back after
+  // VolumeFadingOff.
+  void Hush(const std::string& music = "");
 
  private:
   void Start(const std::string& channel, const std::string& path, bool loop, double fade);
   void StopAll(const std::string& channel, const std::vector<std::string>& except);
-  void EndAmbientTrack();
+  void EndAmbientTrack(double fade);
   std::string DrawAmbientTrack();
+  void WaitForCall();
+  void Call();
 
   Level& level_;
   Sound& sound_;
   std::map<std::string, std::vector<std::string>> playing_;  // by channel, in the order of starting
   int last_track_ = 0;                                       // of the ambient music
+  std::string repeated_;                                     // the named track in its place
+  Action come_back_;                                         // the music of the place, after a film
+  bool is_hushed_ = false, calls_ = false;
+  std::minstd_rand dice_;  // its own: how long a track is must not decide what a puzzle looks like
 };

@@ -7,6 +7,18 @@
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
+namespace {
+
+constexpr const char* MUSIC = "mus";
+
+// It has the name of the storyboard, and lies beside it.
+std::string MusicOf(const Object& video, Sound& sound) {
+  const bool exists = !video.story.empty() && sound.Length(video.story) > 0;
+  return exists ? video.story.substr(std::string_view("assets/levels/").size()) : "";
+}
+
+}  // namespace
+
 void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here) {
   const FilmScreen* panel = level_.interface.Find<FilmScreen>();
   if (playing_ || (panel && !panel->GetDialogVideoActive().empty())) {
@@ -15,7 +27,9 @@ void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Act
   }
   playing_ = true;
   level_.interface.BBTHide();
-  level_.audio.Hush();
+  const std::string music = MusicOf(level_.scene.Get(video), level_.engine.sound);
+  level_.audio.Hush(music);
+  if (!music.empty()) heard_.emplace_back(MUSIC, music);
   for (const std::string& sound : soundtrack.sounds) Sound("sfx", sound);
   Sound("voc", soundtrack.voice);
   shots_begun_ = 0;
@@ -46,12 +60,12 @@ void CutScenes::SoundShots(const std::string& video) {
 
 void CutScenes::End(const std::string& video, const Action& end) {
   if (!std::exchange(playing_, false)) return;
-  constexpr double SOUND_FADE = 0.2;
+  constexpr double SOUND_FADE = 0.2, MUSIC_FADE = 1;
   level_.scene.StopPlaying(video);
   if (level_.scene.Exists(video)) level_.scene.EveryFrame(video, {});
   level_.interface.DialogVideoHide();
   for (const auto& [channel, path] : std::exchange(heard_, {}))
-    level_.audio.StopAudio(channel, path, SOUND_FADE);
+    level_.audio.StopAudio(channel, path, channel == MUSIC ? MUSIC_FADE : SOUND_FADE);
   level_.audio.VolumeFadingOff();
   if (end) end();
 }

@@ -5,12 +5,12 @@
 //                      5 film_lake from .5 .5 1 to .6 .6 1.2 sound level2/aud_lake : The water lay still.
 //                      1.5 film_hand flash shake sound level2/aud_splash
 //                      4 film_noah cut : "Help me!"
-//   film_lake.svg    a still, 1366x768 like a room. A narrow window shows x 0 to 1024 of it, and a caption
-//                    covers what lies below y 680.
+//   film_lake.svg    a still, 1366x768 like a room. Keep to x 0 to 1024, and above the caption at y 680.
 //   sounds.txt       aud_splash = splash, scare                               (look/sounds.md)
+//   vid_drowns.abc   its music, timed to the shots                            (look/music.md)
 //
-// A caption has two lines at most, about 140 letters, and wants a second for every 15 of them. Music and ambience
-// are hushed meanwhile, so a film brings its own: "aud_lake = lake for 10".
+// A caption has two lines at most, about 140 letters, and wants a second for every 15 of them. The place is silent
+// meanwhile, so a film brings its own sounds: "aud_lake = lake for 10".
 #pragma once
 
 #include <string>

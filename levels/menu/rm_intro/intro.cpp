@@ -4,14 +4,13 @@
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
-#include "game/interface/interface.h"
-#include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/operations.h"
 #include "game/phone/port.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/telling/audio.h"
+#include "game/telling/cut_scenes.h"
 #include "game/telling/delays.h"
 #include "levels/menu/menu.h"
 
@@ -20,8 +19,7 @@ namespace {
 constexpr const char* CARDS[] = {"makerlogo", "sound", "warning"};
 constexpr int LAST_CARD = std::size(CARDS) - 1;
 constexpr const char *CARD = "obj_intro_logo", *LOGO = "spr_intro_logo", *BACK = "spr_intro_logo_back";
-constexpr const char *FILM = "vid_intro_video", *FILM_SOUND = "common/audio/level1/aud_preintro",
-                     *FILM_VOICE = "common/audio/level1/voc/aud_preintro_voc";
+constexpr const char* FILM = "vid_intro_video";
 constexpr const char *LOADING = "obj_intro_logo_loading_root", *FAIL = "obj_intro_connect_fail";
 constexpr const char* WAIT = "tmr_intro";  // whatever the intro waits for next
 
@@ -49,7 +47,7 @@ class Intro : public Module {
   void EndCard();
 
   void ShowFilm();
-  void EndFilm(bool skipped);
+  void EndFilm();
 
   void ShowLoading();
   void NextLoadingText();
@@ -141,21 +139,13 @@ void Intro::EndCard() {
 void Intro::ShowFilm() {
   if (level.engine.device.edition.free_to_play && !level.port.IsGameStarted()) return ShowLoading();
   level.engine.phone.LogEvent("Tutorial", {{"step_id", "tutor_intro_play"}, {"step_number", 7}});
-  level.interface.DialogVideoShow(FILM, {.block_input = true, .skip = [this] { EndFilm(true); }});
-  level.audio.PlayAudio("sfx", FILM_SOUND);
-  level.audio.PlayAudio("voc", FILM_VOICE);
-  scene.Play(FILM, "", [this] { EndFilm(false); });
+  level.cut_scenes.Play(FILM, {{"menu/aud_preintro"}, "level1/voc/aud_preintro_voc"}, [this] { EndFilm(); });
 }
 
-void Intro::EndFilm(bool skipped) {
-  scene.StopPlaying(FILM);
-  level.interface.DialogVideoHide();
-  if (skipped) {
-    level.audio.StopAudio("sfx", FILM_SOUND, HOVER_SECONDS);
-    level.audio.StopAudio("voc", FILM_VOICE, HOVER_SECONDS);
-  }
+void Intro::EndFilm() {
   if (level.engine.device.IsPhone()) {
     Phone& phone = level.engine.phone;
+    const bool skipped = scene.Get(FILM).played < scene.PlaySeconds(FILM);
     if (skipped) phone.LogEvent("Tutorial", {{"step_id", "tutor_intro_skip"}, {"step_number", 8}});
     phone.LogEvent("EndIntro", {{"skip", skipped ? "true" : "false"}});
   }

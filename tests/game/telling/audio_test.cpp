@@ -65,15 +65,48 @@ TEST_F(AudioTest, AmbientMusicNeverRepeatsATrackAtOnce) {
 
 TEST_F(AudioTest, ANamedTrackPlaysAgainAndAgainOrOnce) {
   audio().PlayMusEnv("common/audio/aud_ho_mus", true);
-  game.Run("wait 140");
-  EXPECT_THAT(started, testing::Each("common/audio/aud_ho_mus"));
-  EXPECT_EQ(started.size(), 3);  // as soon as it has ended
+  game.Run("wait 300");
+  EXPECT_THAT(started, testing::ElementsAre("common/audio/aud_ho_mus"));
+  EXPECT_TRUE(Plays("common/audio/aud_ho_mus"));
 
   started.clear();
   audio().PlayMusEnv("common/audio/aud_unknown");
   game.Run("wait 60");
   ASSERT_EQ(started.size(), 2);
   EXPECT_THAT(started[1], testing::StartsWith("common/audio/mus_env/aud_track"));
+}
+
+TEST_F(AudioTest, TheMusicOfAPlaceComesBackAfterAFilm) {
+  audio().PlayMusEnv("common/audio/aud_ho_mus", true);
+  audio().Hush();
+  EXPECT_FALSE(Plays("common/audio/aud_ho_mus"));
+  audio().VolumeFadingOff();
+  audio().Hush();  // another film
+  game.Run("wait 10");
+  EXPECT_FALSE(Plays("common/audio/aud_ho_mus"));
+  audio().VolumeFadingOff();
+  game.Run("wait 3");
+  EXPECT_TRUE(Plays("common/audio/aud_ho_mus"));
+
+  audio().Hush();
+  audio().PlayMusEnv("common/audio/aud_mg_mus", true);  // the film leads into a mini-game
+  EXPECT_FALSE(Plays("common/audio/aud_mg_mus"));
+  audio().VolumeFadingOff();
+  game.Run("wait 3");
+  EXPECT_TRUE(Plays("common/audio/aud_mg_mus"));
+  EXPECT_FALSE(Plays("common/audio/aud_ho_mus"));
+}
+
+TEST_F(AudioTest, AnAmbienceHasCallsNowAndThen) {
+  audio().EnvPlay({"common/audio/level1/aud_mountaintrail_env"});
+  game.Run("wait 1000");
+  std::map<std::string, int> calls;
+  for (std::size_t i = 1; i < started.size(); ++i) ++calls[started[i]];
+  EXPECT_GE(calls.size(), 3);
+  for (const auto& [call, times] : calls) {
+    EXPECT_THAT(call, testing::StartsWith("common/audio/level1/aud_mountaintrail_env."));
+    EXPECT_LT(times, 25);
+  }
 }
 
 }  // namespace
