@@ -22,7 +22,7 @@ K:C
 
 
 def render(parts):
-    return notation.render(notation.parse(f'aud_test = {parts}')[1])
+    return notation.render(notation.parse(f'aud_test = {parts}')['aud_test'])
 
 
 class Lists(unittest.TestCase):
@@ -56,7 +56,8 @@ class Lists(unittest.TestCase):
         faults = {'aud_b = chopp': 'not in the stock', 'aud_a = bell': 'already defined in .*rm_a/sounds.txt:1',
                   'aud_c = chop at': 'takes a number', 'aud_d = chop at -1': 'takes a number',
                   'aud_e = chop bell': 'none of', 'aud_f = chop,': 'missing', 'aud_g chop': 'expected',
-                  'aud_h = chop, rain': 'never ends'}
+                  'aud_h = chop, rain': 'never ends',
+                  'aud_i = rain, crow at 9': 'now and then'}
         run = self.make({'one/rm_a': 'aud_a = chop', 'one/rm_b': '\n'.join(faults)})
         self.assertEqual(run.returncode, 1)
         for number, message in enumerate(faults.values(), 1):
@@ -82,14 +83,34 @@ class Lists(unittest.TestCase):
 class Mixes(unittest.TestCase):
     def test_lengths(self):
         for parts, seconds in {'beep, beep at 2': 2.11, 'beep pitch -1200': 0.22, 'beep times 3 every 1': 2.11,
-                               'bell for 1': 1, 'fog for 30': 30, 'fog pitch 300, bell at 23': 24}.items():
+                               'bell for 1': 1, 'fog for 30': 30, 'fog pitch 300, rain at 23': 24}.items():
             self.assertAlmostEqual(len(render(parts)) / synth.RATE, seconds, 2, parts)
 
-    def test_a_loud_mix_is_not_clipped(self):
-        self.assertLess(np.abs(render('gunshot gain 12, gunshot gain 12, boom gain 12')).max(), 1)
+    def test_everything_is_heard_in_its_order(self):
+        """The louder of two is first, and nothing is clipped."""
+        loudness = [synth.loudness(sound) for sound in map(render, (
+            'scare, boom gain 12', 'gunshot gain 12, gunshot gain 12', 'chop', 'handbell gain -30 muffled'))]
+        self.assertEqual(loudness, sorted(loudness, reverse=True))
+        self.assertGreater(loudness[0], -11)
+        self.assertGreater(loudness[-1], -25)
+        self.assertLess(np.abs(render('scare, gunshot gain 12, boom gain 12')).max(), 1)
+
+    def test_a_muffled_bell_is_still_a_bell(self):
+        dull = render('handbell muffled')
+        self.assertGreater(synth.loudness(synth.band(dull, 1200, synth.RATE)), synth.loudness(dull) - 3)
+
+    def test_a_laptop_plays_every_ambience(self):
+        for name in ambiences.STOCK.keys() - {'menace'}:  # which lies under others
+            loop = render(name)
+            self.assertGreater(synth.loudness(synth.band(loop, 250, synth.RATE), 24), synth.loudness(loop, 24) - 9, name)
+
+    def test_what_would_be_known_again_is_no_part_of_a_loop(self):
+        sounds = notation.parse('aud_yard_env = field gain -3, owl echo')
+        self.assertEqual([sound.parts[0].stock for sound in sounds.values()], ['field', 'owl', 'crow', 'owl', 'crow'])
+        self.assertFalse(np.array_equal(notation.render(sounds['aud_yard_env.2']), notation.render(sounds['aud_yard_env.4'])))
 
     def test_loops_join_without_a_click(self):
-        for parts in [*ambiences.STOCK, 'fog pitch -250 echo', 'cave at 3 muffled, bell at 23']:
+        for parts in [*ambiences.STOCK, 'fog pitch -250 echo', 'cave at 3 muffled']:
             loop = render(parts)
             # A click is a sharper bend of the wave than any around it.
             bends = np.abs(np.diff(np.concatenate([loop[-2000:], loop[:2000]]), 2))

@@ -1,7 +1,8 @@
 """The stock of ambiences. All are loops of one length, so that any of them can be laid over another.
 
 They join without a click because nothing in them has an end: the noise and its swell are periodic, hums have a
-whole number of waves, and whatever sounds beyond the end is wrapped round to the beginning.
+whole number of waves, and whatever sounds beyond the end is wrapped round to the beginning. What would be known again
+after a minute, as a crow, is no part of the loop: CALLS has it, in the notation of the lists.
 """
 import numpy as np
 
@@ -11,6 +12,16 @@ from synth import *
 
 SECONDS = 24
 STOCK = {}
+CALLS = {
+    'dead_village': 'creak gain -14 echo, crow gain -17 echo, wood_put pitch -500 gain -15 echo',
+    'draught': 'rope gain -16 echo',
+    'night_square': 'owl gain -16 echo',
+    'bar_hum': 'glass gain -16 muffled echo',
+    'field': 'crow gain -17 echo',
+    'graveyard': 'bell gain -16 muffled, crow gain -17 echo',
+    'chapel': 'wings gain -15 echo',
+    'ward': 'clang gain -16 muffled echo, zap gain -18 echo',
+}
 
 
 def ambience(make):
@@ -34,10 +45,6 @@ def hum(r, *pitches):
     return unit(sum(rough(r, tone(SECONDS, pitch), 0.25, 0.8) / number for number, pitch in enumerate(pitches, 1)))
 
 
-def far(times, make, high=2500):
-    return unit(reverb(band(np.pad(series(times, make), (0, count(0.1))), 100, high), 2, 0.9))
-
-
 def drips(r, number):
     return unit(reverb(scatter(r, number, SECONDS, lambda: bubble(r, 700, 1900)), 2.5, 0.9))
 
@@ -53,23 +60,23 @@ def mountain_wind(r):
 
 @ambience
 def dead_village(r):
-    return (bed(r, 50, 380), 0.22 * howl(r, 390), 0.25 * far([3, 4.6, 16], lambda: effects.creak(r)),
-            0.16 * far([10], lambda: effects.crow(r)), 0.2 * far([8, 20.5, 21.1], lambda: wood(r, 140)))
+    return bed(r, 50, 380), 0.22 * howl(r, 390), 0.08 * bed(r, 800, 3000, depth=1.4)
 
 
 @ambience
 def draught(r):
-    return bed(r, 45, 240, depth=0.5), 0.16 * howl(r, 310), 0.15 * far([6, 17.5], lambda: effects.rope(r))
+    return bed(r, 45, 240, depth=0.5), 0.16 * howl(r, 310), 0.09 * bed(r, 500, 2400, depth=1.2)
 
 
 @ambience
 def night_square(r):
-    return bed(r, 50, 330), 0.1 * chirps(r, 4150), 0.06 * chirps(r, 3700), 0.18 * far([13], lambda: effects.owl(r))
+    return bed(r, 50, 330), 0.1 * chirps(r, 4150), 0.06 * chirps(r, 3700)
 
 
 @ambience
 def cave(r):
-    return bed(r, 35, 170, depth=0.5), 0.2 * hum(r, 58, 87.5, 139), 0.1 * howl(r, 230), 0.55 * drips(r, 18)
+    return (0.6 * bed(r, 35, 170, depth=0.5), 0.12 * hum(r, 58, 87.5, 139), 0.2 * howl(r, 430),
+            0.14 * bed(r, 500, 2000, 0.2), 0.7 * drips(r, 26))
 
 
 @ambience
@@ -93,8 +100,7 @@ def rainy_window(r):
 
 @ambience
 def bar_hum(r):
-    return (0.6 * bed(r, 60, 380, depth=0.3), 0.16 * hum(r, 100, 50, 200, 300),
-            0.14 * far([2.5, 11, 11.3, 19], lambda: effects.glass(r), 4000))
+    return 0.6 * bed(r, 60, 380, depth=0.3), 0.16 * hum(r, 100, 50, 200, 300), 0.04 * bed(r, 600, 2500, depth=0.6)
 
 
 @ambience
@@ -106,13 +112,14 @@ def murmur(r):
                       0.8, 0)
 
     words = [word() for _ in range(50)]
-    return far(r.uniform(0, SECONDS, 320), lambda: words[r.integers(50)], 1200), 0.3 * bed(r, 70, 500)
+    talk = series(r.uniform(0, SECONDS, 320), lambda: words[r.integers(50)])
+    return unit(reverb(band(talk, 100, 1200), 2, 0.9)), 0.3 * bed(r, 70, 500)
 
 
 @ambience
 def fog(r):
-    return 0.8 * bed(r, 40, 210), 0.4 * hum(r, 73.5, 110, 155.5, 220.5), 0.1 * howl(r, 640), 0.02 * bed(
-        r, 2000, 5000, depth=2)
+    return (0.5 * bed(r, 40, 210), 0.25 * hum(r, 73.5, 110, 155.5, 220.5), 0.2 * howl(r, 640),
+            0.12 * bed(r, 600, 2200, 0.2, 1.4))
 
 
 @ambience
@@ -128,34 +135,33 @@ def lake(r):
 
 @ambience
 def underwater(r):
-    return bed(r, 40, 220, 0.8), 0.35 * far(r.uniform(0, SECONDS, 50), lambda: bubble(r, 160, 600), 900)
+    bubbles = series(r.uniform(0, SECONDS, 50), lambda: bubble(r, 160, 600))
+    return 0.6 * bed(r, 40, 220, 0.8), 0.35 * unit(reverb(band(bubbles, 100, 900), 2, 0.9)), 0.1 * bed(r, 350, 1200)
 
 
 @ambience
 def field(r):
-    return 0.8 * bed(r, 60, 420), 0.5 * rough(r, rustle(r, SECONDS, 1500, 6500), 0.35, 1.6), 0.14 * far(
-        [15], lambda: effects.crow(r))
+    return 0.8 * bed(r, 60, 420), 0.5 * rough(r, rustle(r, SECONDS, 1500, 6500), 0.35, 1.6)
 
 
 @ambience
 def graveyard(r):
-    return (bed(r, 45, 300), 0.25 * howl(r, 440), 0.2 * far([4], lambda: effects.bell(r), 1200),
-            0.15 * far([16], lambda: effects.crow(r)))
+    return bed(r, 45, 300), 0.25 * howl(r, 440), 0.06 * bed(r, 700, 3000, depth=1.4)
 
 
 @ambience
 def chapel(r):
-    return 0.7 * bed(r, 45, 260, depth=0.4), 0.3 * hum(r, 110, 165, 220.25, 261.5, 330), 0.12 * far(
-        [9], lambda: effects.wings(r))
+    return (0.6 * bed(r, 45, 260, depth=0.4), 0.3 * hum(r, 110, 165, 220.25, 261.5, 330),
+            0.06 * bed(r, 500, 1800, 0.2, 1.2))
 
 
 @ambience
 def ward(r):
-    return (0.7 * bed(r, 45, 280), 0.14 * hum(r, 100, 200, 300, 500), 0.25 * drips(r, 7),
-            0.2 * far([14], lambda: effects.clang(r), 900), 0.06 * far([5], lambda: effects.zap(r), 5000))
+    return (0.6 * bed(r, 45, 280), 0.14 * hum(r, 100, 200, 300, 500), 0.3 * drips(r, 9),
+            0.08 * bed(r, 500, 2200, depth=0.6))
 
 
 @ambience
 def menace(r):
-    return (0.5 * bed(r, 35, 160), 0.5 * hum(r, 55, 58.25, 110, 155.5, 233), 0.07 * howl(r, 1500),
+    return (0.5 * bed(r, 35, 160), 0.5 * hum(r, 55, 58.25, 110, 155.5, 233), 0.12 * howl(r, 900),
             0.6 * series(np.arange(SECONDS) + 0.2, lambda: effects.heartbeat(r)))

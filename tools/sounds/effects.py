@@ -1,4 +1,6 @@
 """The stock of effects, named by what happens. The build brings them all to one loudness."""
+from pathlib import Path
+
 import numpy as np
 
 from materials import *
@@ -10,6 +12,15 @@ STOCK = {}
 def effect(make):
     STOCK[make.__name__] = make
     return make
+
+
+for tune in Path(__file__).parent.glob('*.abc'):  # a piano, a music box
+
+    def play(_, tune=tune):
+        import score  # it takes a moment, and is needed only where something is made
+        return score.mono(score.sound(score.Score(tune)), RATE)
+
+    STOCK[tune.stem] = play
 
 
 def indoors(*sounds):
@@ -502,16 +513,6 @@ def chime(r):
 
 
 @effect
-def piano(r):
-    return indoors(ring(r, 261.63, 4.5, STRING), 0.6 * ring(r, 261.63, 2.5, STRING), 0.15 * wood(r, 160, 0.06))
-
-
-@effect
-def music_box(r):
-    return in_hall(struck(r, [12, 15, 19, 20, 19, 15, 14, 11, 12], 0.33))
-
-
-@effect
 def shimmer(r):
 
     def glint():
@@ -537,11 +538,6 @@ def curse(r):
 def portal(r):
     swirl = air(r, 2.6, np.geomspace(180, 1500, 60) * (1 + 0.3 * np.sin(np.arange(60) ** 1.6 / 14)), 110)
     return in_hall(shaped(swirl + 0.4 * tone(2.6, [55, 110], (1, 0.6, 0.4)), 0, 0.6, 0.9, 1, 0))
-
-
-@effect
-def success(r):
-    return in_hall(struck(r, [0, 4, 7, 12], 0.1, 1.5, STRING), at(0.3, 0.4 * struck(r, [24], 0)))
 
 
 @effect

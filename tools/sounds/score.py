@@ -159,6 +159,10 @@ def decoded(file):
     return np.frombuffer(run(['sox', file, '-t', 'f32', '-r', str(RATE), '-c', '2', '-']), 'f4').reshape(-1, 2)
 
 
+def mono(sound, rate):
+    return np.frombuffer(run([*SOX, '-t', 'f32', '-r', str(rate), '-c', '1', '-'], sound / 4), 'f4').astype(float)
+
+
 def folded(sound, seconds):
     """What rings past the last barline is laid over the start."""
     length = round(seconds * RATE)

@@ -92,12 +92,6 @@ def looped(sound, seconds):
     return np.concatenate([sound[:overlap] * np.sin(turn) + sound[length:] * np.cos(turn), sound[overlap:length]])
 
 
-def from_zero(loop):
-    """Begins where the wave is at rest, since a player that changes the rate takes silence to lie around a file."""
-    start = np.abs(loop[:count(0.05)])
-    return np.roll(loop, -1 - np.argmin(start[:-1] + start[1:]))
-
-
 def wrapped(sound, seconds):
     """What lasts beyond the end of a loop is heard at its beginning."""
     return np.pad(sound, (0, -len(sound) % count(seconds))).reshape(-1, count(seconds)).sum(axis=0)
@@ -206,19 +200,22 @@ def trimmed(sound):
     return faded(sound[:heard[-1] + 1], 0.0003, 0.01)
 
 
-def loudness(sound):
-    """Of the loudest fifth of a second, in dB. The ear makes little of deep notes."""
-    window = count(0.2)
-    energy = np.cumsum(band(np.pad(sound, window), 120, RATE) ** 2)
-    return 10 * np.log10((energy[window:] - energy[:-window]).max() / window)
+def loudness(sound, seconds=0.2, rate=RATE):
+    """Of its loudest moment, in LUFS as two speakers play it. The ear makes little of deep notes and much of high ones."""
+    size, window = quick_size(len(sound)), min(len(sound), round(seconds * rate))
+    pitch = np.fft.rfftfreq(size, 1 / rate)
+    heard = pitch ** 2 / (pitch ** 2 + 38 ** 2) * np.sqrt((1 + 2.5 * (pitch / 1500) ** 2) / (1 + (pitch / 1500) ** 2))
+    energy = np.cumsum(np.fft.irfft(np.fft.rfft(sound, size) * heard, size)[:len(sound)] ** 2)
+    return 10 * np.log10(max(energy[window - 1], (energy[window:] - energy[:-window]).max(initial=0)) / seconds / rate + 1e-12) + 2.3
 
 
-def limited(sound, peak_db):
-    return sound * min(1, 10 ** (peak_db / 20) / np.abs(sound).max())
+def limited(sound, peak=0.85):
+    """Rounds off what would be clipped, and leaves the rest nearly as it is."""
+    return peak * np.tanh(sound / peak) if np.abs(sound).max() > peak / 2 else sound
 
 
-def levelled(sound, db):
-    return limited(sound * 10 ** ((db - loudness(sound)) / 20), -6)
+def levelled(sound, lufs, seconds=0.2):
+    return sound * 10 ** ((lufs - loudness(sound, seconds)) / 20)
 
 
 def write(file, sound):

@@ -257,7 +257,7 @@ void MainMenu::ShowPlayer() {
 void MainMenu::PreOpen() {
   ShowWays();
   ShowPlayer();
-  level.audio.PlayAudio("env", "common/audio/aud_menu_env", true);
+  level.audio.PlayAudio("env", "common/audio/menu/aud_menu_env", true);
   level.audio.PlayAudio("mus", "common/audio/aud_maintheme_mus", true);
   const bool is_first = level.param.empty() && !std::exchange(was_shown_, true);
   for (const char* side : SIDES) {
