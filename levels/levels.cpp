@@ -4,6 +4,12 @@
 #include "levels/level1/level1.h"
 #include "levels/level2/level2.h"
 #include "levels/level3/level3.h"
+#include "levels/levelext/levelext.h"
 #include "levels/menu/menu.h"
 
-std::vector<LevelPlan> AllLevels() { return {MenuLevel(), BarLevel(), Level1(), Level2(), Level3()}; }
+std::vector<LevelPlan> AllLevels(const std::string& started) {
+  std::vector<LevelPlan> levels = {MenuLevel(), BarLevel(), Level1(), Level2(), Level3()};
+  // It is not finished, so nothing leads into it: it is only there for whoever starts it by its name.
+  if (started == "levelext") levels.push_back(LevelExt());
+  return levels;
+}

@@ -17,7 +17,8 @@ namespace {
 Launch ReadLaunch(const std::vector<std::string>& words) {
   Launch launch{.edition = {.collector = true}};
   launch.Read(words);
-  if (!launch.level.empty() && std::ranges::count(AllLevels(), launch.level, &LevelPlan::name) == 0)
+  if (!launch.level.empty() &&
+      std::ranges::count(AllLevels(launch.level), launch.level, &LevelPlan::name) == 0)
     throw std::runtime_error("there is no level called " + launch.level);
   return launch;
 }
@@ -30,7 +31,7 @@ void Play(const Launch& launch) {
                 window);
   engine.device.edition = launch.edition;
   engine.device.platform = launch.platform;
-  Game game(engine, AllLevels());
+  Game game(engine, AllLevels(launch.level));
   game.has_window = true;
   game.Start(launch.level, launch.param);
   RunWindow(engine, window);
