@@ -109,8 +109,14 @@ Rows level1::Drawes() {
   return {
       Exit{"rm_oldkitchen"},
       CabinetArrows(),
+      Remark{.object = "obj_drawes_use_key",
+             .when = {CabinetIs(OnCase(LEFT)), Not(Handled("drawes", "use_key"))},
+             .play = {PlaySound("aud_hh_use_key_ho_drawes"), Say("bbt_drawes_use_key"),
+                      Shake("spr_drawes_door_lock", 3)},
+             .cursor = "CURSOR_USE"},
       Seek{.tasks = Tasks(),
-           .handlings = {Unlock(), CutPouch(), OpenPot()},
+           .handlings =
+               {{.name = "enter", .play = {Say("bbt_drawes_first")}}, Unlock(), CutPouch(), OpenPot()},
            .clues = WayTo(OffersSomething),
            .pictures = true,
            .at_once = AT_ONCE,
