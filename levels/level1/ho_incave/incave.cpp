@@ -3,6 +3,7 @@
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/play/notes.h"
 #include "game/player/traits.h"
 #include "levels/level1/ho_incave/battle.h"
 #include "levels/level1/level1.h"
@@ -89,14 +90,22 @@ Condition IsTrusted() {
               })});
 }
 
+// In here she has a voice, and her own face beside the words.
+Step SheSpeaks() {
+  return Do([](Level& level) {
+    level.notes.ShowBbt("sub_incave_stage2_ghost_voice",
+                        {.in_every_mode = true, .icon = "assets/levels/level1/ho_incave/voice"});
+  });
+}
+
 Handling FirstRound() {
   return {.name = "stage2",
           .needs = {Completed(1), IsTrusted()},
           .play = {LeaveGhost(1), PlaySound("aud_phase_two_incave"),
-                   Together({Rise(), InOrder({Wait(1.1), Fade("obj_incave_hp", 1, 1.5)})}),
-                   Tell("sub_incave_stage2_ghost_voice"), PlayVoice("aud_girl_in_cave_voc"),
-                   Fade("obj_incave_stage2", 1, 2), Wait(2.62), Say("bbt_incave_after_ghost_voice"),
-                   PlaySound("aud_phase_two_spiders_incave"), CallCreatures()},
+                   Together({Rise(), InOrder({Wait(1.1), Fade("obj_incave_hp", 1, 1.5)})}), SheSpeaks(),
+                   PlayVoice("aud_girl_in_cave_voc"), Fade("obj_incave_stage2", 1, 2), Wait(2.62),
+                   Say("bbt_incave_after_ghost_voice"), PlaySound("aud_phase_two_spiders_incave"),
+                   CallCreatures()},
           .lasting = {
               If(Reached(2), {Rise(), Show("obj_incave_hp"), Show("obj_incave_stage2"), CallCreatures()})}};
 }
