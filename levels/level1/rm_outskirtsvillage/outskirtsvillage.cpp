@@ -77,10 +77,12 @@ Rows RitualGong() {
   return {
       Get{"coilsnake"},
       Use{.item = "shovel", .play = Dig(), .lasting = {Delete(GROUND)}, .wrong = {Shake(GROUND, 3)}},
-      While{"use_shovel", {Get{"silverbar"}, Get{"littlekey"}}},
+      While{"use_shovel",
+            {Get{.item = "silverbar", .after = {Say("bbt_ritualgong_silverbar")}}, Get{"littlekey"}}},
       Use{.item = "gongplate",
           .play = StrikeGong(),
           .lasting = {Show(PLATE), Delete(SHUTTER)},
+          .after = {Say("bbt_ritualgong_after_gongplate")},
           .wrong = {SwingBeater()}},
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
   };
@@ -127,8 +129,8 @@ Row Arrival() {
                       Together({InOrder({Together({Fade(going, 1, 0.4), Move(going, {866, 520}, 1.8)}),
                                          Together({Fade(going, 0, 0.4), RaiseBarrier()})}),
                                 InOrder({Wait(1.5), PlaySound("aud_ghost_anim_rm_outskirtsvillage"),
-                                         EachMonster(Approach)})}),
-                      GiveTask("helpghost")},
+                                         Say("bbt_outskirtsvillage_monsters"), EachMonster(Approach)})}),
+                      Wait(1.5), GiveTask("helpghost")},
              .lasting = {RaiseBarrier(), EachMonster(Approach)},
              .after = {Say("bbt_outskirtsvillage_first")}};
 }

@@ -117,12 +117,10 @@ Rows TeaHouse() {
       Get{"ancientcoin"},
       Use{.item = "kettle",
           .play = {PutDown("kettle", "spr_teahouse_kettle"), warm},
-          .lasting = {Show("spr_teahouse_kettle"), warm},
-          .thought = NONE},
+          .lasting = {Show("spr_teahouse_kettle"), warm}},
       Use{.item = "bowl",
           .play = {PutDown("bowl", "spr_teahouse_bowl")},
-          .lasting = {Show("spr_teahouse_bowl")},
-          .thought = NONE},
+          .lasting = {Show("spr_teahouse_bowl")}},
   };
 }
 
@@ -161,7 +159,9 @@ Rows MiniaturePagoda() {
            .lasting = {Put(PAPER, {.x = 106, .y = 143, .z = 1, .scale = 0.5, .ang = 0.2})},
            .at_opening = true,
            .free = false},
-      While{"clk_readnote", {Get{"strangeskull"}, Get{"scissors"}}},
+      While{
+          "clk_readnote",
+          {Get{.item = "strangeskull", .after = {Say("bbt_miniaturepagoda_strangeskull")}}, Get{"scissors"}}},
   };
 }
 
@@ -187,8 +187,7 @@ Rows PlumTree() {
       Use{.item = "kite",
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
-                      Show("spr_villageplace_cloth")},
-          .thought = NONE},
+                      Show("spr_villageplace_cloth")}},
       Get{.item = "bell23", .needs = "use_kite", .adds = "bell"},
       Get{.item = "bottlepaint", .needs = "use_kite"},
       Look{{If({"get_bell23", "get_bottlepaint"}, {Delete(KITE)})}},
