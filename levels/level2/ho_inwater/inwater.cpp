@@ -46,8 +46,11 @@ Seek Hauls() {
                .after = {If(Not(InReplay()), {Say("bbt_inwater_wreath")})}};
   Names before;
   for (int haul = 1; haul < LAST_HAUL; ++haul) {
-    seek.handlings.push_back(
-        {.name = Haul(haul), .behind = before, .play = Draw(haul), .lasting = Drawn(haul)});
+    seek.handlings.push_back({.name = Haul(haul),
+                              .behind = before,
+                              .play = Draw(haul),
+                              .lasting = Drawn(haul),
+                              .after = haul == 1 ? Steps{Say("bbt_inwater_hauls")} : Steps()});
     before = CATCHES[haul - 1];
     for (const std::string& thing : before) seek.tasks.push_back({.name = thing, .behind = {Haul(haul)}});
   }

@@ -282,6 +282,7 @@ Rows level2::Corridors() {
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
       AtEdge{"obj_corridors_scale"},
+      Remark{.object = "spr_corridors_phone", .play = {Say("bbt_corridors_phone")}},
       Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
       Ending{.needs = IsLost(),
              .outcomes = {{1,

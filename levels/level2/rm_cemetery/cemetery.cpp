@@ -11,6 +11,13 @@
 
 namespace {
 
+Condition GateBurns() { return {"see_lightning", Not("use_waterinbucket")}; }
+
+// Whoever needs water looks into every can.
+Remark WateringCan(const std::string& can) {
+  return {.object = can, .when = GateBurns(), .play = {Say("bbt_cemetery_cans")}};
+}
+
 // --- Olivia's grave
 
 constexpr const char* HAND = "obj_grave_hand";
@@ -222,7 +229,8 @@ Steps BlazeBehindWell() {
 
 Rows Well() {
   return {
-      Look{{If({"see_lightning", Not("use_waterinbucket")}, BlazeBehindWell(), {Hide("obj_well_blaze")})}},
+      Look{{If(GateBurns(), BlazeBehindWell(), {Hide("obj_well_blaze")})}},
+      WateringCan("obj_well_can"),
       Get{.item = "candle", .event = "get_candle_2l"},
       Use{.item = "skullring",
           .play = {PutDown("skullring", "spr_well_skull"), Wait(0.5), PullBlockOut()},
@@ -312,6 +320,9 @@ Rows Friends() {
       Look{{Sway("spr_cemetery_jacob", Track::SCALE_Y, 1, 1.006, 3.4),
             Sway("spr_cemetery_noah", Track::SCALE_Y, 1.006, 1, 2.6)}},
       Look{{If("opn_nearlake", {Delete("spr_cemetery_noah")})}},
+      Remark{.object = "obj_cemetery_dlg_friends3",
+             .when = {"see_lightning", Not("opn_nearlake")},
+             .play = {Say("bbt_cemetery_noah")}},
   };
 }
 
@@ -353,9 +364,11 @@ Rows Storm() {
           .play = {PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"})},
           .lasting = {Delete("spr_cemetery_jacob"), ChangePicture("spr_cemetery_noah", "noah_afraid"),
                       Show("obj_cemetery_struck"), Enable("obj_cemetery_struck"), Flicker()},
-          .after = {GiveTask("out_fire"), Say("bbt_cemetery_see_lightning")}},
+          .after = {GiveTask("out_fire"), If("get_waterinbucket", {Say("bbt_cemetery_has_water")},
+                                             {Say("bbt_cemetery_see_lightning")})}},
       Ambience{"aud_cemetery_env", Any({Not("see_lightning"), "use_waterinbucket"})},
-      Ambience{"aud_fire_rm_cemetery", {"see_lightning", Not("use_waterinbucket")}},
+      Ambience{"aud_fire_rm_cemetery", GateBurns()},
+      WateringCan("obj_cemetery_can"),
       Use{.item = "waterinbucket",
           .needs = "see_lightning",
           .play = ThrowWater(),

@@ -188,6 +188,8 @@ Rows level2::InHospital() {
       While{"opn_inhospital",
             {Zone{.name = "cart", .rows = Cart()}, Zone{.name = "chairwithbelts", .rows = ChairWithBelts()},
              Zone{.name = "elevatorshaft", .rows = ElevatorShaft()}}},
+      Remark{
+          .object = "obj_inhospital_phone", .when = "opn_inhospital", .play = {Say("bbt_inhospital_phone")}},
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},

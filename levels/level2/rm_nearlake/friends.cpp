@@ -136,6 +136,9 @@ Rows level2::FriendsAtTheLake() {
       Remark{.object = "obj_nearlake_scene_3_clk",
              .when = NoahSearches(),
              .play = {Say("bbt_nearlake_clk_noa")}},
+      Remark{.object = "obj_nearlake_scene_3_jacob_clk",
+             .when = {NoahSearches(), JacobLives()},
+             .play = {Say("bbt_nearlake_clk_jacob")}},
 
       Due{.event = "see_noahdrowns",
           .needs = "get_wreath",

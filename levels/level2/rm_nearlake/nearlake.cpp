@@ -101,7 +101,10 @@ Rows LakeShore() {
           .play = {Take("get_metalflower"), Bring("improvisedscoopnet", net),
                    Together({Fade(net, 1, 0.4), Fade(flotsam, 0, 0.9)})},
           .lasting = {Show(net), Delete(flotsam)},
-          .wrong = {Shake(flotsam, 6, 0.7)}},
+          .thought = NONE,
+          .wrong = {If("see_phonelost", {Say("bbt_lakeshore_use_improvisedscoopnet")},
+                       {Say("bbt_lakeshore_deep")}),
+                    Shake(flotsam, 6, 0.7)}},
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
       Look{{If("get_wreath", {Delete(net)})}},
   };
