@@ -70,7 +70,6 @@ struct Conversations::Run {
   const Talk talk;
   TalkCourse course;
   int page = 0;
-  int picked = 0;             // answers on this page
   std::optional<int> led_to;  // by the room
   bool has_answered = false;
   // On the way to the next page or to the end, when nothing counts that the player does.
@@ -169,7 +168,6 @@ void Conversations::ShowPage(int number) {
   if (run_->course.IsOver(number)) return End();
   run_->is_turning = false;
   run_->page = number;
-  run_->picked = 0;
   const Page& page = run_->Now();
   PlayVoice();
   run_->speakers.StartPage(number + 1, page);
@@ -233,7 +231,6 @@ void Conversations::OfferAnswers(int question, double seconds) {
                       .picture = answer.picture.empty() ? "" : run_->folder + answer.picture});
   }
   panel()->OfferAnswers(offers, seconds, OnlyNow([this] {
-                          if (run_->picked > 0) return;
                           if (run_->Now().tutorial) level_.tutorial.TutorialShow(run_->Now().tutorial);
                           PlayAct(run_->Now().open_act, [] {});
                         }));
@@ -279,11 +276,8 @@ void Conversations::DialogCharacterChoiceClk(int line) {
   level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
 
   // It goes on when both the answers are gone and the act has ended.
-  const Action go_on = [this, question, next = answer.next, awaited = std::make_shared<int>(2)] {
-    if (--*awaited > 0) return;
-    if (++run_->picked >= run_->Now().pick || run_->led_to || !run_->Question()) return Turn(next);
-    run_->is_turning = false;
-    OfferAnswers(*question, 0);
+  const Action go_on = [this, next = answer.next, awaited = std::make_shared<int>(2)] {
+    if (--*awaited == 0) Turn(next);
   };
   panel()->CloseAnswers(go_on);
   PlayAct(answer.act, go_on);

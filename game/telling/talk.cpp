@@ -144,8 +144,6 @@ class TalkReader {
       page.open_act = value;
     } else if (option == "tutorial") {
       page.tutorial = int(ReadNumber(value));
-    } else if (option == "pick") {
-      page.pick = ReadAnswerNumber(page, value);
     } else if (option == "default") {
       page.default_answer = ReadAnswerNumber(page, value);
     } else {

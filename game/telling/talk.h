@@ -33,7 +33,6 @@
 //   wait SECONDS          until the answers come up by themselves
 //   open NAME             the room plays this when they have come up
 //   tutorial PAGE         and this page explains them
-//   pick COUNT            so many are taken, one after the other; the last one leads on
 //   default NUMBER        the answer that counts when a skip passes over the question
 //   again PLACE           the answers of that page that were not taken yet; with none left the page just goes on
 //
@@ -84,7 +83,7 @@ struct Page {
   bool never_skips = false;
   double wait = 2;
   std::string open_act;
-  int tutorial = 0, pick = 1, default_answer = 0;
+  int tutorial = 0, default_answer = 0;
   std::vector<Branch> branches;
   int next = 0;  // one beyond the last page ends the conversation
   // What the room plays, if anything: beside the page, as what it waits for, or as a task for the player.

@@ -182,7 +182,7 @@ Step LiftDarkness() {
 Step MinderAppears() {
   return InOrder({PlaySound("aud_cornfield_func_alex_for_animfears"),
                   Animate(MINDER, Track::ALPHA, {{0.1, 0.7}, {0.2, 0}, {0.5, 0.9}, {0.6, 0.2}, {1, 1}}),
-                  Wait(1.2)});
+                  Tell("bbt_cornfield_minder"), Wait(3.2)});
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // One rope runs from an anchor through ten knots to a second anchor. The state says in which hole each knot sits.
 #include <algorithm>
+#include <cstdlib>
 
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
@@ -10,6 +11,7 @@ namespace {
 
 constexpr int KNOTS = 10, HOLES = 11;
 constexpr double CHOSEN_SCALE = 1.4;
+constexpr Colour LOOSE = {1, 1, 1}, CROSSED = {1, 0.36, 0.28};
 constexpr const char* LAYER = "obj_scarecrow_mmg";
 
 // 0 and 11 are the anchors.
@@ -52,21 +54,27 @@ class RopeNet : public Puzzle {
   Value Start() const override { return {1, 4, 2, 7, 5, 3, 11, 9, 8, 10}; }
   Value Solution() const override { return {1, 2, 3, 4, 5, 7, 8, 9, 10, 11}; }
 
-  // Neighbours share a knot, and do not count.
   bool IsSolved() const override {
     if (State().is_null()) return false;
-    for (int one = 0; one <= KNOTS; ++one) {
-      for (int other = one + 2; other <= KNOTS; ++other) {
-        if (RopeAt(one).Crosses(RopeAt(other))) return false;
-      }
+    for (int knot = 0; knot <= KNOTS; ++knot) {
+      if (IsCrossed(knot)) return false;
     }
     return true;
+  }
+  // The rope from that knot. Neighbours share a knot, and do not count.
+  bool IsCrossed(int knot) const {
+    for (int other = 0; other <= KNOTS; ++other) {
+      if (std::abs(knot - other) > 1 && RopeAt(knot).Crosses(RopeAt(other))) return true;
+    }
+    return false;
   }
 
   void Draw() override {
     for (int knot = 0; knot <= KNOTS; ++knot) {
       const auto [from, to] = RopeAt(knot);
-      level.stage.Apply({Stretch(RopeFrom(knot), from, to)});
+      // A crossing may lie below a knot, where only the colour gives it away.
+      level.stage.Apply({Stretch(RopeFrom(knot), from, to),
+                         Put(RopeFrom(knot), {.colour = IsCrossed(knot) ? CROSSED : LOOSE})});
       if (knot > 0) scene.Set(Knot(knot), {.x = from.x, .y = from.y, .scale = 1});
     }
   }

@@ -265,6 +265,9 @@ Rows level3::NearChapel() {
       Exit{.to = "ho_alexsdesk", .needs = "use_sharpenedmachete"},
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
+      Remark{.object = "grm_nearchapel_oldstreet",
+             .when = {"see_transformation1", Not("see_lusfate")},
+             .play = {Say("bbt_nearchapel_street")}},
       MapLock{"opn_oldstreet"},
   };
 }

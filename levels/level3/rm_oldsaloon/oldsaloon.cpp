@@ -181,7 +181,6 @@ Step OpenChest() {
 }
 
 Rows BarCounter() {
-  const Steps rattle = {Shake(CHEST_LID, 3)};
   return {
       Use{.item = "dorag",
           .event = "use_dorag_1",
@@ -197,11 +196,7 @@ Rows BarCounter() {
           .lasting = {Move(BANDIT, BESIDE_THE_JAR, 0)},
           .wrong = {Shake(SCORPIONS, 6)}},
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
-      Use{.item = "chargedrevolver", .wrong = rattle},
-      Remark{.object = "obj_barcounter_lock",
-             .when = Not("use_chargedrevolver"),
-             .play = {Say("bbt_barcounter_use_chargedrevolver"),
-                      PlaySound("aud_hh_use_chargedrevolver_oldsaloon"), InOrder(rattle)}},
+      Use{.item = "chargedrevolver", .wrong = {Shake(CHEST_LID, 3)}},
       Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
@@ -255,6 +250,9 @@ Rows level3::OldSaloon() {
       Due{.event = "see_task_oldsaloon",
           .needs = "get_coloredbone15",
           .play = {Say("bbt_oldsaloon_dlg_zud2"), Wait(3), GiveTask("lvl3_7")}},
+      Remark{.object = ZUD,
+             .when = {"see_task_oldsaloon", Not("choice_3_2")},
+             .play = {Say("bbt_oldsaloon_zud")}},
       Zone{.name = "stuffedanimals", .rows = StuffedAnimals()},
       Zone{.name = "mannequininaloop", .rows = Mannequin()},
       Zone{.name = "gametable", .rows = GameTable()},

@@ -385,5 +385,8 @@ Rows level3::OldStreet() {
       While{"see_transformation2", Pit()},
       While{"see_transformation2", ZudsFate()},
       While{"see_transformation2", Portal()},
+      Remark{.object = "grm_oldstreet_oldsaloon",
+             .when = Not("see_transformation2"),
+             .play = {Say("bbt_oldstreet_saloon")}},
   };
 }

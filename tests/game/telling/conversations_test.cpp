@@ -183,7 +183,6 @@ TEST_F(ConversationsTest, TakesTheWayThatTheFileSays) {
       {"a: A\ndo lead\na: B\n[led]\na: C\n", "..", "A C end"},
       {"a: Q\n? x {lead} -> end\n[led]\na: C\n", "1.", "Q C end"},
       {"a: A\na: B\na: C\nskip never\n", "s.", "A C end"},
-      {"a: Q\n? w\n? x\n? y\n? z -> z\npick 2\na: A\n[z]\na: Z\n", "13.", "Q Q Z end"},
       {"a: A\nghost:\nuntil nod\na: B\n", "..", "A B end"},
   };
   for (const auto& c : CASES) EXPECT_EQ(Play(c.talk, c.moves), c.said) << c.talk;
