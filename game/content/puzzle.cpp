@@ -105,6 +105,11 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
   const auto play = [this](const std::string& sound) {
     if (!sound.empty()) level.stage.PlayBeside({PlaySound(sound)});
   };
+  const auto taken = std::make_shared<Vec>();
+  const auto take = [=, this] {
+    *taken = level.engine.input.Cursor();
+    play(fitting.taken);
+  };
   const auto drop = [=, this] {
     play(fitting.let_go);
     if (level.engine.input.IsCancelled()) return false;
@@ -112,13 +117,13 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
         fitting.gaps, [&](const std::string& one) { return Overlap(fitting.thing, one); });
     const bool fits = gap != fitting.gaps.end();
     if (fits) fitting.fits(*gap);
-    if (!fits && fitting.remarks_miss) level.items.WrongApply();
+    if (!fits && fitting.remarks_miss) level.items.MissedPlace(*taken);
     return fits;
   };
   for (const std::string& sound : {fitting.taken, fitting.let_go}) {
     if (!sound.empty()) place.Mention(Mention::Kind::SOUND, sound);
   }
-  Draggable(fitting.thing, {.on_take = [=] { play(fitting.taken); }, .on_drop = drop}, std::move(when), here);
+  Draggable(fitting.thing, {.on_take = take, .on_drop = drop}, std::move(when), here);
 }
 
 // --- What stands around it

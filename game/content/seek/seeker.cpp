@@ -144,15 +144,17 @@ void Seeker::LetFind(const Handling& handling, const Condition& possible, const 
 
 void Seeker::LetDrag(const Handling& handling, const Condition& possible, const Action& perform) {
   const std::string &object = handling.object, shadow = object + "_shadow";
+  const auto taken = std::make_shared<Vec>();
   const auto drop = [=, this, &handling] {
     if (level.engine.input.IsCancelled()) return false;
     const bool fits = Overlap(object, handling.onto);
     if (fits) perform();
-    if (!fits && handling.remarks_miss) level.items.WrongApply();
+    if (!fits && handling.remarks_miss) level.items.MissedPlace(*taken);
     return fits;
   };
   Carry(object, {.on_take =
                      [=, this] {
+                       *taken = level.engine.input.Cursor();
                        level.stage.PlayBeside({Hide(shadow), PlaySound("aud_inv_next_stuff")});
                      },
                  .on_drop = drop,

@@ -34,6 +34,7 @@ class Games : public testing::Test {
     EXPECT_EQ(driver.Run("settle"), "ok") << "after " << command;
     return answer.size() > 3 ? answer.substr(3) : "";
   }
+  std::string Thought() { return Do("get txt_int_blackbartext text"); }
   void Quit() { driver.Run("close"); }
   Level& level() { return driver.level(); }
   bool TakesInput(const std::string& object) { return level().scene.Get(object).input; }
@@ -78,7 +79,10 @@ TEST_F(Games, ASearchLeadsThroughWhatLiesBehindWhatAndKeepsItsPrize) {
   Start("ho_attic", DeepAttic);
   EXPECT_THAT(Marked(), ElementsAre("doll"));
   EXPECT_FALSE(level().scene.Get("obj_int_taskpanel_task_3").visible);
+  Do("click spr_attic_axe");
+  EXPECT_EQ(Thought(), "bbt_drag");
   Do("drag spr_attic_axe spr_attic_mask");
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
   EXPECT_FALSE(TakesInput("spr_attic_book"));
   Do("drag spr_attic_axe spr_attic_frame");
   Quit();
