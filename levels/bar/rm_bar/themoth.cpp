@@ -144,6 +144,14 @@ Rows Bar() {
            .needs = "dlg_eve4",
            .until = "win_finalgame",
            .gate = "gmg_bar_mg_finalgame"},
+      Remark{.object = "spr_bar_machine",
+             .when = {"set_snake_tohint", Not("dlg_eve4")},
+             .play = {Say("bbt_bar_machine")},
+             .cursor = "CURSOR_QUESTION"},
+      Remark{.object = "spr_bar_phone",
+             .when = "set_snake_tohint",
+             .play = {Say("bbt_bar_phone")},
+             .cursor = "CURSOR_QUESTION"},
   };
 }
 
