@@ -4,42 +4,42 @@
 
 namespace {
 
-// Puts one line after the other into the guide.
-class GuideReader {
- public:
-  explicit GuideReader(std::string folder) : folder_(std::move(folder)) {}
-
-  void Read(const std::string& line) {
-    if (line.starts_with("=")) {
-      const std::string title = Trimmed(line.substr(1));
-      guide.chapters.push_back({title, int(guide.pages.size()) + 1});
-      guide.pages.push_back({title, {}, {}});
-    } else if (guide.pages.empty()) {
-      throw std::invalid_argument("the first chapter has not begun");
-    } else if (line == "---") {
-      guide.pages.push_back({guide.chapters.back().title, {}, {}});
-    } else if (line.starts_with("[") && line.ends_with("]")) {
-      const std::string picture = line.substr(1, line.size() - 2);
-      guide.pages.back().pictures.push_back(picture.starts_with("assets/") ? picture : folder_ + picture);
-    } else {
-      guide.pages.back().lines.push_back(line);
-    }
+// Puts one line after the other into the guide, for the level added last.
+void ReadLine(Guide& guide, const std::string& folder, const std::string& line) {
+  Guide::Story& story = guide.stories.back();
+  if (line.starts_with("==")) {
+    story.title = Trimmed(line.substr(2));
+  } else if (line.starts_with("=")) {
+    const std::string title = Trimmed(line.substr(1));
+    story.chapters.push_back({title, int(guide.pages.size()) + 1});
+    guide.pages.push_back({title, {}, {}});
+  } else if (story.chapters.empty()) {
+    throw std::invalid_argument("the first chapter has not begun");
+  } else if (line == "---") {
+    guide.pages.push_back({story.chapters.back().title, {}, {}});
+  } else if (line.starts_with("[") && line.ends_with("]")) {
+    const std::string picture = line.substr(1, line.size() - 2);
+    guide.pages.back().pictures.push_back(picture.starts_with("assets/") ? picture : folder + picture);
+  } else {
+    guide.pages.back().lines.push_back(line);
   }
-
-  Guide guide;
-
- private:
-  const std::string folder_;
-};
+}
 
 }  // namespace
 
-Guide ReadGuide(const std::string& data_folder, const std::string& path, const std::string& language,
+void Guide::Add(const std::string& data_folder, const std::string& level, const std::string& language,
                 const FaultHandler& on_fault) {
-  for (const std::string& ending : {"_" + language, std::string("_en"), std::string()}) {
-    GuideReader reader(path.substr(0, path.rfind('/') + 1));
-    const std::string file = data_folder + "/" + path + ending + ".txt";
-    if (ReadLines(file, on_fault, [&](const std::string& line) { reader.Read(line); })) return reader.guide;
+  const std::string folder = "assets/levels/" + level + "/";
+  stories.push_back({level, {}, {}});
+  for (const std::string& ending : {language, std::string("en")}) {
+    const std::string file = data_folder + "/" + folder + "guide_" + ending + ".txt";
+    if (ReadLines(file, on_fault, [&](const std::string& line) { ReadLine(*this, folder, line); })) break;
   }
-  return {};
+  if (stories.back().chapters.empty()) stories.pop_back();
+}
+
+int Guide::StoryOf(int page) const {
+  int story = 0;
+  while (story + 1 < int(stories.size()) && stories[story + 1].chapters.front().page <= page) ++story;
+  return story;
 }

@@ -1,6 +1,7 @@
-// The book that tells how everything is done. It is written as a text file, "guide_en.txt":
+// The book that tells how everything is done. Each level writes its story's part of it, "guide_en.txt" in its folder:
 //
-//   = The miller's house           a chapter; the contents list them
+//   == The girl in white           the story
+//   = The miller's house           a chapter of it
 //   Take the knife from the table.
 //   Cut the rope of the ladder.
 //   [rm_kitchen/back]              a picture, as scene data names it
@@ -23,10 +24,15 @@ struct Guide {
     std::string title;
     int page;  // its first, from 1 on
   };
-  std::vector<Chapter> chapters;
-};
+  struct Story {
+    std::string level, title;
+    std::vector<Chapter> chapters;
+  };
+  std::vector<Story> stories;
 
-// The path, "assets/guide/guide", goes on with "_" and the language, or English, or nothing. Empty when there
-// is no such file.
-Guide ReadGuide(const std::string& data_folder, const std::string& path, const std::string& language,
-                const FaultHandler& on_fault);
+  // Adds what the level has written, if anything: in that language, or else in English.
+  void Add(const std::string& data_folder, const std::string& level, const std::string& language,
+           const FaultHandler& on_fault);
+  // The story with that page, from 0 on.
+  int StoryOf(int page) const;
+};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/game.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -18,12 +19,12 @@ constexpr const char* TEXT = "txt_int_strategy_guide_page";
 constexpr const char* COUNT = "txt_int_strategy_guide_count";
 constexpr const char* LARGE = "wnd_int_strategy_guide_image";
 constexpr const char* LARGE_PICTURE = "spr_int_strategy_guide_image";
-const std::string BUTTON = "int_strategy_guide_button_", CHAPTER = "int_strategy_guide_toc_chapter_",
-                  PICTURE = "int_strategy_guide_page_image_";
+const std::string BUTTON = "int_strategy_guide_button_", STORY = "int_strategy_guide_toc_story_",
+                  CHAPTER = "int_strategy_guide_toc_chapter_", PICTURE = "int_strategy_guide_page_image_";
 
-constexpr int CHAPTERS = 10;
+constexpr int STORIES = 6, CHAPTERS = 10;
 constexpr double TURN_SECONDS = 0.2;
-constexpr double TEXT_HEIGHT = 470, TITLE_HEIGHT = 44, CHAPTER_WIDTH = 340;
+constexpr double TEXT_HEIGHT = 470, TITLE_HEIGHT = 44, ROW_WIDTH = 340;
 constexpr Vec SMALL{184, 134}, ENLARGED{640, 480};
 
 // Where the pictures of a page lie, by their number.
@@ -57,10 +58,13 @@ void StrategyGuide::Init(double z) {
   bind("toc", [this] { TurnTo(0); });
   bind("next", [this] { Turn(1); });
   bind("prev", [this] { Turn(-1); });
+  const auto bind_row = [this](const std::string& row, Action press) {
+    BindHover(level, "obj_" + row, "spr_" + row + "_focus");
+    scene.Bind("obj_" + row, On::PRESS, std::move(press));
+  };
+  for (int i = 0; i < STORIES; ++i) bind_row(STORY + std::to_string(i + 1), [this, i] { ChooseStory(i); });
   for (int i = 0; i < CHAPTERS; ++i) {
-    const std::string chapter = CHAPTER + std::to_string(i + 1);
-    BindHover(level, "obj_" + chapter, "spr_" + chapter + "_focus");
-    scene.Bind("obj_" + chapter, On::PRESS, [this, i] { TurnTo(guide_.chapters[i].page); });
+    bind_row(CHAPTER + std::to_string(i + 1), [this, i] { TurnTo(guide_.stories[story_].chapters[i].page); });
   }
   for (int i = 0; i < PICTURES; ++i) {
     const std::string picture = "obj_" + PICTURE + std::to_string(i + 1);
@@ -72,12 +76,10 @@ void StrategyGuide::Init(double z) {
 }
 
 bool StrategyGuide::IsWritten() {
-  if (!read_) {
+  if (!std::exchange(read_, true)) {
     const auto trace = [this](const std::string& fault) { level.engine.Trace(fault); };
-    const std::string language = level.engine.phone.language, folder = level.engine.setup.data;
-    guide_ = ReadGuide(folder, "assets/levels/" + level.plan.name + "/guide", language, trace);
-    if (guide_.pages.empty()) guide_ = ReadGuide(folder, "assets/guide/guide", language, trace);
-    read_ = true;
+    for (const LevelPlan& plan : level.game.levels())
+      guide_.Add(level.engine.setup.data, plan.name, level.engine.phone.language, trace);
   }
   return !guide_.pages.empty();
 }
@@ -85,6 +87,8 @@ bool StrategyGuide::IsWritten() {
 void StrategyGuide::Show(int page) {
   if (IsShown() || !IsWritten()) return;
   page_ = std::clamp(page, 0, int(guide_.pages.size()));
+  const auto here = std::ranges::find(guide_.stories, level.plan.name, &Guide::Story::level);
+  story_ = here == guide_.stories.end() ? 0 : int(here - guide_.stories.begin());
   Fill();
   level.audio.PlayAudio("sfx", "common/audio/aud_guide_journal_open");
   Open();
@@ -109,6 +113,7 @@ void StrategyGuide::TurnTo(int page) {
 void StrategyGuide::Fill() {
   level.kx_global["strategy_guide_page"] = page_;
   const bool contents = page_ == 0;
+  if (!contents) story_ = guide_.StoryOf(page_);
   scene.Set("obj_int_strategy_guide_toc", {.visible = contents, .input = contents});
   scene.Set("obj_int_strategy_guide_page", {.visible = !contents, .input = !contents});
   contents ? FillContents() : FillPage(guide_.pages[page_ - 1]);
@@ -117,14 +122,26 @@ void StrategyGuide::Fill() {
 void StrategyGuide::FillContents() {
   scene.Set(TITLE, {.text = "str_strategy_guide_contents"});
   scene.Set(COUNT, {.literal = ""});
-  for (int i = 0; i < CHAPTERS; ++i) {
-    const std::string chapter = CHAPTER + std::to_string(i + 1);
-    const bool there = i < int(guide_.chapters.size());
-    scene.Set("obj_" + chapter, {.visible = there, .input = there});
-    if (!there) continue;
-    scene.Set("txt_" + chapter, {.literal = guide_.chapters[i].title});
-    FitText(scene, "txt_" + chapter, {CHAPTER_WIDTH, 0});
+  for (int i = 0; i < STORIES; ++i) {
+    const std::string row = STORY + std::to_string(i + 1);
+    FillRow(row, i < int(guide_.stories.size()) ? guide_.stories[i].title : "");
+    scene.Set("spr_" + row + "_chosen", {.visible = i == story_});
   }
+  const std::vector<Guide::Chapter>& chapters = guide_.stories[story_].chapters;
+  for (int i = 0; i < CHAPTERS; ++i)
+    FillRow(CHAPTER + std::to_string(i + 1), i < int(chapters.size()) ? chapters[i].title : "");
+}
+
+void StrategyGuide::FillRow(const std::string& row, const std::string& title) {
+  scene.Set("obj_" + row, {.visible = !title.empty(), .input = !title.empty()});
+  scene.Set("txt_" + row, {.literal = title});
+  if (!title.empty()) FitText(scene, "txt_" + row, {ROW_WIDTH, 0});
+}
+
+void StrategyGuide::ChooseStory(int story) {
+  story_ = story;
+  level.audio.PlayAudio("sfx", "common/audio/aud_turn_page");
+  FillContents();
 }
 
 void StrategyGuide::FillPage(const Guide::Page& page) {

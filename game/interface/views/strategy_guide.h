@@ -1,5 +1,5 @@
-// The guide: a book with a contents page and, for each page of the walkthrough, a text and pictures, which
-// open large. It opens where the player left off.
+// The guide: one book of all stories, with a contents page and, for each page of the walkthrough, a text and pictures,
+// which open large. It opens where the player left off, in whichever level that was.
 #pragma once
 
 #include "game/help/guide.h"
@@ -19,11 +19,16 @@ class StrategyGuide : public ScreenView {
   void Turn(int pages);
   void TurnTo(int page);
   void Fill();
+  // The stories, and the chapters of one of them.
   void FillContents();
+  // A row of the contents; empty for none.
+  void FillRow(const std::string& row, const std::string& title);
+  void ChooseStory(int story);
   void FillPage(const Guide::Page& page);
   void Enlarge(int picture);
 
   Guide guide_;
   bool read_ = false;
   int page_ = 0;
+  int story_ = 0;  // whose chapters the contents list
 };

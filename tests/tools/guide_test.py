@@ -1,0 +1,44 @@
+#!/usr/bin/python3 -B
+"""The guide's pictures are put together by hand, from what the rooms are made of. A ring in one must still lie on the
+thing that it is about."""
+import math, re, unittest
+import xml.etree.ElementTree as ET
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parents[2]
+NEAR = 5
+
+
+def numbers(text):
+    return [float(number) for number in text.split()]
+
+
+def places(element, origin=(0, 0), scale=(1, 1)):
+    """Where the objects of scene data lie, each on the field and in its group."""
+    for child in element:
+        if child.tag == 'each':
+            step = numbers(child.get('step', '0 0'))
+            for i in range(len(child.get('of').split())):
+                yield from places(child, [o + i * way * s for o, way, s in zip(origin, step, scale)], scale)
+            continue
+        at = numbers(child.get('at', f'{child.get("x", 0)} {child.get("y", 0)}'))
+        own = numbers(child.get('scale', '1')) * 2
+        point = [o + a * s for o, a, s in zip(origin, at, scale)]
+        yield at
+        yield point
+        yield from places(child, point, [s * t for s, t in zip(scale, own)])
+
+
+class Rings(unittest.TestCase):
+    def test_each_lies_on_something(self):
+        for picture in sorted(ROOT.glob('levels/*/guide/*.svg')):
+            text, points = picture.read_text(), []
+            for module in set(re.findall(r'href="\.\./(\w+)/', text)):
+                scene = (picture.parents[1] / module / 'scene.xml').read_text()
+                points += places(ET.fromstring(f'<all>{scene}</all>'))
+            for ring in re.findall(r'#ring"[^>]*translate\((\S+ \S+)\)', text):
+                with self.subTest(picture=str(picture.relative_to(ROOT)), ring=ring):
+                    self.assertLess(min(math.dist(numbers(ring), point) for point in points), NEAR)
+
+
+unittest.main()
