@@ -14,7 +14,7 @@ namespace {
 
 // By the awards' positions, each kind in the order of its stars.
 const std::vector<int> SINGLES = {23, 24, 25, 3, 5, 6, 9, 14, 15};
-const std::vector<int> GROUPS[] = {{2, 7, 22, 21, 20}, {1, 11, 12, 13, 10}, {17, 18, 19}, {4, 16, 8}};
+const std::vector<int> GROUPS[] = {{20, 2, 7, 22, 21}, {10, 1, 11, 12, 13}, {17, 18, 19}, {4, 16, 8}};
 // For things of which some lie in the bonus chapter.
 constexpr int COLLECTIONS[] = {3, 5, 6};
 
