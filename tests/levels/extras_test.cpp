@@ -128,11 +128,11 @@ TEST_F(Extras, APieceFitsOnlyItsOwnPlaceAndTheLastOneGivesThePicture) {
 }
 
 TEST_F(Extras, AKindOfAwardShowsTheLastStepOfAnUnbrokenRow) {
-  for (const char* award : {"not_skip_ho_1", "not_skip_ho_2", "not_skip_ho_5", "ho_three_2"}) {
+  for (const char* award : {"not_skip_ho_1", "not_skip_ho_5", "ho_three_2"}) {
     level().kx_global["achievements"][award]["done"] = 1;
   }
   Do({"click btn_extra_achievements"});
-  EXPECT_THAT(Ask("get spr_achievements_group_1_icon picture"), HasSubstr("not_skip_ho_2"));
+  EXPECT_THAT(Ask("get spr_achievements_group_1_icon picture"), HasSubstr("not_skip_ho_1"));
   EXPECT_EQ(Ask("get spr_achievements_group_3_glow visible"), "false");
   Do({"click obj_achievements_btn_exit"});
   EXPECT_EQ(Ask("room"), "rm_extra");

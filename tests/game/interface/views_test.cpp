@@ -142,7 +142,9 @@ TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
     Settle();
     return Run("get txt_int_strategy_guide_count says");
   };
-  EXPECT_EQ(turn("prev"), "ok 4/4");
+  // The sample's part is the last.
+  const std::string last = turn("prev");
+  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok The trail");
   EXPECT_EQ(turn("next"), "ok");
   Run("click obj_int_strategy_guide_toc_chapter_2");
   Settle();
@@ -154,10 +156,17 @@ TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
   Settle();
   Run("click btn_int_strategy_guide_button_close");
   Settle();
-  Run("switch sample");
+  // The book is the same in every level.
+  Run("switch menu game");
   Settle();
-  interface().StrategyGuideShow();
-  EXPECT_EQ(Run("get txt_int_strategy_guide_count says"), "ok 3/4");
+  Run("click menu_but_strguide");
+  Settle();
+  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok The attic");
+  EXPECT_EQ(turn("next"), last);
+  turn("toc");
+  EXPECT_EQ(Run("get txt_int_strategy_guide_toc_chapter_1 says"), "ok The miller's kitchen");
+  Run("click obj_int_strategy_guide_toc_story_2");
+  EXPECT_EQ(Run("get txt_int_strategy_guide_toc_chapter_1 says"), "ok The mountain trail");
 }
 
 // --- The magnifier
@@ -187,7 +196,7 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   rest(300, 0.5);  // too short
   rest(450, 0.2);
   rest(600, 1.2);
-  EXPECT_EQ(Run("done clk_kitchen_point_1"), "ok no");
+  EXPECT_FALSE(level().progress.IsEventDone("clk_kitchen_point_1"));
   EXPECT_EQ(Run("done clk_kitchen_point_2"), "ok yes");
   rest(300, 1.2);
   EXPECT_EQ(found, 1);
