@@ -21,6 +21,7 @@
 #include "game/places/bonus_rooms.h"
 #include "game/places/events.h"
 #include "game/places/gates.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -32,7 +33,6 @@
 #include "game/play/scenes.h"
 #include "game/player/achievements.h"
 #include "game/player/collectibles.h"
-#include "game/player/modes.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
@@ -135,6 +135,8 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   scene_file.on_mistake = [this](const std::string& place, const std::string& what) {
     engine.Trace(place + ": " + what);
   };
+  progress.on_done = [this](const std::string& event) { analytics.EventDone(event); };
+  achievements.on_earned = [this](const std::string& name) { interface.ShowAchievements(name); };
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
   operations.Define("GotoSubRoom", [this](const auto& call) { director.OpenZone(call[0]); });
   operations.Define("SetCursor", [this](const auto& call) { modes.SetCursor(call[0]); });

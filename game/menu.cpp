@@ -3,12 +3,14 @@
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/start_game.h"
+#include "game/dialogs/who_plays.h"
 #include "game/game.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/player/modes.h"
 #include "game/player/profiles.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -20,9 +22,9 @@ std::string FirstRoom(const Level& level) {
 // What has to be settled before the player can do anything in the main menu.
 void CheckPlayer(Level& level) {
   if (level.param.empty()) {
-    level.room.BeforeOpen("rm_menu", [&level] { level.profiles.CheckForceFullScreen(); });
+    level.room.BeforeOpen("rm_menu", [&level] { CheckForceFullScreen(level); });
   } else if (level.param == Game::DAMAGED) {
-    level.room.BeforeOpen("rm_menu", [&level] { level.profiles.ProfileSet(level.engine.store.Current()); });
+    level.room.BeforeOpen("rm_menu", [&level] { ProfileSet(level, level.engine.store.Current()); });
   }
 }
 
@@ -39,9 +41,8 @@ void MenuLoad(Level& level) {
 }
 
 void MenuPlay(Level& level) {
-  const Value& bar = level.kx_global["progress"]["bar"]["common"];
-  const bool is_new = !Read(bar, "gamestart", false) && !Read(bar, "gamewin", false);
-  if (!is_new) return level.dialogs.DialogWindowShow("playchoice");
+  if (level.progress.IsUnderWay("bar") || level.progress.IsWon("bar"))
+    return level.dialogs.DialogWindowShow("playchoice");
   level.kx_global["currentprogress"] = "bar";
   if (level.engine.device.edition.free_to_play) return StartGame(level, false);
   level.dialogs.DialogWindowShow("gamemode", "newgame");

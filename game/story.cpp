@@ -11,11 +11,12 @@
 #include "game/names.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/events.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
+#include "game/play/autosave.h"
+#include "game/play/collecting.h"
 #include "game/player/achievements.h"
-#include "game/player/collectibles.h"
-#include "game/player/modes.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
@@ -156,7 +157,7 @@ bool LoadProgress(Level& level) {
   const CheatKey* key = level.game.FindCheatKey(level.param);
   if (key) JumpTo(level, *key);
   const bool begins = key || !level.progress.IsEventDone("opn_" + GetObjectName(plan.start_room));
-  if (begins && plan.progress_type == "std") level.traits.ChoiceReset();
+  if (plan.progress_type == "std") begins ? level.traits.ChoiceReset() : level.traits.Resume();
   return true;
 }
 
@@ -177,7 +178,7 @@ void StartStory(Level& level) {
   // The menu tells the player what is wrong with the saved game.
   if (!LoadProgress(level)) return level.game.LevelSwitch("menu", Game::DAMAGED);
 
-  level.collectibles.Load();
+  OfferCollectibles(level);
   level.interface.Load();
   QueuePastEvents(level);
   // This also runs the handlers that belong to no place: the inventory is filled.
@@ -185,7 +186,7 @@ void StartStory(Level& level) {
   level.director.Load();
   for (const auto& module : level.modules()) module->Load();
   level.SetCursor("CURSOR_DEFAULT");
-  level.progress.SetAutosave(true);
+  StartAutosave(level);
   // Before the first room, which may be a scene with music of its own.
   level.audio.PlayMusEnv();
   level.navigation.GotoStartRoom(level.plan.start_room);
@@ -193,27 +194,24 @@ void StartStory(Level& level) {
 }
 
 void EndStory(Level& level) {
+  level.progress.SetTask("");
   level.progress.Common().update({{"gamewin", true}, {"gamestart", false}});
   level.bonus_rooms.EnterBonusRm("rm_credits");
 }
 
 bool HasStoryEnded(const Level& level) {
   const bool is_story = !level.IsMenu() && ReplayedModule(level).empty();
-  return is_story && !Read(level.progress.Common(), "gamestart", false);
+  return is_story && !level.progress.IsUnderWay(level.progress.current);
 }
 
 // --- Between the frame story and the chapters
 
 namespace {
 
-Value& CommonOf(Level& level, const char* type) { return level.kx_global["progress"][type]["common"]; }
-
 // "level2" is 2.
 int NumberOf(const std::string& chapter) { return chapter.back() - '0'; }
 
-const Value* FinalEntry(const Level& level, int chapter) {
-  return level.progress.Find("std", FinalStory("level" + std::to_string(chapter)));
-}
+std::string EndOf(int chapter) { return FinalStory("level" + std::to_string(chapter)); }
 
 }  // namespace
 
@@ -222,8 +220,8 @@ bool LaunchChapter(Level& level, const std::string& chapter) {
   if (!plan) return false;
   level.kx_global["currentprogress"] = "std";
   // From now on the menu resumes the chapters in place of the frame story.
-  CommonOf(level, "bar")["gamewin"] = true;
-  CommonOf(level, "std").update({{"gamestart", true}, {"currentroom", plan->start_room}});
+  level.progress.Common("bar")["gamewin"] = true;
+  level.progress.Common("std").update({{"gamestart", true}, {"currentroom", plan->start_room}});
   level.progress.Entry("see_transtostory")["selected_level"] = NumberOf(chapter);
   level.SetCursor("CURSOR_DEFAULT");
   level.game.LevelSwitch(chapter);
@@ -234,7 +232,7 @@ bool RelaunchChapter(Level& level, const std::string& chapter) {
   const LevelPlan* plan = level.game.FindPlan(chapter);
   if (!plan) return false;
   level.profiles.ProgressRewind("std");
-  CommonOf(level, "std").update({{"chapter", chapter}, {"currentroom", plan->start_room}});
+  level.progress.Common("std").update({{"chapter", chapter}, {"currentroom", plan->start_room}});
   level.engine.store.SaveAll();
   level.game.LevelSwitch(chapter);
   return true;
@@ -242,8 +240,9 @@ bool RelaunchChapter(Level& level, const std::string& chapter) {
 
 bool ReturnToBar(Level& level) {
   if (!level.game.FindPlan("bar")) return false;
+  level.progress.SetTask("");
   level.kx_global["currentprogress"] = "bar";
-  CommonOf(level, "bar")["gamestart"] = true;
+  level.progress.Common("bar")["gamestart"] = true;
   level.game.LevelSwitch("bar");
   return true;
 }
@@ -259,12 +258,11 @@ void KeepEnding(Level& level, int ending) {
 }
 
 bool IsChapterFinished(const Level& level, int chapter) {
-  const Value* entry = FinalEntry(level, chapter);
-  return entry && Read(*entry, "done", false);
+  return level.progress.IsDoneIn("std", EndOf(chapter));
 }
 
 int ChapterEnding(const Level& level, int chapter, int otherwise) {
-  const Value* entry = FinalEntry(level, chapter);
+  const Value* entry = level.progress.Find("std", EndOf(chapter));
   if (!entry || !entry->contains("state")) return otherwise;
   return std::clamp(Read(entry->at("state"), "ending", otherwise), 1, 3);
 }

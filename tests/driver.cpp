@@ -150,7 +150,14 @@ Driver::Driver() {
          return Join(items);
        }},
       {"windows", [this](Words&) { return Join(level().interface.overlays()); }},
-      {"done", [this](Words& words) { return YesNo(level().progress.IsEventDone(Word(words))); }},
+      {"done",
+       [this](Words& words) {
+         const std::string event = Word(words);
+         const Progress& progress = level().progress;
+         // A level's start makes an entry for each of its events.
+         if (!progress.Find(progress.current, event)) throw std::runtime_error("there is no event " + event);
+         return YesNo(progress.IsEventDone(event));
+       }},
       {"state", [this](Words& words) { return State(Word(words)); }},
       {"set",
        [this](Words& words) {

@@ -89,11 +89,8 @@ Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise) 
 
 Condition DoneIn(std::string_view record, std::string_view event) {
   const std::string type(record), name(event);
-  const auto is_done = [=](Level& level) {
-    const Value* entry = level.progress.Find(type, name);
-    return entry && Read(*entry, "done", false);
-  };
-  return Condition(is_done, {{Mention::Kind::OTHERS_EVENT, name, {}, type}});
+  return Condition([=](Level& level) { return level.progress.IsDoneIn(type, name); },
+                   {{Mention::Kind::OTHERS_EVENT, name, {}, type}});
 }
 
 Condition InReplay() {

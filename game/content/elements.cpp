@@ -3,6 +3,7 @@
 #include <map>
 #include <pugixml.hpp>
 #include <sstream>
+#include <vector>
 
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
@@ -98,6 +99,13 @@ void ExpandThing(pugi::xml_node element) {
   Set(sparkle, "effect", SPARKLE);
 }
 
+void ExpandMoment(pugi::xml_node element) {
+  const std::vector<pugi::xml_node> content(element.begin(), element.end());
+  pugi::xml_node group = element.append_child(element.attribute("picture") ? "spr" : "obj");
+  for (const auto& attribute : element.attributes()) group.append_copy(attribute);
+  for (const pugi::xml_node child : content) group.append_move(child);
+}
+
 }  // namespace
 
 void DefineContentElements(Level& level) {
@@ -106,4 +114,5 @@ void DefineContentElements(Level& level) {
     ExpandWayBack(level, element);
   };
   level.scene_file.expansions["thing"] = ExpandThing;
+  level.scene_file.expansions["moment"] = ExpandMoment;
 }

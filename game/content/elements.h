@@ -9,6 +9,9 @@
 //     everywhere, with the name of that room under the pointer. It is seen while it is open.
 //   <thing name="spr_cupboard_candle" at="120 80" picture="candle"/>
 //     Something to take: the picture, and the sparkle gfx_cupboard_candle that draws the eye to it.
+//   <moment name="obj_kitchen_fire" at="310 200"> ... </moment>
+//     A group, or with a `picture` one such, that the room's rows show only for a while. It is left out where the
+//     room is shown without them, in the extras.
 #pragma once
 
 class Level;

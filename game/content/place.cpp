@@ -9,7 +9,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/events.h"
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 #include "game/player/progress.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "game/play/scenes.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
+#include "game/telling/audio.h"
 
 namespace {
 
@@ -37,7 +38,9 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
       buttons_(setting.buttons) {
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
   const Step count = Do([this](Level& level) {
-    if (buttons_) level.achievements.PassingMgWin(name_);
+    if (!buttons_) return;
+    level.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
+    level.achievements.PassingMgWin(name_);
   });
   win_ = Performance(place, event_, {InOrder(setting.play), count}, setting.after);
   level.director.puzzles[event_] = this;

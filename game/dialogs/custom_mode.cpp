@@ -2,7 +2,7 @@
 
 #include "game/interface/controls/controls.h"
 #include "game/level.h"
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 
 namespace {
 

@@ -45,7 +45,6 @@ class Dialogs {
   Dialog* FindByWindow(const std::string& window) const;
 
  private:
-  Dialog* Top() const;
   void ChooseNext(const std::string& window);
 
   Level& level_;

@@ -7,8 +7,8 @@
 #include "game/dialogs/options.h"
 #include "game/dialogs/start_game.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/places/room.h"
-#include "game/player/modes.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "game/dialogs/play_choice.h"
 #include "game/dialogs/players.h"
 #include "game/dialogs/start_game.h"
+#include "game/dialogs/who_plays.h"
 #include "game/interface/controls/frames.h"
 #include "game/level.h"
 #include "game/places/module.h"
@@ -94,19 +95,19 @@ std::string MessageDialog::EscapeButton() const { return Find("center") ? "cente
 void MessageDialog::NoAudio() {
   Close();
   level.dialogs.is_enabled_show_window = true;
-  level.profiles.ProfileSet(level.engine.store.Current());
+  ProfileSet(level, level.engine.store.Current());
 }
 
 void MessageDialog::Corrupt() {
   Close();
   level.engine.store.Repaired();
-  level.profiles.ProfileSet(level.engine.store.Current());
+  ProfileSet(level, level.engine.store.Current());
 }
 
 void MessageDialog::DelProfile() {
   Close();
   level.engine.store.Remove(level.dialogs.Get<PlayersDialog>().selected());
-  level.profiles.ProfileSet(level.engine.store.Current());
+  ProfileSet(level, level.engine.store.Current());
   level.dialogs.Get<PlayersDialog>().Open("");  // the list is still open beneath
 }
 

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/players.h"
+#include "game/dialogs/who_plays.h"
 #include "game/level.h"
 #include "game/operations.h"
 #include "game/player/profiles.h"
@@ -42,7 +43,7 @@ void NewPlayerDialog::Down() {
       store.Names(), [&](const std::string& other) { return UpperCase(other) == UpperCase(name); });
   if (is_taken || !store.Add(name)) return level.dialogs.DialogWindowShow("common", "existprofile");
 
-  level.profiles.ProfileSet(name, true);
+  ProfileSet(level, name, true);
   level.engine.phone.LogEvent("EnterName", {{"user_name", name}});
   if (level.dialogs.IsOpen("profile")) level.dialogs.Get<PlayersDialog>().Open("");
   Close();

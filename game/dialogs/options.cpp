@@ -10,10 +10,10 @@
 #include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
+#include "game/places/modes.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/player/modes.h"
-#include "game/player/profiles.h"
+#include "game/play/autosave.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -54,7 +54,7 @@ void OptionsDialog::Open(const std::string& sender) {
 }
 
 void OptionsDialog::Close(const std::string& sender) {
-  if (sender == "left") level.profiles.SaveInterfaceTimers();
+  if (sender == "left") KeepTimes(level);
   level.engine.store.SaveAll();
   level.engine.SaveSettings();
   level.modes.UpdatePerformanceMode();

@@ -5,6 +5,7 @@
 #include "game/dialogs/start_game.h"
 #include "game/game.h"
 #include "game/level.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -12,15 +13,11 @@ constexpr double CARD_PLACE = 205;  // of each of two cards, from the middle
 
 }  // namespace
 
-bool PlayChoiceDialog::IsDone(const std::string& type, const std::string& event) const {
-  const Value& record = level.kx_global["progress"][type];
-  return record.contains(event) && Read(record[event], "done", false);
-}
-
 bool PlayChoiceDialog::HasBonusChapter() const {
-  if (IsDone("ext", "beg_levelext")) return true;
-  return level.engine.device.edition.collector && IsDone("std", "see_finalstory2") &&
-         IsDone("std", "see_finalstory3") && IsDone("bar", "win_finalgame");
+  const Progress& progress = level.progress;
+  if (progress.IsDoneIn("ext", "beg_levelext")) return true;
+  return level.engine.device.edition.collector && progress.WasEverDone("std", "see_finalstory2") &&
+         progress.WasEverDone("std", "see_finalstory3") && progress.WasEverDone("bar", "win_finalgame");
 }
 
 std::string PlayChoiceDialog::TypeOf(const std::string& card) const {
@@ -35,7 +32,7 @@ void PlayChoiceDialog::Open(const std::string&) {
 
   // After the bonus chapter or a replay the player comes back to the frame story.
   const std::string current = Read(level.kx_global, "currentprogress", "");
-  if ((current == "ext" || current == "scr") && IsDone("bar", "win_finalgame")) {
+  if ((current == "ext" || current == "scr") && level.progress.IsDoneIn("bar", "win_finalgame")) {
     level.kx_global["currentprogress"] = "bar";
   }
   FillCard("std");
@@ -44,13 +41,12 @@ void PlayChoiceDialog::Open(const std::string&) {
 
 void PlayChoiceDialog::FillCard(const std::string& card) {
   const std::string type = TypeOf(card), control = "dialog_playchoice_" + card;
-  const Value& common = level.kx_global["progress"][type]["common"];
-  const bool was_played = Read(common, "gamestart", false) || Read(common, "gamewin", false);
+  const bool was_played = level.progress.IsUnderWay(type) || level.progress.IsWon(type);
   scene.Set("txt_" + control + "_button_play",
             {.text = was_played ? "str_dialog_playchoice_continue" : "str_dialog_playchoice_play"});
   scene.Set("spr_" + control + "_button_reset",
             {.colour = was_played ? Colour{} : Colour{0.5, 0.5, 0.5}, .input = was_played});
-  scene.Set("spr_" + control + "_miniback", {.picture = RoomPicture(common)});
+  scene.Set("spr_" + control + "_miniback", {.picture = RoomPicture(level.progress.Common(type))});
 }
 
 // The room where the player left off, or else the one where the level begins.
@@ -78,9 +74,8 @@ void PlayChoiceDialog::ButtonMouseDown(const std::string& button, const std::str
 
 void PlayChoiceDialog::Play(const std::string& card) {
   const std::string type = TypeOf(card);
-  const Value& common = level.kx_global["progress"][type]["common"];
-  const bool started = Read(common, "gamestart", false);
-  if (!started && Read(common, "gamewin", false))
+  const bool started = level.progress.IsUnderWay(type);
+  if (!started && level.progress.IsWon(type))
     return level.dialogs.DialogWindowShow("common", "finish" + type);
 
   if (card == "std") {

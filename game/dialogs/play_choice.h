@@ -26,7 +26,6 @@ class PlayChoiceDialog : public Dialog {
   std::string RoomPicture(const Value& common) const;
   // The story line that the card stands for now.
   std::string TypeOf(const std::string& card) const;
-  bool IsDone(const std::string& type, const std::string& event) const;
   bool HasBonusChapter() const;
 
   std::string resetprogress_;

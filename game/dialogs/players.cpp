@@ -2,10 +2,10 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
+#include "game/dialogs/who_plays.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/operations.h"
-#include "game/player/profiles.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ void PlayersDialog::ButtonMouseDown(const std::string& button, const std::string
     level.dialogs.DialogWindowShow("addprofile", "add");
   } else {
     Close();
-    if (button == "right") level.profiles.ProfileSet(selected());
+    if (button == "right") ProfileSet(level, selected());
   }
 }
 

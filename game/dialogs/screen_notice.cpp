@@ -1,8 +1,8 @@
 #include "game/dialogs/screen_notice.h"
 
+#include "game/dialogs/who_plays.h"
 #include "game/interface/controls/frames.h"
 #include "game/level.h"
-#include "game/player/profiles.h"
 
 namespace {
 
@@ -13,12 +13,12 @@ constexpr FrameLook LOOK{
 }  // namespace
 
 void ScreenNoticeDialog::Open(const std::string& kind) {
+  if (kind == AT_LAUNCH) holds_launch_ = true;
   scene.Set(TEXT, {.text = kind == "wide" ? "str_dialog_widescreen" : "str_dialog_fullscreen"});
   FrameGridSet(scene, "dialog_togglescreen", GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
 }
 
 void ScreenNoticeDialog::Close() {
   Dialog::Close();
-  // At launch the checks go on from here.
-  if (level.profiles.IsLaunching()) level.profiles.SoundDeviceCheck();
+  if (std::exchange(holds_launch_, false)) SoundDeviceCheck(level);
 }

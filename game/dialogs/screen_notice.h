@@ -8,8 +8,14 @@ class ScreenNoticeDialog : public Dialog {
   static constexpr const char* NAME = "togglescreen";
   explicit ScreenNoticeDialog(Level& level) : Dialog(level, NAME) {}
 
-  // "wide" or "full".
+  // The launch had to change it, and goes on when the notice closes.
+  static constexpr const char* AT_LAUNCH = "launch";
+
+  // AT_LAUNCH, "wide" or "full".
   void Open(const std::string& kind) override;
   void Close() override;
   void ButtonMouseDown(const std::string&, const std::string&) override { Close(); }
+
+ private:
+  bool holds_launch_ = false;
 };

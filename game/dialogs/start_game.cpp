@@ -4,6 +4,7 @@
 #include "game/game.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
+#include "game/player/progress.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -15,7 +16,7 @@ constexpr const char* FILM = "vid_menu_screamer";
 void StartGame(Level& level, bool with_film) {
   const auto start = [&level] {
     const std::string type = Read(level.kx_global, "currentprogress", "bar");
-    Value& common = level.kx_global["progress"][type]["common"];
+    Value& common = level.progress.Common(type);
     common["gamestart"] = true;
     level.input_lock.Lock(false);
     level.engine.phone.LogEvent("PlayDown");

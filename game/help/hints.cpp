@@ -9,12 +9,12 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 

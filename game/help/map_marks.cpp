@@ -3,7 +3,7 @@
 #include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 #include "game/player/progress.h"
 
 std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {

@@ -10,8 +10,8 @@
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/places/navigation.h"
-#include "game/player/modes.h"
 
 namespace {
 

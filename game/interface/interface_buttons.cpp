@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
-constexpr const char* NO_TASK = "none";
 
 }  // namespace
 
@@ -76,12 +75,12 @@ void Interface::DialogTaskShow(const std::string& task, const std::string& state
 }
 
 void Interface::KeyTaskAdd(const std::string& task, Action closed) {
-  level_.kx_global["task_current"] = task;
+  level_.progress.SetTask(task);
   KeyUpdate();
   DialogTaskShow(task, "new_task", std::move(closed));
 }
 
 void Interface::KeyUpdate() {
-  const bool has_task = Read(level_.kx_global, "task_current", NO_TASK) != NO_TASK;
+  const bool has_task = !level_.progress.Task().empty();
   level_.scene.Set("obj_int_button_task", {.alp = has_task ? 1 : 0.5, .input = has_task});
 }

@@ -1,4 +1,4 @@
-// All widgets that there are.
+// All widgets that there are. No level has those of the folder unused/ yet; any may add them.
 #pragma once
 
 #include <functional>

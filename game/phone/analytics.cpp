@@ -80,8 +80,7 @@ void Analytics::EventDone(const std::string& event) {
 
 bool Analytics::IsAllProgressDone() {
   for (const char* story : {"std", "ext"}) {
-    const Value* common = level_.progress.Find(story, "common");
-    if (!common || !Read(*common, "gamewin", false)) return false;
+    if (!level_.progress.IsWon(story)) return false;
   }
   // Beside the awards stand the counts that lead to them.
   int awards = 0;

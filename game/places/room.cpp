@@ -6,8 +6,8 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/prefetch.h"
+#include "game/play/autosave.h"
 #include "game/play/input_lock.h"
-#include "game/player/progress.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -46,7 +46,7 @@ void Room::Leave() {
     Define(current_);
     level_.scene.Set(current_, {.active = true});
   }
-  level_.progress.Save();
+  SaveNow(level_);
   current_ = next_;
   Enter();
 }

@@ -132,7 +132,6 @@ void Zones::EndShrinking(const std::string& zone) {
   stack_.erase(FindOpen(zone));
   scene.Set(CATCHER, {.z = double(stack_.size()) - 0.5});
   level_.input_lock.CustomLock(IsAnim(), LOCK);
-  ShowZoneFromAfar(level_, zone);  // once more: something may still have been on its way
   if (stack_.empty()) ReleaseRoom();
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Close);
 }

@@ -6,12 +6,12 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/autosave.h"
 #include "game/play/scenes.h"
-#include "game/player/modes.h"
-#include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 
@@ -34,7 +34,7 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
   });
   // The engine then saves the players.
   subscriptions_.On("Event_Application_Closing", [this](const Value&) {
-    if (!level_.IsMenu()) level_.profiles.SaveInterfaceTimers();
+    if (!level_.IsMenu()) KeepTimes(level_);
   });
   subscriptions_.On("Event_ButtonSkip_Click",
                     [this](const Value& record) { ButtonSkip_Click(Read(record, "skip_ready", false)); });
@@ -62,7 +62,7 @@ void Buttons::ButtonGuide_Click() {
 
 void Buttons::ButtonTask_Click() {
   if (level_.engine.device.IsPhone()) level_.engine.phone.LogEvent("ClickTask");
-  level_.interface.DialogTaskShow(Read(level_.kx_global, "task_current", ""), "current_task");
+  level_.interface.DialogTaskShow(level_.progress.Task(), "current_task");
 }
 
 // --- Mini-games

@@ -12,11 +12,11 @@
 #include "game/names.h"
 #include "game/operations.h"
 #include "game/places/events.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/play/notes.h"
 #include "game/play/scenes.h"
-#include "game/player/modes.h"
 #include "game/telling/audio.h"
 
 namespace {

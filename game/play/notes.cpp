@@ -3,8 +3,8 @@
 #include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/play/input_lock.h"
-#include "game/player/modes.h"
 #include "game/telling/audio.h"
 
 namespace {

@@ -4,14 +4,9 @@
 
 #include "engine/engine.h"
 #include "game/game.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/places/room.h"
-#include "game/play/scenes.h"
 #include "game/player/progress.h"
-#include "game/telling/audio.h"
-#include "game/telling/delays.h"
 
 namespace {
 
@@ -49,9 +44,6 @@ constexpr std::pair<std::size_t, const char*> SERIES[] = {
     {3, "ho_three_obj_three"}, {5, "ho_five_obj_five"}, {10, "ho_ten_obj_ten"}};
 
 constexpr double SERIES_SCENE = 180, FAST_SCENE = 60, SLOW_SCENE = 600, FAST_GAME = 60;
-
-constexpr const char* NEXT_TIMER = "tmr_int_achievement_give";
-constexpr double NEXT_SECONDS = 0.5;
 
 // A stopwatch is a timer that is never left to run out.
 constexpr double LONGEST = 1e6;
@@ -101,19 +93,9 @@ void Achievements::GiveAchiev(const std::string& name) {
   if (!level_.game.HasBonusRooms()) return;
   level_.engine.phone.LogEvent("GotAchievs", {{"achive_name", name}});
   if (IsHeld(name)) return;
-  // At once, so that it is not lost when the player leaves before it is shown.
   level_.kx_global["achievements"][name]["done"] = 1;
   level_.progress.SaveSoon();
-  to_show_.push_back(name);
-  if (!level_.scene.Exists(NEXT_TIMER)) ShowNext();
-}
-
-void Achievements::ShowNext() {
-  if (to_show_.empty()) return;
-  level_.interface.ShowAchievements(to_show_.front());
-  to_show_.pop_front();
-  level_.delays.DelayFunc(
-      NEXT_SECONDS, [this] { ShowNext(); }, "", NEXT_TIMER);
+  if (on_earned) on_earned(name);
 }
 
 // --- Stopwatches
@@ -180,7 +162,7 @@ std::optional<Value> Achievements::TakeWin(const std::string& name) {
 }
 
 void Achievements::PassingHoWin(const std::string& place) {
-  const std::string name = GetObjectName(place.empty() ? level_.room.GetCurrent() : place);
+  const std::string name = GetObjectName(place);
   const auto entry = TakeWin(name);
   if (!entry) return;
   if (!Read(*entry, "hint_clk", false)) Count("win_ho");
@@ -206,10 +188,7 @@ void Achievements::PassingMgStop(const std::string& game) {
   if (!level_.progress.IsReplay()) StopWatch(game);
 }
 
-void Achievements::PassingMgWin(const std::string& game) {
-  level_.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
-  std::string name = game.empty() ? level_.scenes.GetCurrentMiniGame() : game;
-  if (name.empty()) name = GetObjectName(level_.room.GetCurrent());
+void Achievements::PassingMgWin(const std::string& name) {
   const auto entry = TakeWin(name);
   if (!entry) return;
   if (!Read(*entry, "skip_clk", false)) {
@@ -222,9 +201,9 @@ void Achievements::PassingMgWin(const std::string& game) {
 
 // --- What is only counted
 
-void Achievements::PassingSecretWin() {
+void Achievements::PassingSecretWin(const std::string& place) {
   Value& counts = level_.kx_global["achievements"]["count"];
-  Value& won = counts["secret_names"]["win_" + GetObjectName(level_.room.GetCurrent())];
+  Value& won = counts["secret_names"]["win_" + GetObjectName(place)];
   if (!won.is_null()) return;
   won = true;
   counts["secret"] = OneMore(counts["secret"]);
@@ -236,7 +215,6 @@ void Achievements::PassingBestEnd(const std::string& end, int chapter) {
 
 void Achievements::CountHardMode(int mode) {
   Value& modes = level_.kx_global["achievements"]["count"]["hard_mode"];
-  const Value& story = level_.kx_global["progress"]["std"]["common"];
-  if (!Read(story, "gamestart", false)) modes = Value::array();
+  if (!level_.progress.IsUnderWay("std")) modes = Value::array();
   if (std::ranges::find(modes, Value(mode)) == modes.end()) modes.push_back(mode);
 }

@@ -6,7 +6,7 @@
 // the player is somewhere else and goes on from there after a restart. Replays count for nothing.
 #pragma once
 
-#include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -33,23 +33,25 @@ class Achievements {
   static const Achievement* AtPosition(int position);
   bool IsHeld(const std::string& name) const;
 
-  // --- Searches: the panel opens and closes, something was found, everything was found. The last is for the
-  // scene on the screen, unless another place is given.
+  // Shows it to the player. It is held already, so that it is not lost when the player leaves before.
+  std::function<void(const std::string& name)> on_earned;
+
+  // --- Searches: the panel opens and closes, something was found, everything was found.
   void PassingHoStart(const std::string& place);
   void PassingHoStop(const std::string& place);
   void PassingHoCheck(const std::string& place);
-  void PassingHoWin(const std::string& place = "");
+  void PassingHoWin(const std::string& place);
 
-  // --- Mini-games and puzzles in rooms, by the bare name; without one, that on the screen.
+  // --- Mini-games and puzzles in rooms, by the bare name.
   void PassingMgStart(const std::string& game);
   void PassingMgStop(const std::string& game);
-  void PassingMgWin(const std::string& game = "");
+  void PassingMgWin(const std::string& name);
 
   // What the stopwatches say goes into the saved state.
   void KeepTimes();
 
   // A replayed scene or mini-game was won.
-  void PassingSecretWin();
+  void PassingSecretWin(const std::string& place);
   // A chapter came to its end: "red" is the best, beside "blue" and "black".
   void PassingBestEnd(const std::string& end, int chapter);
   // "get_collect" and so on: one more, and what is earned by it.
@@ -61,7 +63,6 @@ class Achievements {
   // The entry of a win that counts now; none when it has counted already in this story.
   std::optional<Value> TakeWin(const std::string& name);
   void GiveAchiev(const std::string& name);
-  void ShowNext();
 
   void StartWatch(const std::string& name);
   void StopWatch(const std::string& name);
@@ -69,6 +70,5 @@ class Achievements {
   std::optional<double> Seconds(const std::string& name) const;  // none without a watch
 
   Level& level_;
-  std::deque<std::string> to_show_;
   std::map<std::string, std::vector<double>> finds_;  // by place: what its watch said at each
 };

@@ -2,6 +2,13 @@
 
 #include "game/player/progress.h"
 
+namespace {
+
+constexpr const char* OUTCOMES[] = {"/choice",       "/choise",       "/state/choice",
+                                    "/state/ending", "/state/result", "/state"};
+
+}  // namespace
+
 int SavedAnswer(const Progress& progress, const std::string& event) {
   const Value* entry = progress.Find(progress.current, event);
   return entry && entry->contains("state") ? Read((*entry)["state"], "choice", 0) : 0;
@@ -11,4 +18,14 @@ void SaveAnswer(Progress& progress, const std::string& event, int answer) {
   Value& state = progress.Entry(event)["state"];
   if (!state.is_object()) state = Value::object();
   state["choice"] = answer;
+}
+
+int OutcomeOf(const Progress& progress, const std::string& event, int otherwise) {
+  if (!progress.IsDoneIn("std", event)) return 0;
+  const Value& entry = *progress.Find("std", event);
+  for (const char* place : OUTCOMES) {
+    const Value::json_pointer where(place);
+    if (entry.contains(where) && entry.at(where).is_number()) return entry.at(where).get<int>();
+  }
+  return otherwise;
 }

@@ -1,13 +1,9 @@
 #include "game/player/profiles.h"
 
 #include "engine/engine.h"
-#include "game/dialogs/dialogs.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/play/scenes.h"
 #include "game/player/achievements.h"
 #include "game/player/collectibles.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -55,7 +51,10 @@ Value NewState(const Engine& engine) {
                  {"inventory_autohide", false},
                  {"currentprogress", "std"},
                  {"progress", Value::object()}};
-  for (const auto& [type, level] : STORY_LINES) state["progress"][type] = NewStoryLine(type);
+  for (const auto& [type, level] : STORY_LINES) {
+    state["progress"][type] = NewStoryLine(type);
+    state[Progress::EARLIER][type] = Value::array();
+  }
   state.update(COUNTERS);
   state["achievements"] = Achievements::NewRecord();
   Collectibles::AddRecords(state);
@@ -98,80 +97,38 @@ void Profiles::ProfileInit() {
 
 void Profiles::ProgressReset(const std::string& type, bool keep_win) {
   Value& global = level_.kx_global;
-  Value& record = global["progress"][type];
-  const bool was_won = record.is_object() && Read(record["common"], "gamewin", false);
-  record = Value::object();
+  Progress& progress = level_.progress;
+  const bool was_won = progress.IsWon(type);
+  progress.RememberWhatWasDone(type);
+  progress.Record(type) = Value::object();
   ProgressRewind(type);
   // The frame story can be played again as if for the first time.
-  global["progress"][type]["common"]["gamewin"] = keep_win && was_won && type != "bar";
+  progress.Common(type)["gamewin"] = keep_win && was_won && type != "bar";
   global["inventory_autohide"] = false;
   if (type == "std") global.erase("skip_count");
 }
 
 void Profiles::ProgressRewind(const std::string& type) {
   Value& global = level_.kx_global;
-  global["progress"][type].update(NewStoryLine(type));
+  level_.progress.Record(type).update(NewStoryLine(type));
   if (type == "std") global["achievements"]["count"]["hard_mode"] = Value::array();
   global.erase("see_tutorial");
   global.update(COUNTERS);
-}
-
-void Profiles::ProfileSet(const std::string& name, bool is_new) {
-  level_.engine.store.Choose(name);
-  ProfileInit();
-  if (!is_new) ProfileCheck();
-  level_.engine.store.SaveAll();
-  level_.engine.messages.Send("Event_Profile_Set");
 }
 
 bool Profiles::Load() {
   if (!level_.engine.store.Load()) return false;
   Value& global = level_.kx_global;
   if (!Complete(global, NewState(level_.engine)) && level_.engine.store.Reject()) return false;
+  // Once the stories shared one task, which the frame story then showed in place of its own.
+  if (const auto task = global.find("task_current"); task != global.end()) {
+    const std::string type = Read(global, "currentprogress", "std");
+    if (type != "bar") level_.progress.Common(type)["task_current"] = *task;
+    global.erase("task_current");
+  }
   // Records that the game makes when it needs them.
   for (const char* record : {"see_tutorial", "openho", "ho_and_mg", "bbt"}) {
     if (!global[record].is_object()) global.erase(record);
   }
   return true;
-}
-
-void Profiles::ProfileCheck() {
-  const ProfileStatus status = level_.engine.store.Status();
-  if (status == ProfileStatus::NONE) return level_.dialogs.DialogWindowShow("addprofile", "new");
-  if (status == ProfileStatus::DAMAGED || !Load()) {
-    ProfileInit();
-    return level_.dialogs.DialogWindowShow("common", "corrupt");
-  }
-  level_.modes.UpdateGameMode();
-  level_.modes.UpdatePerformanceMode();
-}
-
-// --- At launch
-
-bool Profiles::IsLaunching() const {
-  return level_.IsMenu() && level_.param.empty() && !is_sounddevicechecked_;
-}
-
-void Profiles::CheckForceFullScreen() {
-  level_.dialogs.is_enabled_show_window = true;
-  if (level_.engine.device.full_screen_forced) return level_.dialogs.DialogWindowShow("togglescreen");
-  SoundDeviceCheck();
-}
-
-void Profiles::SoundDeviceCheck() {
-  is_sounddevicechecked_ = true;
-  if (level_.engine.sound.HasDevice()) return ProfileSet(level_.engine.store.Current());
-  level_.dialogs.is_enabled_show_window = false;
-  level_.dialogs.DialogWindowShow("common", "noaudio");
-  ProfileInit();
-}
-
-// --- On the way out
-
-void Profiles::SaveInterfaceTimers() {
-  const std::string& mini_game = level_.scenes.GetCurrentMiniGame();
-  if (!mini_game.empty())
-    level_.progress.Entry("win_" + mini_game)["skiptimer"] = level_.interface.ButtonSkipGetTime();
-  level_.progress.Common()["hinttimer"] = level_.interface.ButtonHintGetTime();
-  level_.achievements.KeepTimes();
 }

@@ -1,5 +1,5 @@
-// The players: what a new one starts with, who is playing, and what the launch has to check before anybody
-// plays. The saved state of the current player is `Level::kx_global`; the engine's store keeps it.
+// What a new player starts with, and what a new game leaves of it. The saved state of the current player is
+// `Level::kx_global`; the engine's store keeps it.
 #pragma once
 
 #include <string>
@@ -23,25 +23,10 @@ class Profiles {
   // As if the story line had never been started or won, but every step that was taken stays.
   void ProgressRewind(const std::string& type);
 
-  // Makes the player current: one that is new starts with fresh defaults, any other goes on where he was.
-  // Then everybody hears "Event_Profile_Set".
-  void ProfileSet(const std::string& name, bool is_new = false);
   // The saved state of the current player, with whatever an older version of the game did not know. False
   // when there is none.
   bool Load();
 
-  // Once per launch, when the main menu opens first: one notice after the other, then the player.
-  void CheckForceFullScreen();
-  void SoundDeviceCheck();
-  // Until the second of them.
-  bool IsLaunching() const;
-
-  // What is left of the recharges, and what the stopwatches say, goes into the saved state.
-  void SaveInterfaceTimers();
-
  private:
-  void ProfileCheck();
-
   Level& level_;
-  bool is_sounddevicechecked_ = false;
 };

@@ -2,21 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/engine.h"
 #include "game/level.h"
-#include "game/phone/analytics.h"
-#include "game/play/input_lock.h"
-#include "game/player/profiles.h"
-#include "game/telling/delays.h"
+#include "game/names.h"
 
 namespace {
 
-constexpr const char* SAVE_TIMER = "tmr_save";
-constexpr double SAVE_DELAY = 0.1;  // gathers the changes of one step
+constexpr const char* TASK = "task_current";
 
 }  // namespace
 
-Value& Progress::Record() { return level_.kx_global["progress"][current]; }
+Value& Progress::Record(const std::string& type) { return level_.kx_global["progress"][type]; }
 
 const Value* Progress::Find(const std::string& type, const std::string& event) const {
   const Value* record = &level_.kx_global;
@@ -42,12 +37,7 @@ Value& Progress::Entry(const std::string& event) {
 
 void Progress::SetEventDone(const std::string& event) {
   Entry(event)["done"] = 1;
-  level_.analytics.EventDone(event);
-}
-
-bool Progress::IsEventDone(const std::string& event) const {
-  const Value* entry = Find(current, event);
-  return entry && Read(*entry, "done", false);
+  if (on_done) on_done(event);
 }
 
 bool Progress::AllDone(const std::vector<std::string>& events) const {
@@ -61,25 +51,51 @@ bool Progress::IsEventStart(const std::string& event) const {
   return entry && Read(*entry, "start", false);
 }
 
-void Progress::Save() {
-  if (!autosave_) return;
-  level_.profiles.SaveInterfaceTimers();
-  level_.engine.store.SaveAll();
-  if (level_.scene.Exists(SAVE_TIMER)) level_.scene.Delete(SAVE_TIMER);
+std::string Progress::Chapter() const {
+  const Value* common = Find(current, "common");
+  return common ? Read(*common, "chapter", level_.plan.name) : level_.plan.name;
+}
+
+std::string Progress::Task() const {
+  const Value* common = Find(current, "common");
+  return common ? Read(*common, TASK, "") : "";
+}
+
+void Progress::SetTask(const std::string& task) {
+  Common()[TASK] = task;
+  SaveSoon();
 }
 
 void Progress::SaveSoon() {
   ++version_;
-  SaveWhenFree();
+  if (on_change) on_change();
 }
 
-void Progress::SaveWhenFree() {
-  if (!autosave_ || level_.scene.Exists(SAVE_TIMER)) return;
-  const auto save = [this] { level_.input_lock.IsLocked() ? SaveWhenFree() : Save(); };
-  level_.delays.DelayFunc(SAVE_DELAY, save, "", SAVE_TIMER);
+// --- Any line
+
+bool Progress::IsDoneIn(const std::string& type, const std::string& event) const {
+  const Value* entry = Find(type, event);
+  return entry && Read(*entry, "done", false);
 }
 
-std::string Progress::Chapter() const {
-  const Value* common = Find(current, "common");
-  return common ? Read(*common, "chapter", level_.plan.name) : level_.plan.name;
+bool Progress::CommonFlag(const std::string& type, const char* flag) const {
+  const Value* common = Find(type, "common");
+  return common && Read(*common, flag, false);
+}
+
+bool Progress::WasEverDone(const std::string& type, const std::string& event) const {
+  if (IsDoneIn(type, event)) return true;
+  const auto earlier = level_.kx_global.find(EARLIER);
+  return earlier != level_.kx_global.end() && earlier->contains(type) &&
+         std::ranges::count(earlier->at(type), Value(event)) > 0;
+}
+
+void Progress::RememberWhatWasDone(const std::string& type) {
+  Value& earlier = level_.kx_global[EARLIER][type];
+  for (const auto& [event, entry] : Record(type).items()) {
+    const std::string kind = GetObjectPrefix(event);
+    const bool opens = kind == "win" || kind == "see";
+    if (opens && IsDoneIn(type, event) && std::ranges::count(earlier, Value(event)) == 0)
+      earlier.push_back(event);
+  }
 }

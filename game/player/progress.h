@@ -1,9 +1,9 @@
-// The saved progress: one record per progress type, with an entry for every event, whose flags tell whether
-// the step was started and done. Kept on the disk as the game goes on, so that a player who is thrown out at
-// any moment finds everything as it was.
+// The saved progress: one record per story line, with an entry for every event, whose flags tell whether the step was
+// started and done, and a common part for what belongs to the line as a whole.
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -16,13 +16,15 @@ class Progress {
  public:
   explicit Progress(Level& level) : level_(level) {}
 
-  // The progress type in play: "bar", "std", "ext" or "scr"; empty in the menu until a replay starts.
+  // The story line in play: "bar", "std", "ext" or "scr"; empty in the menu until a replay starts.
   std::string current;
   bool IsReplay() const { return current == "scr"; }
 
+  // --- Steps of the line in play
+
   // Only records the step; the caller then runs its handlers with Events::CallEventHandler.
   void SetEventDone(const std::string& event);
-  bool IsEventDone(const std::string& event) const;
+  bool IsEventDone(const std::string& event) const { return IsDoneIn(current, event); }
   bool AllDone(const std::vector<std::string>& events) const;
   void SetEventStart(const std::string& event);
   bool IsEventStart(const std::string& event) const;
@@ -30,28 +32,50 @@ class Progress {
   // The entry of an event, made when it is missing. Scenes keep fields of their own in it. It is taken to be
   // changed, and saved soon.
   Value& Entry(const std::string& event);
-  // An entry of any type, or its "common" part; null when there is none.
-  const Value* Find(const std::string& type, const std::string& event) const;
-  // The record of the type in play, and its common part.
-  Value& Record();
-  Value& Common() { return Record()["common"]; }
+  Value& Record() { return Record(current); }
+  Value& Common() { return Common(current); }
   // "level1" and so on; in a replay the chapter that is played again.
   std::string Chapter() const;
 
-  // Off in the menu. While it is on, every step is written as soon as the player has the game in hand again:
-  // a step under way when the game is killed is one that the player takes again.
-  void SetAutosave(bool on) { autosave_ = on; }
-  void Save();
+  // What the player has been told to do. Each line has a task of its own, which ends with a chapter, a reset or a
+  // relaunch. Empty for none.
+  std::string Task() const;
+  void SetTask(const std::string& task);
+
+  // --- Any line, by its name
+
+  bool IsDoneIn(const std::string& type, const std::string& event) const;
+  // Also when it was in an earlier game: what it has opened stays open.
+  bool WasEverDone(const std::string& type, const std::string& event) const;
+  // It was begun, and goes on.
+  bool IsUnderWay(const std::string& type) const { return CommonFlag(type, "gamestart"); }
+  // It was played to its end, now or in an earlier game.
+  bool IsWon(const std::string& type) const { return CommonFlag(type, "gamewin"); }
+
+  // An entry, or the common part; null when there is none.
+  const Value* Find(const std::string& type, const std::string& event) const;
+  Value& Record(const std::string& type);
+  Value& Common(const std::string& type) { return Record(type)["common"]; }
+
+  // Before a line begins anew. The saved state keeps under this name, by line, the events of earlier games that may have
+  // opened something.
+  static constexpr const char* EARLIER = "earlier_games";
+  void RememberWhatWasDone(const std::string& type);
+
+  // --- Changes
+
   // After a change of anything else in the saved state.
   void SaveSoon();
-  // Grows with every such change.
+  // Grows with every change.
   std::uint64_t Version() const { return version_; }
+  // Those who keep it on the disk, and those who follow the story.
+  std::function<void()> on_change;
+  std::function<void(const std::string& event)> on_done;
 
  private:
-  void SaveWhenFree();
+  bool CommonFlag(const std::string& type, const char* flag) const;
 
   Level& level_;
-  bool autosave_ = false;
   std::uint64_t version_ = 0;
   // Where each event stood in its record when it was last looked for. Only a guess, which saves the search.
   mutable std::unordered_map<std::string, std::size_t> positions_;

@@ -4,7 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
-#include "game/replay.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -44,19 +44,46 @@ const Value START_VALUES = {
       {"zud", 3}}},
 };
 
+// Empty for none. The last bond of each is one that the others lack.
+std::string ChapterWith(const Value& traits) {
+  for (const auto& [chapter, values] : START_VALUES.items()) {
+    if (traits.contains(std::prev(values.end()).key())) return chapter;
+  }
+  return "";
+}
+
 }  // namespace
 
 // The traits outlive the chapters: they lie with the frame story, which reads them in the end.
-Value& Traits::Set() { return level_.kx_global["progress"]["bar"]["choice_set"]["set"]; }
+Value& Traits::Set() { return level_.progress.Record("bar")["choice_set"]["set"]; }
+
+Value& Traits::Left() { return level_.progress.Record("bar")["choice_set"]["left"]; }
+
+std::string Traits::Chapter() { return Read(level_.progress.Common("std"), "chapter", ""); }
+
+void Traits::Leave() {
+  const std::string chapter = ChapterWith(Set());
+  if (!chapter.empty()) Left()[chapter] = Set();
+}
 
 void Traits::ChoiceReset() {
-  const std::string chapter = Read(level_.kx_global["progress"]["std"]["common"], "chapter", "");
-  if (START_VALUES.contains(chapter)) Set() = START_VALUES[chapter];
+  const std::string chapter = Chapter();
+  if (!START_VALUES.contains(chapter)) return;
+  Leave();
+  Set() = START_VALUES[chapter];
+}
+
+void Traits::Resume() {
+  const std::string chapter = Chapter();
+  if (ChapterWith(Set()) == chapter) return;
+  const Value left = Left()[chapter];
+  ChoiceReset();
+  if (left.is_object()) Set() = left;
 }
 
 TraitChanges Traits::ChoiceSet(const TraitChanges& changes) {
   TraitChanges moved;
-  if (!ReplayedModule(level_).empty()) return moved;
+  if (level_.progress.IsReplay()) return moved;
   if (!Set().is_object()) ChoiceReset();
   for (const auto& [trait, change] : changes) {
     const auto value = Set().find(trait);

@@ -21,11 +21,17 @@ class Traits {
   TraitChanges ChoiceSet(const TraitChanges& changes);
   // The start values of the story chapter that is played; nothing changes elsewhere.
   void ChoiceReset();
+  // A chapter is entered again, perhaps after another one was played: its traits are as they were left.
+  void Resume();
   // By name, in the order of the character sheet's bonds.
   const Value& Values() { return Set(); }
 
  private:
   Value& Set();
+  // Those of the chapters that are not played now, by their names.
+  Value& Left();
+  void Leave();
+  std::string Chapter();
 
   Level& level_;
 };

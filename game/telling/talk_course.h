@@ -25,7 +25,6 @@ class TalkCourse {
   // Of its answers, those that were not taken yet, from 0.
   const std::vector<int>& Left(int question) const { return left_[question]; }
   const Answer& Take(int question, int answer);
-  int last_answer() const { return last_answer_; }  // from 1; 0 before the first
 
   // Where the skip button leads; nowhere while the player has something to do.
   std::optional<int> SkipTarget(int page) const;
@@ -41,5 +40,5 @@ class TalkCourse {
   const Talk& talk_;
   const Progress& progress_;
   std::vector<std::vector<int>> left_;
-  int last_answer_ = 0;
+  int last_answer_ = 0;  // from 1; 0 before the first
 };

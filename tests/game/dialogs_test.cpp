@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "game/dialogs/who_plays.h"
 #include "game/interface/interface.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
@@ -111,7 +112,7 @@ TEST_F(DialogsTest, ADamagedSaveIsToldOfAndKeptAndTheOthersLoad) {
   }
 
   Start();
-  driver.level().profiles.CheckForceFullScreen();
+  CheckForceFullScreen(driver.level());
   Run("wait 0.4");
   EXPECT_EQ(Message(), "str_dialog_common_corrupt");
   Click("dialog_common_button_center");

@@ -7,12 +7,12 @@
 
 #include "game/names.h"
 #include "game/places/events.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/places/zones.h"
 #include "game/play/input_lock.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "game/story.h"
 #include "game/telling/audio.h"

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/interface/interface.h"
 #include "game/places/module.h"
 #include "game/places/room.h"
 #include "game/player/phobias.h"
@@ -22,7 +23,7 @@ class BareRoom : public Module {
 class StoryTest : public testing::Test {
  protected:
   StoryTest() {
-    for (const auto& [name, type] : {std::pair{"bar", "bar"}, {"level1", "std"}}) {
+    for (const auto& [name, type] : {std::pair{"bar", "bar"}, {"level1", "std"}, {"level2", "std"}}) {
       driver.levels.push_back({.name = name,
                                .progress_type = type,
                                .start_room = "rm_hall",
@@ -50,6 +51,29 @@ TEST_F(StoryTest, TraitsBeginWithAChapterAndStayWhenItIsEnteredAgain) {
   ASSERT_TRUE(RelaunchChapter(level(), "level1"));
   EXPECT_EQ(Bravery(), "ok 5");
   EXPECT_EQ(driver.Run("done opn_hall"), "ok yes");
+
+  // Somebody else is played meanwhile.
+  driver.Run("set progress.std.opn_hall.done 0");
+  ASSERT_TRUE(LaunchChapter(level(), "level2"));
+  EXPECT_EQ(Bravery(), "ok 6");
+  ASSERT_TRUE(RelaunchChapter(level(), "level1"));
+  EXPECT_EQ(Bravery(), "ok 5");
+  ASSERT_TRUE(RelaunchChapter(level(), "level2"));
+  EXPECT_EQ(Bravery(), "ok 6");
+}
+
+TEST_F(StoryTest, ATaskEndsWithItsChapter) {
+  const auto task_after = [this](bool (*leave)(Level&)) {
+    level().interface.KeyTaskAdd("findway");
+    EXPECT_TRUE(leave(level()));
+    driver.Run("settle");
+    return level().progress.Task();
+  };
+  const auto launch = [](Level& level) { return LaunchChapter(level, "level1"); };
+  EXPECT_EQ(task_after(launch), "");
+  EXPECT_EQ(task_after(ReturnToBar), "findway");  // the bar's own
+  EXPECT_EQ(task_after(launch), "");
+  EXPECT_EQ(task_after([](Level& level) { return RelaunchChapter(level, "level2"); }), "");
 }
 
 TEST_F(StoryTest, AFearThatWasNotChosenYetIsTheReadersOwn) {

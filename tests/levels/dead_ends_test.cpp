@@ -4,8 +4,8 @@
 #include <random>
 
 #include "game/interface/interface.h"
+#include "game/places/modes.h"
 #include "game/places/navigation.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/levels/played.h"

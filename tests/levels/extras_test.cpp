@@ -1,7 +1,10 @@
 // The extras and the rooms behind them: what is locked, what is given to the player, and the ways back.
 #include <filesystem>
+#include <set>
 
 #include "game/places/navigation.h"
+#include "game/player/profiles.h"
+#include "game/player/progress.h"
 #include "tests/playing.h"
 
 using testing::HasSubstr;
@@ -63,22 +66,48 @@ TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
   }
 }
 
-TEST_F(Extras, EveryEntryOfTheArchiveFillsTheWindow) {
-  const auto size = [this](const std::string& picture) { return level().scene.Size(picture); };
-  const Vec window = size("spr_extra_bonus_back");
-  Do({"click btn_extra_archives"});
-  for (const std::string done : {"0", "1"}) {
-    for (const std::string chapter : {"1", "2", "3"})
-      Do({"set progress.std.see_finalstory" + chapter + " {\"done\":" + done + "}"});
-    for (const char* tab : {"mg", "ho"}) {
-      Do({"click " + ARCHIVE + tab});
-      for (int page = 0; page < 13; ++page) {
-        Do({"click " + ARCHIVE + "arrow_rgt"});
-        EXPECT_EQ(Length(size("spr_extra_buttons_archives_screen") - window), 0)
-            << Ask("get spr_extra_buttons_archives_screen picture");
-      }
+TEST_F(Extras, ASecondGameTakesNothingAway) {
+  Do({"set progress.std.win_findway {\"done\":1}", "set progress.bar.win_finalgame {\"done\":1}"});
+  for (int game = 2; game <= 3; ++game) {
+    for (const char* story : {"std", "bar"}) level().profiles.ProgressReset(story, true);
+    Do({"click btn_extra_archives"});
+    EXPECT_EQ(Ask("get " + ARCHIVE + "play input"), "true");
+    Do({"click btn_extra_expedition"});
+    EXPECT_EQ(Ask("get obj_extra_buttons_expedition visible"), "true");
+  }
+  EXPECT_FALSE(level().progress.IsDoneIn("std", "win_findway"));
+}
+
+// What the archive and the expedition list by hand, and what the chapters have.
+TEST_F(Extras, EveryGameSceneAndRoomOfTheStoriesHasAPageThatFillsTheWindow) {
+  std::set<std::string> expected, shown;
+  for (const LevelPlan& plan : driver.game().levels()) {
+    for (const ModulePlan& module : plan.modules) {
+      const bool is_room = module.name.starts_with("rm_"), is_story = plan.name.starts_with("level");
+      if (is_story || (plan.name == "bar" && !is_room)) expected.insert(module.name);
     }
   }
+  const auto size = [this](const std::string& picture) { return level().scene.Size(picture); };
+  const Vec window = size("spr_extra_bonus_back");
+  Do({"set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_archives"});
+  for (const char* tab : {"mg", "ho"}) {
+    Do({"click " + ARCHIVE + tab});
+    for (int page = 0; page < 13; ++page) {
+      Do({"click " + ARCHIVE + "arrow_rgt"});
+      const std::string picture = Ask("get spr_extra_buttons_archives_screen picture");
+      EXPECT_EQ(Length(size("spr_extra_buttons_archives_screen") - window), 0) << picture;
+      for (const std::string& module : expected)
+        if (picture.ends_with("-" + module) || picture.ends_with("/" + module + "/back"))
+          shown.insert(module);
+    }
+  }
+  Do({"click btn_extra_expedition"});
+  for (int page = 0; page < 24; ++page) {
+    for (const std::string& room : level().scene.Children("obj_extra_buttons_expedition_room"))
+      shown.insert(room);
+    if (page < 23) Do({"click " + EXPEDITION + "arrow_rgt"});
+  }
+  EXPECT_EQ(shown, expected);
 }
 
 TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {

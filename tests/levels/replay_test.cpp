@@ -58,7 +58,7 @@ class Replay : public Playing, public testing::WithParamInterface<Entry> {
   Value Story() {
     Value state = level().kx_global;
     state["progress"].erase("scr");
-    return {state["progress"], state["currentprogress"], state["task_current"]};
+    return {state["progress"], state["currentprogress"]};
   }
 
   Value story_;

@@ -65,14 +65,14 @@ class Walking : public testing::Test {
     Do(driver, "settle");
   }
 
-  // Another program goes on from what is on the disk now.
-  void ExpectTheSameAfterAReload() {
+  // Another program goes on from what is on the disk now. False when this is no moment to compare.
+  bool ExpectTheSameAfterAReload() {
     // A card, a panel or a note over the room is a moment that nobody returns to.
     Level& level = player_.level();
     if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
-      return;
+      return false;
     // The shadow play is meant to begin its last act again.
-    if (Clickable(player_).contains("spr_memoriesdeath_white_girl")) return;
+    if (Clickable(player_).contains("spr_memoriesdeath_white_girl")) return false;
     // What is on the disk now, as if the program had been killed.
     const ScratchFolder copy;
     fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
@@ -88,12 +88,14 @@ class Walking : public testing::Test {
     const View before(player_), after(returned);
     EXPECT_TRUE(std::ranges::includes(after.done, before.done)) << "a step was not saved";
     // What waited for a click may play by itself when its place is entered.
-    if (after.done != before.done || !returned.level().interface.overlays().empty()) return;
+    if (after.done != before.done || !returned.level().interface.overlays().empty()) return false;
     EXPECT_EQ(after.room, before.room);
     EXPECT_EQ(after.items, before.items);
     // A scene or a mini-game may put back what was only moved about.
-    if (!level.room.GetCurrent().starts_with("rm_")) return;
-    EXPECT_EQ(after.clickable, before.clickable);
+    if (level.room.GetCurrent().starts_with("rm_")) {
+      EXPECT_EQ(after.clickable, before.clickable);
+    }
+    return true;
   }
 
   std::string level_;
@@ -108,8 +110,7 @@ class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
     const LevelPlan& plan = *player_.game().FindPlan(level_);
     EXPECT_NE(now.plan.name, level_) << "the level has not led on";
     for (const ProgressRow& row : plan.progress) {
-      const Value* entry = now.progress.Find(plan.progress_type, row.event);
-      EXPECT_TRUE(row.room.empty() || (entry && Read(*entry, "done", false)))
+      EXPECT_TRUE(row.room.empty() || now.progress.IsDoneIn(plan.progress_type, row.event))
           << row.event << " was left lying";
     }
     if (std::isdigit(level_.back())) {
@@ -124,14 +125,21 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
   ASSERT_FALSE(steps.empty()) << level << " has no walkthrough";
   const std::size_t first = steps.size() * part / PARTS, end = steps.size() * (part + 1) / PARTS;
   Start(level);
+  int compared = 0;
+  bool is_due = false;  // until the next moment that can be compared
   for (std::size_t i = 0; i < end; ++i) {
     SCOPED_TRACE("step " + std::to_string(i + 1) + ": " + steps[i]);
     Do(player_, steps[i]);
     Do(player_, "settle");
     EXPECT_THAT(TakeComplaints(player_), testing::IsEmpty());
-    if (!HasFailure() && i >= first && i % EveryNth(steps.size(), RELOADS) == 0) ExpectTheSameAfterAReload();
+    is_due |= i >= first && i % EveryNth(steps.size(), RELOADS) == 0;
+    if (!HasFailure() && is_due && ExpectTheSameAfterAReload()) {
+      is_due = false;
+      ++compared;
+    }
     if (HasFailure()) return;
   }
+  EXPECT_GT(compared, 0);
   if (end == steps.size()) ExpectTheBestEnding();
 }
 
@@ -162,6 +170,7 @@ TEST_F(Walking, NoClickIsOneTooMany) {
   std::mt19937 random(1);
   const auto draw = [&](std::size_t count) { return random() % count; };
   std::string log;
+  int compared = 0;
   for (int round = 0; round < ROUNDS && !HasFailure(); ++round) {
     for (int i = 0; i < CLICKS; ++i) {
       std::vector<std::string> things;
@@ -181,8 +190,9 @@ TEST_F(Walking, NoClickIsOneTooMany) {
       log += "back from " + player_.level().interface.HideInt() + "\n";
       settle();
     }
-    ExpectTheSameAfterAReload();
+    compared += ExpectTheSameAfterAReload();
   }
+  EXPECT_GT(compared, ROUNDS / 2);
   if (HasFailure()) std::cout << log;
 }
 

@@ -7,7 +7,7 @@
 #include "game/content/seek/seeker.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/pickup.h"
-#include "game/interface/search/search_tabs.h"
+#include "game/interface/unused/search_tabs.h"
 #include "game/interface/search/task_lines.h"
 #include "game/interface/search/won_search_card.h"
 #include "game/level.h"

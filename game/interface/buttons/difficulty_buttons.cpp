@@ -2,9 +2,9 @@
 
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 

@@ -7,7 +7,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/analytics.h"
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -118,8 +118,7 @@ ButtonHint::ButtonHint(Level& level)
 void ButtonHint::Load() { Reload(Read(level.progress.Common(), "hinttimer", 0.0)); }
 
 std::string ButtonHint::Look() const {
-  const Value* snake = level.progress.Find("bar", "set_snake_tohint");
-  return snake && Read(*snake, "done", false) ? "snake" : "button";
+  return level.progress.IsDoneIn("bar", "set_snake_tohint") ? "snake" : "button";
 }
 
 // --- The skip

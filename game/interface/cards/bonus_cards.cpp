@@ -10,10 +10,13 @@
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/telling/audio.h"
+#include "game/telling/delays.h"
 
 namespace {
 
 constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3;
+constexpr const char* NEXT_TIMER = "tmr_int_achievement_give";
+constexpr double NEXT_SECONDS = 0.5;
 constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 
 }  // namespace
@@ -95,11 +98,21 @@ void BonusCard::Leave() {
 // --- What each says
 
 void AchievementCard::Show(const std::string& achievement) {
+  waiting_.push_back(achievement);
+  if (!scene.Exists(NEXT_TIMER)) ShowNext();
+}
+
+void AchievementCard::ShowNext() {
+  if (waiting_.empty()) return;
+  const std::string achievement = waiting_.front();
+  waiting_.pop_front();
   const std::string text = "txt_int_achievements_achiev_name";
   scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + achievement});
   scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
+  level.delays.DelayFunc(
+      NEXT_SECONDS, [this] { ShowNext(); }, "", NEXT_TIMER);
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {
@@ -121,7 +134,6 @@ void PieceCard::Show(int count) {
 // Two drums, which roll on by one when the card has arrived.
 void MorphCard::Show(int count) {
   count_ = count;
-  level.kx_global["morph"]["objects_count"] = count;
   scene.Set("txt_int_button_morph_1", {.literal = std::to_string((count - 1) % 10)});
   scene.Set("txt_int_button_morph_2", {.literal = std::to_string((count - 1) / 10)});
   SlideIn();

@@ -3,6 +3,7 @@
 // leads to the room where the collection can be seen.
 #pragma once
 
+#include <deque>
 #include <string>
 
 #include "game/interface/widget.h"
@@ -42,7 +43,13 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
+  // Several that are earned at once come one after the other.
   void Show(const std::string& achievement);
+
+ private:
+  void ShowNext();
+
+  std::deque<std::string> waiting_;
 };
 
 class CollectibleCard : public BonusCard {

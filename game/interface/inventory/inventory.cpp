@@ -7,8 +7,8 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/modes.h"
 #include "game/places/room.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 

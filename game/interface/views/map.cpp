@@ -10,10 +10,10 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/bonus_rooms.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
 

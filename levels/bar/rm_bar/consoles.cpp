@@ -4,6 +4,7 @@
 #include "game/content/fittings.h"
 #include "game/content/rows.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/play/notes.h"
 #include "game/story.h"
 #include "levels/bar/rm_bar/chapters.h"

@@ -4,7 +4,7 @@
 #include <sstream>
 #include <string>
 
-#include "game/player/progress.h"
+#include "game/player/answers.h"
 
 namespace bar {
 namespace {
@@ -56,14 +56,8 @@ class Walk {
  public:
   explicit Walk(const Progress& progress) : progress_(progress) {}
 
-  // What the chapter has saved under the event, `otherwise` if nothing; 0 before it is done.
-  int Saved(const char* event, const char* field, int otherwise) const {
-    const Value* entry = progress_.Find("std", event);
-    if (!entry || !Read(*entry, "done", false)) return 0;
-    const Value::json_pointer where(field);
-    return entry->contains(where) && entry->at(where).is_number() ? entry->at(where).get<int>() : otherwise;
-  }
-  int Answer(const char* event, int otherwise) const { return Saved(event, "/state/choice", otherwise); }
+  // How it went, from 1; `otherwise` if nobody knows, and 0 before it is done.
+  int Outcome(const char* event, int otherwise) const { return OutcomeOf(progress_, event, otherwise); }
 
   // Lights the blocks that all ways share, and those of the one taken, from 1. False if none was.
   bool Fork(int taken, const std::set<int>& shared, const std::vector<std::set<int>>& ways) {
@@ -84,28 +78,28 @@ class Walk {
 };
 
 void WalkTheVillage(Walk& walk) {
-  walk.Fork(walk.Answer("choice_1_1", 1), {1}, {{2, 5}, {3, 6}, {4, 5}});
-  walk.Fork(walk.Answer("dlg_ghost1", 1), {7}, {{8, 11}, {9, 12}, {10, 12}});
-  walk.Fork(walk.Saved("win_childhoodmemories", "/choice", 1), {14, 15}, {{16, 18}, {17, 19}});
-  walk.Fork(walk.Answer("dlg_ghost_youthmemories", 2), {20}, {{21, 23}, {22, 24}});
-  if (walk.Fork(walk.Saved("win_memoriesdeath", "/choise", 1), {31}, {{32, 35}, {33, 36}, {34, 37}})) {
+  walk.Fork(walk.Outcome("choice_1_1", 1), {1}, {{2, 5}, {3, 6}, {4, 5}});
+  walk.Fork(walk.Outcome("dlg_ghost1", 1), {7}, {{8, 11}, {9, 12}, {10, 12}});
+  walk.Fork(walk.Outcome("win_childhoodmemories", 1), {14, 15}, {{16, 18}, {17, 19}});
+  walk.Fork(walk.Outcome("dlg_ghost_youthmemories", 2), {20}, {{21, 23}, {22, 24}});
+  if (walk.Fork(walk.Outcome("win_memoriesdeath", 1), {31}, {{32, 35}, {33, 36}, {34, 37}})) {
     walk.path.framed.insert(38);
   }
-  walk.path.ending = walk.Saved("see_finalstory1", "/state/ending", 1);
+  walk.path.ending = walk.Outcome("see_finalstory1", 1);
   walk.Fork(walk.path.ending, {39}, {{40, 43}, {41, 44}, {42, 45}});
 }
 
 void WalkTheCalls(Walk& walk) {
-  walk.Fork(walk.Answer("dlg_friends2", 1), {1}, {{2, 5}, {3, 6}, {4, 5}});
-  walk.Fork(walk.Answer("dlg_friends3", 1), {7, 8}, {{9, 12}, {10, 13}, {11, 14}});
-  walk.Fork(walk.Answer("choice_2_1", 1), {15, 16}, {{17, 19, 37}, {18, 20}});
-  walk.Fork(walk.Answer("choice_2_2", 1), {21, 22}, {{23, 26, 28, 37}, {24, 27, 29}, {25, 26, 28, 37}});
+  walk.Fork(walk.Outcome("dlg_friends2", 1), {1}, {{2, 5}, {3, 6}, {4, 5}});
+  walk.Fork(walk.Outcome("dlg_friends3", 1), {7, 8}, {{9, 12}, {10, 13}, {11, 14}});
+  walk.Fork(walk.Outcome("choice_2_1", 1), {15, 16}, {{17, 19, 37}, {18, 20}});
+  walk.Fork(walk.Outcome("choice_2_2", 1), {21, 22}, {{23, 26, 28, 37}, {24, 27, 29}, {25, 26, 28, 37}});
   // The talk is left out when both friends are dead.
-  walk.Fork(walk.Answer("dlg_friends5", 0), {30, 31, 37}, {{32, 35}, {33, 36}, {34, 35}});
+  walk.Fork(walk.Outcome("dlg_friends5", 0), {30, 31, 37}, {{32, 35}, {33, 36}, {34, 35}});
 
-  const int maze = walk.Saved("win_corridors", "/state/result", 1);
+  const int maze = walk.Outcome("win_corridors", 1);
   walk.Fork(maze, {38}, {{39, 45}, {40}});
-  const int shaft = walk.Saved("see_finalstory2", "/state/ending", 2);
+  const int shaft = walk.Outcome("see_finalstory2", 2);
   if (maze == 1) walk.path.ending = 1;
   if (maze != 2 || shaft == 0) return;
   walk.path.ending = shaft == 2 ? 2 : 3;
@@ -114,16 +108,16 @@ void WalkTheCalls(Walk& walk) {
 }
 
 void WalkTheFilmTown(Walk& walk) {
-  walk.Fork(walk.Answer("dlg_lu1", 3), {1}, {{2, 5}, {3, 6}, {4, 5}});
-  walk.Fork(walk.Answer("choice_3_1", 3), {7, 8}, {{9, 12, 14}, {10, 13, 15}, {11, 12, 14}});
-  const int lu = walk.Saved("see_lusfate", "/state", 2);
+  walk.Fork(walk.Outcome("dlg_lu1", 3), {1}, {{2, 5}, {3, 6}, {4, 5}});
+  walk.Fork(walk.Outcome("choice_3_1", 3), {7, 8}, {{9, 12, 14}, {10, 13, 15}, {11, 12, 14}});
+  const int lu = walk.Outcome("see_lusfate", 2);
   walk.Fork(lu, {16}, {{18, 19}, {17}});
-  if (lu == 1) walk.Fork(walk.Answer("dlg_lu2", 2), {}, {{20, 22}, {21, 23}});
-  walk.Fork(walk.Answer("dlg_zud2", 2), {24, 25}, {{26, 29}, {27, 29}, {28, 30}});
-  const int zud = walk.Answer("choice_3_2", 1);
+  if (lu == 1) walk.Fork(walk.Outcome("dlg_lu2", 2), {}, {{20, 22}, {21, 23}});
+  walk.Fork(walk.Outcome("dlg_zud2", 2), {24, 25}, {{26, 29}, {27, 29}, {28, 30}});
+  const int zud = walk.Outcome("choice_3_2", 1);
   walk.Fork(zud, {31}, {{32, 34}, {33, 35, 36}});
-  if (zud == 2) walk.Fork(walk.Answer("dlg_zud3", 2), {}, {{37, 39}, {38, 40}});
-  walk.path.ending = walk.Answer("dlg_defeatfears", 1);
+  if (zud == 2) walk.Fork(walk.Outcome("dlg_zud3", 2), {}, {{37, 39}, {38, 40}});
+  walk.path.ending = walk.Outcome("dlg_defeatfears", 1);
   walk.Fork(walk.path.ending, {41, 42}, {{43, 46}, {44, 47}, {45, 48}});
 }
 

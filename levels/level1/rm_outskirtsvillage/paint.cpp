@@ -2,7 +2,7 @@
 
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 
 namespace {
 

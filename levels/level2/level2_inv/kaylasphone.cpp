@@ -8,8 +8,8 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
+#include "game/places/modes.h"
 #include "game/places/room.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "levels/level2/level2_inv/panels.h"
 

@@ -5,7 +5,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 #include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
 

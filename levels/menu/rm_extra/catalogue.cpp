@@ -18,68 +18,67 @@
 
 namespace {
 
-struct Entry {
-  std::string module, chapter;
-};
+// In the order of the pages. Those of a chapter that is not there yet wait behind a curtain.
+const std::string GAMES[] = {"mg_findway",         "mg_memoriesdeath", "mg_childhoodmemories", "mg_boardgame",
+                             "mg_corridors",       "mg_stainedglass",  "mg_moviescene",        "mg_finalgame",
+                             "mg_angelsanddemons", "mg_monsters",      "mg_release",           "mg_fate"};
 
-const Entry GAMES[] = {
-    {"mg_findway", "level1"},    {"mg_memoriesdeath", "level1"}, {"mg_childhoodmemories", "level1"},
-    {"mg_boardgame", "level2"},  {"mg_corridors", "level2"},     {"mg_stainedglass", "level3"},
-    {"mg_moviescene", "level3"}, {"mg_finalgame", "bar"},        {"mg_angelsanddemons", "levelext"},
-    {"mg_monsters", "levelext"}, {"mg_release", "levelext"},     {"mg_fate", "levelext"}};
+const std::string SCENES[] = {"ho_belongings", "ho_drawes",    "ho_incave",     "ho_townlegend",
+                              "ho_inwater",    "ho_inshaft",   "ho_alexsdesk",  "ho_butcherstore",
+                              "ho_movieset",   "ho_basrelief", "ho_inteahouse", "ho_memories",
+                              "ho_findingway"};
 
-const Entry SCENES[] = {
-    {"ho_belongings", "level1"},  {"ho_drawes", "level1"},       {"ho_incave", "level1"},
-    {"ho_townlegend", "level2"},  {"ho_inwater", "level2"},      {"ho_inshaft", "level2"},
-    {"ho_alexsdesk", "level3"},   {"ho_butcherstore", "level3"}, {"ho_movieset", "level3"},
-    {"ho_basrelief", "levelext"}, {"ho_inteahouse", "levelext"}, {"ho_memories", "levelext"},
-    {"ho_findingway", "levelext"}};
-
-const Entry ROOMS[] = {
-    {"rm_mountaintrail", "level1"},  {"rm_abandonedvillage", "level1"},   {"rm_oldkitchen", "level1"},
-    {"rm_villageplace", "level1"},   {"rm_outskirtsvillage", "level1"},   {"rm_cafe", "level2"},
-    {"rm_library", "level2"},        {"rm_cemetery", "level2"},           {"rm_nearlake", "level2"},
-    {"rm_nearhospital", "level2"},   {"rm_inhospital", "level2"},         {"rm_nearchapel", "level3"},
-    {"rm_inchapel", "level3"},       {"rm_oldstreet", "level3"},          {"rm_oldsaloon", "level3"},
-    {"rm_cornfield", "level3"},      {"rm_roundroom", "levelext"},        {"rm_gloomycemetery", "levelext"},
-    {"rm_renearchapel", "levelext"}, {"rm_villagesquare", "levelext"},    {"rm_outskirts", "levelext"},
-    {"rm_cave", "levelext"},         {"rm_mysteriousforest", "levelext"}, {"rm_lake", "levelext"}};
+const std::string ROOMS[] = {"rm_mountaintrail", "rm_abandonedvillage", "rm_oldkitchen",
+                             "rm_villageplace",  "rm_outskirtsvillage", "rm_cafe",
+                             "rm_library",       "rm_cemetery",         "rm_nearlake",
+                             "rm_nearhospital",  "rm_inhospital",       "rm_nearchapel",
+                             "rm_inchapel",      "rm_oldstreet",        "rm_oldsaloon",
+                             "rm_cornfield",     "rm_roundroom",        "rm_gloomycemetery",
+                             "rm_renearchapel",  "rm_villagesquare",    "rm_outskirts",
+                             "rm_cave",          "rm_mysteriousforest", "rm_lake"};
 
 const std::string FOLDER = "assets/levels/menu/rm_extra/";
 const std::string ARCHIVE = "extra_buttons_archives_", EXPEDITION = "extra_buttons_expedition_";
 const std::string MINIATURE = "obj_" + EXPEDITION + "room";
 constexpr double TURN_SECONDS = 0.3, DIM = 0.5;
+constexpr Colour LOCKED{0.4, 0.4, 0.48};
 
-std::span<const Entry> Tab(const std::string& type) {
-  return type == "ho" ? std::span<const Entry>(SCENES) : std::span<const Entry>(GAMES);
+std::span<const std::string> Tab(const std::string& type) {
+  return type == "ho" ? std::span<const std::string>(SCENES) : std::span<const std::string>(GAMES);
 }
 
 // Null while this version of the game does not have it.
-const LevelPlan* ChapterOf(const Level& level, const Entry& entry) {
-  const LevelPlan* plan = level.game.FindPlan(entry.chapter);
-  return plan && std::ranges::count(plan->modules, entry.module, &ModulePlan::name) > 0 ? plan : nullptr;
+const LevelPlan* ChapterOf(const Level& level, const std::string& module) {
+  for (const LevelPlan& plan : level.game.levels()) {
+    if (!plan.progress_type.empty() && std::ranges::count(plan.modules, module, &ModulePlan::name) > 0)
+      return &plan;
+  }
+  return nullptr;
 }
 
 // It was won in the story, or its chapter has come to an end.
-bool IsUnLockedRoom(Level& level, const Entry& entry) {
-  const LevelPlan* plan = ChapterOf(level, entry);
+bool IsUnLockedRoom(const Level& level, const std::string& module) {
+  const LevelPlan* plan = ChapterOf(level, module);
   if (!plan) return false;
   const std::string& type = plan->progress_type;
   const std::string ending =
-      type == "ext" ? "see_endofgame" : "see_finalstory" + entry.chapter.substr(entry.chapter.size() - 1);
-  return Any({DoneIn(type, ending), DoneIn(type, "win_" + GetObjectName(entry.module))})(level);
+      type == "ext" ? "see_endofgame" : "see_finalstory" + plan->name.substr(plan->name.size() - 1);
+  return level.progress.WasEverDone(type, ending) ||
+         level.progress.WasEverDone(type, "win_" + GetObjectName(module));
 }
 
-std::string PictureOf(const Level& level, const Entry& entry, bool open) {
-  if (!ChapterOf(level, entry)) return FOLDER + "curtain";
-  return FOLDER + "entry-" + entry.module + (open ? "" : "_bw");
+// Its back, or a picture of its own where the back alone says little.
+std::string PictureOf(const Level& level, const std::string& module) {
+  const LevelPlan* plan = ChapterOf(level, module);
+  if (!plan) return FOLDER + "curtain";
+  const std::string own = FOLDER + "entry-" + module;
+  return level.engine.pictures.Exists(own) ? own : "assets/levels/" + plan->name + "/" + module + "/back";
 }
 
-bool LiesThere(Level& level, const Entry& room, const std::string& kind) {
+bool LiesThere(const Level& level, const std::string& room, const std::string& kind) {
   const LevelPlan* plan = ChapterOf(level, room);
   return plan && std::ranges::any_of(plan->progress, [&](const ProgressRow& row) {
-           return row.room == room.module && row.event.starts_with(kind) &&
-                  !level.collectibles.IsTaken(row.event);
+           return row.room == room && row.event.starts_with(kind) && !level.collectibles.IsTaken(row.event);
          });
 }
 
@@ -108,7 +107,7 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
 }
 
 Value& Catalogue::Record() {
-  Value& record = level_.kx_global["progress"]["scr"]["mysteryroom"];
+  Value& record = level_.progress.Record("scr")["mysteryroom"];
   if (record.is_null()) record = {{"current", {{"mg", 1}, {"ho", 1}, {"rm", 1}}}, {"type", "mg"}};
   return record;
 }
@@ -124,13 +123,13 @@ void Catalogue::Turn(const std::string& picture, Action change) {
       {Fade(picture, 0, TURN_SECONDS), Do([change](Level&) { change(); }), Fade(picture, 1, TURN_SECONDS)});
 }
 
-void Catalogue::Play(const std::string& view, const std::string& chapter, const std::string& module) {
+void Catalogue::Play(const std::string& view, const std::string& module) {
   const std::string kind = GetObjectPrefix(module);
   if (kind == "ho" && !level_.energy.OpenHo(module)) return;
   if (kind != "rm")
     level_.engine.phone.LogEvent("PlayPG", {{"paidgame_type", kind}, {"paidgame_id", module}});
   Record()["view"] = view;
-  StartReplay(level_, chapter, module);
+  StartReplay(level_, ChapterOf(level_, module)->name, module);
 }
 
 // --- The archive
@@ -138,18 +137,17 @@ void Catalogue::Play(const std::string& view, const std::string& chapter, const 
 void Catalogue::DrawArchive() {
   const std::string type = Read(Record(), "type", "mg");
   const int page = Page(type, int(Tab(type).size()));
-  const Entry& entry = Tab(type)[page - 1];
-  const bool open = IsUnLockedRoom(level_, entry);
-  scene_.Set("spr_" + ARCHIVE + "screen", {.picture = PictureOf(level_, entry, open)});
+  const std::string& module = Tab(type)[page - 1];
+  const bool open = IsUnLockedRoom(level_, module), is_there = ChapterOf(level_, module);
+  scene_.Set("spr_" + ARCHIVE + "screen",
+             {.colour = open || !is_there ? Colour{} : LOCKED, .picture = PictureOf(level_, module)});
   scene_.Set("spr_" + ARCHIVE + "lock", {.visible = !open});
-  scene_.Set("txt_" + ARCHIVE + "lock",
-             {.text = ChapterOf(level_, entry) ? "txt_extra_locked" : "txt_extra_untold"});
+  scene_.Set("txt_" + ARCHIVE + "lock", {.text = is_there ? "txt_extra_locked" : "txt_extra_untold"});
   scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Pages{int(Tab(type).size()), page}.Text()});
   for (const std::string tab : {"mg", "ho"})
     scene_.Set("spr_" + ARCHIVE + "chosen_" + tab, {.visible = tab == type});
   Offer(scene_, "btn_" + ARCHIVE + "play", open);
-  BindButton(level_, "btn_" + ARCHIVE + "play",
-             [this, &entry] { Play("archives", entry.chapter, entry.module); });
+  BindButton(level_, "btn_" + ARCHIVE + "play", [this, &module] { Play("archives", module); });
 }
 
 void Catalogue::TurnArchive(int by) {
@@ -163,21 +161,20 @@ void Catalogue::TurnArchive(int by) {
 
 void Catalogue::DrawExpedition() {
   const int count = int(std::size(ROOMS)), page = Page("rm", count);
-  const Entry& room = ROOMS[page - 1];
-  const bool is_there = ChapterOf(level_, room);
-  scene_.Set("spr_" + EXPEDITION + "curtain", {.visible = !is_there});
-  is_there ? ShowMiniature(level_, MINIATURE, room.chapter, room.module) : ClearMiniature(level_, MINIATURE);
+  const std::string& room = ROOMS[page - 1];
+  const LevelPlan* chapter = ChapterOf(level_, room);
+  scene_.Set("spr_" + EXPEDITION + "curtain", {.visible = !chapter});
+  chapter ? ShowMiniature(level_, MINIATURE, chapter->name, room) : ClearMiniature(level_, MINIATURE);
   scene_.Set("txt_" + EXPEDITION + "name",
-             {.text = is_there ? "pop_" + GetObjectName(room.module) : "txt_extra_untold"});
+             {.text = chapter ? "pop_" + GetObjectName(room) : "txt_extra_untold"});
   scene_.Set("txt_" + EXPEDITION + "play_count", {.literal = Pages{count, page}.Text()});
   scene_.Set("spr_" + EXPEDITION + "lbl_puzz", {.alp = LiesThere(level_, room, "get_collect2_") ? 1 : DIM});
   scene_.Set("spr_" + EXPEDITION + "lbl_morph",
              {.alp = LiesThere(level_, room, "get_collect_item_") ? 1 : DIM});
   Offer(scene_, "btn_" + EXPEDITION + "arrow_lft", page > 1);
   Offer(scene_, "btn_" + EXPEDITION + "arrow_rgt", page < count);
-  Offer(scene_, "btn_" + EXPEDITION + "play", is_there);
-  BindButton(level_, "btn_" + EXPEDITION + "play",
-             [this, &room] { Play("expedition", room.chapter, room.module); });
+  Offer(scene_, "btn_" + EXPEDITION + "play", chapter);
+  BindButton(level_, "btn_" + EXPEDITION + "play", [this, &room] { Play("expedition", room); });
 }
 
 void Catalogue::TurnExpedition(int by) {

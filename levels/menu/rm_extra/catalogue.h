@@ -25,7 +25,7 @@ class Catalogue {
   void Turn(const std::string& picture, Action change);
   void TurnArchive(int by);
   void TurnExpedition(int by);
-  void Play(const std::string& view, const std::string& chapter, const std::string& module);
+  void Play(const std::string& view, const std::string& module);
 
   Level& level_;
   Scene& scene_;

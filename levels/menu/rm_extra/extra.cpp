@@ -10,6 +10,7 @@
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/navigation.h"
+#include "game/player/progress.h"
 #include "game/telling/audio.h"
 #include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
@@ -51,7 +52,7 @@ class Extras : public Module {
   void BtnMusicPlay(int track);
   void StopTrack();
 
-  bool IsFinalGameWon() const { return DoneIn("bar", "win_finalgame")(level); }
+  bool IsFinalGameWon() const { return level.progress.WasEverDone("bar", "win_finalgame"); }
   void ExpRoomPlay();
   void BonusChapterPlay();
 
@@ -158,8 +159,7 @@ void Extras::StopTrack() {
 // It opens at the end of the last story that the game has.
 void Extras::ExpRoomPlay() {
   const bool has_bonus = level.game.FindPlan("levelext");
-  const bool open =
-      has_bonus ? Read(level.kx_global["progress"]["ext"]["common"], "gamewin", false) : IsFinalGameWon();
+  const bool open = has_bonus ? level.progress.IsWon("ext") : IsFinalGameWon();
   open ? ChangeScreen("expedition")
        : level.dialogs.DialogWindowShow("common", has_bonus ? "unlockexp" : "unlockrooms");
 }
@@ -170,10 +170,8 @@ void Extras::BonusChapterPlay() {
   if (!IsFinalGameWon()) return level.dialogs.DialogWindowShow("common", "unlockextra");
   level.engine.phone.LogEvent("PlayPG", {{"paidgame_type", "bg"}, {"paidgame_id", " "}});
 
-  const Value common = level.kx_global["progress"]["ext"]["common"];
-  const bool at_once = Read(common, "gamestart", false) || level.engine.device.edition.free_to_play;
-  if (!at_once && Read(common, "gamewin", false))
-    return level.dialogs.DialogWindowShow("common", "finishext");
+  const bool at_once = level.progress.IsUnderWay("ext") || level.engine.device.edition.free_to_play;
+  if (!at_once && level.progress.IsWon("ext")) return level.dialogs.DialogWindowShow("common", "finishext");
   level.kx_global["currentprogress"] = "ext";
   at_once ? StartGame(level, false) : level.dialogs.DialogWindowShow("gamemode", "newgame");
 }

@@ -18,6 +18,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
+#include "game/player/progress.h"
 #include "game/telling/audio.h"
 #include "levels/menu/menu.h"
 
@@ -299,8 +300,7 @@ void MainMenu::UpdatePerformanceMode() {
 void MainMenu::ShowNews() {
   if (!level.engine.device.edition.collector) return;
   const auto is_over = [this](const char* type) {
-    const Value& common = level.kx_global["progress"][type]["common"];
-    return Read(common, "gamewin", false) && !Read(common, "gamestart", false);
+    return level.progress.IsWon(type) && !level.progress.IsUnderWay(type);
   };
   const std::pair<const char*, bool> news[] = {{"bonusunlock", is_over("std") || is_over("bar")},
                                                {"secretunlock", is_over("ext")}};

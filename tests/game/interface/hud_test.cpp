@@ -3,11 +3,11 @@
 
 #include "game/help/tutorial.h"
 #include "game/interface/buttons/difficulty_buttons.h"
-#include "game/interface/buttons/puzzle_help.h"
 #include "game/interface/interface.h"
+#include "game/interface/unused/puzzle_help.h"
+#include "game/places/modes.h"
 #include "game/places/navigation.h"
 #include "game/play/scenes.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/players/walkthrough.h"

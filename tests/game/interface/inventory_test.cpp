@@ -7,8 +7,8 @@
 #include <random>
 
 #include "game/interface/interface.h"
-#include "game/interface/inventory/object_close_up.h"
-#include "game/interface/search/panel_search_list.h"
+#include "game/interface/unused/object_close_up.h"
+#include "game/interface/unused/panel_search_list.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"

@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "game/interface/interface.h"
-#include "game/interface/search/small_search_button.h"
+#include "game/interface/unused/small_search_button.h"
 #include "game/places/events.h"
 #include "game/places/navigation.h"
 #include "game/places/zones.h"

@@ -63,7 +63,7 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
 
 TEST_F(Trail, TheTaskIsGivenWithoutATutorial) {
   Arrive();
-  EXPECT_THAT(Ask("state task_current"), HasSubstr("findway"));
+  EXPECT_THAT(Ask("state progress.std.common.task_current"), HasSubstr("findway"));
 }
 
 TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {

@@ -1,4 +1,4 @@
-#include "game/player/modes.h"
+#include "game/places/modes.h"
 
 #include <algorithm>
 

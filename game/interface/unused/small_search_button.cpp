@@ -1,4 +1,4 @@
-#include "game/interface/search/small_search_button.h"
+#include "game/interface/unused/small_search_button.h"
 
 #include <algorithm>
 

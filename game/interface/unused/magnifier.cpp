@@ -1,4 +1,4 @@
-#include "game/interface/inventory/magnifier.h"
+#include "game/interface/unused/magnifier.h"
 
 #include <utility>
 

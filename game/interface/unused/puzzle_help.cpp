@@ -1,14 +1,14 @@
-#include "game/interface/buttons/puzzle_help.h"
+#include "game/interface/unused/puzzle_help.h"
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/room.h"
 #include "game/play/scenes.h"
-#include "game/player/modes.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 

@@ -1,4 +1,4 @@
-#include "game/interface/inventory/object_close_up.h"
+#include "game/interface/unused/object_close_up.h"
 
 #include "game/interface/interface.h"
 #include "game/level.h"

@@ -1,4 +1,4 @@
-#include "game/interface/search/panel_search_list.h"
+#include "game/interface/unused/panel_search_list.h"
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"

@@ -1,4 +1,4 @@
-#include "game/interface/search/search_tabs.h"
+#include "game/interface/unused/search_tabs.h"
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"

@@ -1,0 +1,45 @@
+#include "game/dialogs/who_plays.h"
+
+#include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
+#include "game/dialogs/screen_notice.h"
+#include "game/level.h"
+#include "game/places/modes.h"
+#include "game/player/profiles.h"
+
+namespace {
+
+void CheckPlayer(Level& level) {
+  const ProfileStatus status = level.engine.store.Status();
+  if (status == ProfileStatus::NONE) return level.dialogs.DialogWindowShow("addprofile", "new");
+  if (status == ProfileStatus::DAMAGED || !level.profiles.Load()) {
+    level.profiles.ProfileInit();
+    return level.dialogs.DialogWindowShow("common", "corrupt");
+  }
+  level.modes.UpdateGameMode();
+  level.modes.UpdatePerformanceMode();
+}
+
+}  // namespace
+
+void ProfileSet(Level& level, const std::string& name, bool is_new) {
+  level.engine.store.Choose(name);
+  level.profiles.ProfileInit();
+  if (!is_new) CheckPlayer(level);
+  level.engine.store.SaveAll();
+  level.engine.messages.Send("Event_Profile_Set");
+}
+
+void CheckForceFullScreen(Level& level) {
+  level.dialogs.is_enabled_show_window = true;
+  if (level.engine.device.full_screen_forced)
+    return level.dialogs.DialogWindowShow("togglescreen", ScreenNoticeDialog::AT_LAUNCH);
+  SoundDeviceCheck(level);
+}
+
+void SoundDeviceCheck(Level& level) {
+  if (level.engine.sound.HasDevice()) return ProfileSet(level, level.engine.store.Current());
+  level.dialogs.is_enabled_show_window = false;
+  level.dialogs.DialogWindowShow("common", "noaudio");
+  level.profiles.ProfileInit();
+}

@@ -1,0 +1,43 @@
+#include "game/play/autosave.h"
+
+#include "engine/engine.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/play/input_lock.h"
+#include "game/play/scenes.h"
+#include "game/player/achievements.h"
+#include "game/player/progress.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+constexpr const char* TIMER = "tmr_save";
+constexpr double DELAY = 0.1;  // gathers the changes of one step
+
+void SaveWhenFree(Level& level) {
+  if (level.scene.Exists(TIMER)) return;
+  const auto save = [&level] { level.input_lock.IsLocked() ? SaveWhenFree(level) : SaveNow(level); };
+  level.delays.DelayFunc(DELAY, save, "", TIMER);
+}
+
+}  // namespace
+
+void StartAutosave(Level& level) {
+  level.progress.on_change = [&level] { SaveWhenFree(level); };
+}
+
+void SaveNow(Level& level) {
+  if (!level.progress.on_change) return;
+  KeepTimes(level);
+  level.engine.store.SaveAll();
+  if (level.scene.Exists(TIMER)) level.scene.Delete(TIMER);
+}
+
+void KeepTimes(Level& level) {
+  Progress& progress = level.progress;
+  const std::string& mini_game = level.scenes.GetCurrentMiniGame();
+  if (!mini_game.empty())
+    progress.Entry("win_" + mini_game)["skiptimer"] = level.interface.ButtonSkipGetTime();
+  progress.Common()["hinttimer"] = level.interface.ButtonHintGetTime();
+  level.achievements.KeepTimes();
+}

@@ -1,0 +1,105 @@
+#include "game/play/collecting.h"
+
+#include "engine/engine.h"
+#include "game/interface/cards/bonus_cards.h"
+#include "game/interface/interface.h"
+#include "game/interface/inventory/pickup.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/phone/analytics.h"
+#include "game/places/events.h"
+#include "game/player/collectibles.h"
+#include "game/player/progress.h"
+#include "game/telling/audio.h"
+
+namespace {
+
+using enum Collectible::Kind;
+
+constexpr double FLASH_SECONDS = 1.666;
+constexpr double MORPH_SECONDS = 0.8, REST_SECONDS = 3;
+
+// What flashes when it is taken. The room is "cellar".
+std::string PictureOf(const Collectible& thing, const std::string& room) {
+  const std::string picture = "spr_" + room;
+  if (thing.kind == PIECE) return picture + "_collect2_item" + thing.number;
+  return picture + (thing.kind == ITEM ? "_collect_item" : "_collect_morph_item");
+}
+
+// All that belongs to it.
+std::string GroupOf(const Collectible& thing, const std::string& room) {
+  return thing.kind == MORPH ? "obj_" + room + "_morph" : PictureOf(thing, room);
+}
+
+std::string SoundOf(Collectible::Kind kind) {
+  const char* sound = kind == PIECE ? "aud_get_coin" : kind == ITEM ? "aud_get_collectibles" : "aud_clk_bite";
+  return std::string("common/audio/") + sound;
+}
+
+void Morph(Level& level, const std::string& room) {
+  const double away = level.engine.device.Random(0, 2) + MORPH_SECONDS, back = away + REST_SECONDS,
+               here = back + MORPH_SECONDS, end = here + REST_SECONDS;
+  const auto fade = [&](const std::string& object, double first, double second) {
+    level.scene.Loop(object, Track::ALPHA,
+                     {{0, first}, {away, second}, {back, second}, {here, first}, {end, first}});
+  };
+  fade("obj_" + room + "_collect_morph_item", 1, 0);
+  fade("obj_" + room + "_replace_morph_item", 0, 1);
+}
+
+void ShowCard(Level& level, const Collectible& thing, const std::string& picture, int count) {
+  Phone& phone = level.engine.phone;
+  if (thing.kind == PIECE) {
+    phone.LogEvent("PuzzleInfo", {{"puzzle_found_count", std::to_string(count)},
+                                  {"puzzle_all_count", std::to_string(Collectibles::PIECES)}});
+    if (auto* card = level.interface.Find<PieceCard>()) card->Show(count);
+  } else if (thing.kind == ITEM) {
+    phone.LogEvent("ExpRoom",
+                   {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
+    if (auto* card = level.interface.Find<CollectibleCard>())
+      card->Show(thing.number, level.scene.Get(picture).picture);
+  } else if (auto* card = level.interface.Find<MorphCard>()) {
+    card->Show(count);
+  }
+}
+
+void Take(Level& level, const Collectible& thing, const std::string& room) {
+  if (level.progress.IsEventDone(thing.event)) return;
+  // A replayed room does not show it again.
+  if (thing.kind != MORPH) level.progress.Record("scr")[thing.event] = {{"done", 1}, {"start", 1}};
+  level.progress.SetEventDone(thing.event);
+  level.audio.PlayAudio("sfx", SoundOf(thing.kind));
+  const std::string picture = PictureOf(thing, room);
+  if (!level.collectibles.IsTaken(thing.event)) {
+    ShowCard(level, thing, picture, level.collectibles.Add(thing));
+    level.analytics.IsAllProgressDone();
+  }
+  PickUp(level, picture, FLASH_SECONDS,
+         [&level, event = thing.event] { level.events.CallEventHandler(event); });
+  if (thing.kind == MORPH) level.scene.Set(GroupOf(thing, room), {.visible = false, .input = false});
+}
+
+void Offer(Level& level, const Collectible& thing, const std::string& room) {
+  const std::string picture = PictureOf(thing, room);
+  level.scene.Bind(thing.kind == MORPH ? "obj_" + GetObjectName(picture) : picture, On::PRESS,
+                   [=, &level] { Take(level, thing, room); });
+  level.events.AddSubscriber(
+      thing.event,
+      [&level, all = GroupOf(thing, room)] {
+        if (level.scene.Exists(all)) level.scene.Delete(all);
+      },
+      "rm_" + room);
+  if (level.collectibles.IsTaken(thing.event)) {
+    level.progress.SetEventDone(thing.event);
+  } else if (thing.kind == MORPH) {
+    Morph(level, room);
+  }
+}
+
+}  // namespace
+
+void OfferCollectibles(Level& level) {
+  for (const ProgressRow& row : level.plan.progress) {
+    if (const auto thing = Collectible::Of(row.event)) Offer(level, *thing, GetObjectName(row.room));
+  }
+}
