@@ -52,7 +52,7 @@ void PlannedModule::InitGame() {
 
 void PlannedModule::Leave() {
   if (!level.progress.IsReplay()) return void(level.navigation.GotoRoom(exitroom));
-  level.achievements.PassingSecretWin();
+  level.achievements.PassingSecretWin(name);
   LeaveReplay(level);
 }
 
