@@ -372,7 +372,12 @@ std::string Driver::Give(Words& words) {
     if (std::ranges::count(level().plan.progress, event, &ProgressRow::event) == 0)
       throw std::runtime_error("this level has no event " + event);
     level().progress.SetEventDone(event);
-    level().events.CallEventHandler(std::exchange(event, {}));
+    level().events.CallEventHandler(event);
+    // While the module that gives it is missing, an item is there all the same.
+    const std::string item = "inv_" + GetObjectName(event);
+    if (event.starts_with("get_") && !level().director.takes.contains(event) && engine_->scene.Exists(item))
+      level().interface.InventoryItemAdd(item);
+    event.clear();
   }
   Step(1);
   return "";
