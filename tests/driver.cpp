@@ -369,15 +369,14 @@ std::string Driver::Set(const std::string& path, const Value& value) {
 
 std::string Driver::Give(Words& words) {
   for (std::string event = Word(words); !event.empty(); words >> event) {
+    if (event.starts_with("inv_") && engine_->scene.Exists(event)) {
+      level().interface.InventoryItemAdd(std::exchange(event, {}));
+      continue;
+    }
     if (std::ranges::count(level().plan.progress, event, &ProgressRow::event) == 0)
       throw std::runtime_error("this level has no event " + event);
     level().progress.SetEventDone(event);
-    level().events.CallEventHandler(event);
-    // While the module that gives it is missing, an item is there all the same.
-    const std::string item = "inv_" + GetObjectName(event);
-    if (event.starts_with("get_") && !level().director.takes.contains(event) && engine_->scene.Exists(item))
-      level().interface.InventoryItemAdd(item);
-    event.clear();
+    level().events.CallEventHandler(std::exchange(event, {}));
   }
   Step(1);
   return "";

@@ -21,7 +21,7 @@
 //   skip      hint    waits until the button has recharged, and clicks it
 //
 // Short cuts, to get somewhere without playing:
-//   give EVENT...     marks them done and calls their handlers
+//   give EVENT...     marks them done and calls their handlers; inv_KEY is in the bar, wherever it comes from
 //   goto ROOM         a room, scene or mini-game, or a zone over the room on screen; then settles
 //   set PATH JSON     the counterpart of `state`, as in: set progress.std.win_shrine.state [2, 0, 1]
 //                     What is read only at a level's start needs `switch LEVEL` afterwards.

@@ -1,17 +1,7 @@
 #include "game/content/code_lock.h"
 
-namespace {
-
-template <class Setting>
-Setting Forgetful(Setting setting) {
-  setting.saved_as = NONE;
-  return setting;
-}
-
-}  // namespace
-
-CodeLock::CodeLock(Place& place, Setting setting, std::vector<Wheel> wheels, int signs)
-    : Puzzle(place, Forgetful(std::move(setting))), wheels_(std::move(wheels)), signs_(signs) {
+CodeLock::CodeLock(Place& place, const Setting& setting, std::vector<Wheel> wheels, int signs)
+    : Puzzle(place, setting), wheels_(std::move(wheels)), signs_(signs) {
   for (std::size_t i = 0; i < wheels_.size(); ++i) Clickable(wheels_[i].object, [this, i] { Click(i); });
 }
 

@@ -1,5 +1,5 @@
 // A lock of several wheels. A click turns a wheel on by one sign, and after the last comes the first; the right signs open
-// it. It forgets how it stood when the game is left.
+// it.
 #pragma once
 
 #include "game/content/puzzle.h"
@@ -10,7 +10,7 @@ class CodeLock : public Puzzle {
     std::string object;  // is clicked
     int start, wanted;   // signs, from 0 in the order in which they come
   };
-  CodeLock(Place& place, Setting setting, std::vector<Wheel> wheels, int signs);
+  CodeLock(Place& place, const Setting& setting, std::vector<Wheel> wheels, int signs);
 
   // From that sign to the next one.
   virtual Steps TurnOn(const std::string& wheel, int from) = 0;

@@ -1,5 +1,250 @@
 // The composite items of Eve's own night: what goes into each, and what comes of it.
+#include "engine/engine.h"
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
+#include "game/level.h"
 #include "levels/levelext/levelext.h"
+#include "levels/levelext/levelext_inv/panels.h"
 
-Rows levelext::Items() { return {}; }
+namespace {
+
+// Put down as picture and, in the bar, as layer.
+Use Part(const std::string& panel, const std::string& item, const Steps& wrong) {
+  const std::string picture = "spr_" + panel + "_" + item;
+  return {.item = item,
+          .play = {PutDown(item, picture), Shake(picture, 2)},
+          .lasting = {Show(picture), Show("inv_" + panel + "_use_" + item)},
+          .wrong = wrong};
+}
+
+// --- The page from the ledger. What Pell drew on its back in milk comes out brown.
+
+Panel Page() {
+  constexpr Name PAPER = "spr_riddle1_pyramidclue", DRAWING = "spr_riddle1_daymark";
+  constexpr Name BOTTLE = "spr_riddle1_magicaldeveloper", DROPS = "spr_riddle1_drops";
+  const Step drip = InOrder({Put(DROPS, {.y = -110}), Fade(DROPS, 1, 0.1),
+                             Together({Move(DROPS, {70, 20}, 0.5, Curve::EASE_IN), Fade(DROPS, 0, 0.5)})});
+  return {.item = "riddle1",
+          .rows = {
+              Use{.item = "magicaldeveloper",
+                  .play = {PutDown("magicaldeveloper", BOTTLE), Turn(BOTTLE, -1.9, 0.5),
+                           Together({Repeat(3, {drip}), Fade(DRAWING, 1, 2)}), Fade(BOTTLE, 0, 0.3)},
+                  .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
+                  .wrong = {Rock(PAPER, 0.04)}},
+              Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
+          }};
+}
+
+// --- Jory's camera. Each cartridge is one flash.
+
+Step Charge(const std::string& camera) {
+  return InOrder(
+      {PlaySound("aud_mysterycamera_charge"),
+       Animate("spr_" + camera + "_shine", Track::ALPHA, {{0.6, 1}, {0.9, 0.3}, {1.3, 1}, {1.8, 0.5}})});
+}
+
+Panel Camera() {
+  const Steps wrong = {Rock("spr_unusualcamera_mysterycamera1", 0.03)};
+  const Condition complete = {"use_lens", "use_cameracartridge1", "use_viewfinder"};
+  return {.item = "unusualcamera",
+          .rows = {
+              InAnyOrder{.rows = {Part("unusualcamera", "lens", wrong),
+                                  Part("unusualcamera", "cameracartridge1", wrong),
+                                  Part("unusualcamera", "viewfinder", wrong)},
+                         .play = {Charge("unusualcamera")},
+                         .lasting = {Charge("unusualcamera")}},
+              Note{.name = "note",
+                   .needs = Not(complete),
+                   .opened = {Say("bbt_unusualcamera_clk_note")},
+                   .free = false},
+              Get{.item = "mysterycamera1", .free = true},
+          }};
+}
+
+Panel SpentCamera(const std::string& number, bool free) {
+  const std::string camera = "unusualcamera" + number, cartridge = "cameracartridge" + number;
+  const std::string picture = "spr_" + camera + "_" + cartridge;
+  const Step load = Together({Hide("spr_" + camera + "_soot"), Charge(camera)});
+  return {.item = camera,
+          .rows = {
+              Use{.item = cartridge,
+                  .play = {PutDown(cartridge, picture), Shake(picture, 2), load},
+                  .lasting = {Show(picture), load, ChangePicture("inv_" + camera, "mysterycamera")}},
+              Get{.item = "mysterycamera" + number, .free = free},
+          }};
+}
+
+// --- The Lady of Tarry. Her eyes fall shut when she lies down.
+
+Panel Puppet() {
+  constexpr Name DOLL = "obj_brokenpuppet_doll", LIDS = "spr_brokenpuppet_lids";
+  const Steps wrong = {Rock(DOLL, 0.05)};
+  return {
+      .item = "brokenpuppet",
+      .rows = {
+          InAnyOrder{
+              .rows = {Part("brokenpuppet", "puppethand", wrong), Part("brokenpuppet", "puppethead", wrong)},
+              .play = {PlaySound("aud_lie_down_brokenpuppet"),
+                       Together({Turn(DOLL, -1.5, 0.9), InOrder({Wait(0.6), Fade(LIDS, 1, 0.15)})}),
+                       Wait(0.8), Together({Turn(DOLL, 0, 0.8), Fade(LIDS, 0, 0.3)})}},
+          Get{.item = "evepuppet", .area = "anm_brokenpuppet_func_loop_doll", .free = true},
+      }};
+}
+
+// --- The shepherd's crook
+
+Panel Crook() {
+  constexpr Name STAFF = "obj_ancientstaff_slant", SHINE = "spr_ancientstaff_shine";
+  const Steps wrong = {Animate(STAFF, Track::ANGLE, {{0.15, 0.42}, {0.4, 0.32}, {0.65, 0.36}})};
+  const Step teeth =
+      InOrder({Fade("spr_ancientstaff_fang_1", 1, 0.2), Fade("spr_ancientstaff_fang_2", 1, 0.2),
+               Fade("spr_ancientstaff_fang_3", 1, 0.2), Fade("spr_ancientstaff_threads", 1, 0.5)});
+  Use ball = Part("ancientstaff", "glowingball", wrong);
+  ball.play.push_back(Fade(SHINE, 0.7, 0.8));
+  ball.lasting.push_back(Fade(SHINE, 0.7, 0.8));
+  return {.item = "ancientstaff",
+          .rows = {
+              Use{.item = "animalfang33",
+                  .play = {Bring("animalfang33", "spr_ancientstaff_fang_2"), teeth},
+                  .lasting = {teeth, Show("inv_ancientstaff_use_animalfang33")},
+                  .wrong = wrong},
+              ball,
+              Get{.item = "defensivestaff",
+                  .area = "anm_ancientstaff_hh_staff",
+                  .after = {Do([](Level& level) { level.engine.phone.LogEvent("FinishBG"); })},
+                  .free = true},
+          }};
+}
+
+// --- The blowpipe. Reed, feathers and thread make a dart; it is dipped as soon as there is something to dip it into.
+
+constexpr Name DART = "obj_blowgun_dart", PLUMES = "spr_blowgun_feathers", SPOOL = "spr_blowgun_threads";
+constexpr Name WINDING = "spr_blowgun_winding", POTION = "spr_blowgun_sleepingpotion";
+
+Step MakeDart() {
+  return InOrder({Together({Move(PLUMES, {-92, 2}, 0.5), Turn(PLUMES, 0, 0.5), Move(SPOOL, {-66, 60}, 0.5)}),
+                  Together({Fade(WINDING, 1, 0.7), Turn(SPOOL, 1.2, 0.7)}), Fade(SPOOL, 0, 0.3)});
+}
+
+Step DipAndLoad() {
+  return InOrder({Together({Move(DART, {130, -36}, 0.6), Turn(DART, 0.55, 0.6)}), Wait(0.3),
+                  Fade("spr_blowgun_wet", 1, 0.3),
+                  Together({Move(DART, {192, -128}, 0.7), Turn(DART, 0, 0.7), Fade(PLUMES, 0, 0.5),
+                            Fade(WINDING, 0, 0.5)}),
+                  Fade(POTION, 0, 0.3)});
+}
+
+Panel Blowpipe() {
+  const Steps wrong = {Rock("spr_blowgun_loadedblowgun", 0.03)};
+  const InAnyOrder dart{
+      .rows = {Part("blowgun", "dartbase", wrong), Part("blowgun", "feathers", wrong),
+               Part("blowgun", "threads", wrong)},
+      .play = {PlaySound("aud_make_dart_blowgun"), MakeDart()},
+      .lasting = {MakeDart(), Hide("inv_blowgun_use_feathers"), Hide("inv_blowgun_use_threads")}};
+  return {
+      .item = "blowgun",
+      .rows = {
+          InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
+                     .play = {PlaySound("aud_load_blowgun"), DipAndLoad()},
+                     .lasting = {DipAndLoad(), ChangePicture("inv_blowgun", "loadedblowgun"),
+                                 Hide("inv_blowgun_use_dartbase"), Hide("inv_blowgun_use_sleepingpotion")}},
+          Get{.item = "loadedblowgun", .area = "obj_blowgun_use_threads_clone", .free = true},
+      }};
+}
+
+// --- The fishing rod. A click on either place names what is missing, the hook first.
+
+Panel Rod() {
+  constexpr Name HOOK = "spr_longbranch_hook", LINE = "spr_longbranch_line";
+  const Step swish = Rock("spr_longbranch_improvisedrod", 0.04);
+  Use reel = Part("longbranch", "fishinglinereel", {});
+  reel.play.push_back(Fade(LINE, 1, 0.5));
+  reel.lasting.push_back(Show(LINE));
+  reel.thought = NONE;
+  reel.wrong = {If("use_hook", {Say("bbt_longbranch_use_fishinglinereel")}, {Say("bbt_longbranch_use_hook")}),
+                swish};
+  const Condition finished = {"use_fishinglinereel", "use_hook"};
+  return {.item = "longbranch",
+          .rows = {
+              InAnyOrder{.rows = {reel, Use{.item = "hookext",
+                                            .event = "use_hook",
+                                            .play = {PutDown("hookext", HOOK)},
+                                            .lasting = {Show(HOOK), Show("inv_longbranch_use_hook")},
+                                            .wrong = {swish}}},
+                         .play = {PlaySound("aud_try_longbranch"), swish}},
+              Get{.item = "improvisedrod", .area = "obj_longbranch_improvisedrod", .free = true},
+              Remark{.object = "obj_longbranch_improvisedrod2",
+                     .when = finished,
+                     .play = {Take("get_improvisedrod")},
+                     .cursor = "CURSOR_GET"},
+          }};
+}
+
+// --- The spyglass. Its crystal is a drop of daylight.
+
+Panel Spyglass() {
+  constexpr Name TUBE = "obj_brokenspyglass_slant", DROP = "spr_brokenspyglass_unusualcrystal";
+  constexpr Name HALF = "spr_brokenspyglass_spyglasspart", SHINE = "spr_brokenspyglass_shine";
+  const Steps wrong = {Animate(TUBE, Track::ANGLE, {{0.15, -0.16}, {0.4, -0.23}, {0.65, -0.2}})};
+  const Step let_in =
+      Together({Fade("spr_brokenspyglass_sky", 1, 0.8), Fade(SHINE, 0.5, 0.8), Fade(DROP, 0, 0.5)});
+  return {
+      .item = "brokenspyglass",
+      .rows = {
+          InAnyOrder{.rows = {Use{.item = "unusualcrystal",
+                                  .play = {Meanwhile({Wait(1.5), PlaySound("aud_eye_bright_brokenspyglass")}),
+                                           PutDown("unusualcrystal", DROP), Wait(0.4), let_in},
+                                  .lasting = {let_in, Show("inv_brokenspyglass_use_unusualcrystal")},
+                                  .wrong = wrong},
+                              Use{.item = "spyglasspart44",
+                                  .play = {Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
+                                           Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
+                                  .lasting = {Show(HALF), Show("inv_brokenspyglass_use_spyglasspart44")},
+                                  .wrong = wrong}},
+                     .play = {Animate(SHINE, Track::ALPHA, {{0.4, 1}, {1, 0.5}})}},
+          Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
+      }};
+}
+
+// --- The music box. With her tune she dances, and the drawer opens.
+
+constexpr Name DISC = "spr_musicbox_musicdisc", DANCER = "spr_musicbox_dancerfigurine";
+
+Step Dance() {
+  constexpr double ROUND = -6.283, SECONDS = 4.5;
+  const Step turn = Animate(DANCER, Track::SCALE, {{0.45, {-1, 1}}, {0.9, 1}});
+  return Together({Repeat(5, {turn}), Animate(DISC, Track::ANGLE, {{0, ROUND}, {SECONDS, 0}}),
+                   Animate("spr_musicbox_boxlever", Track::ANGLE, {{0, 2 * ROUND}, {SECONDS, 0}})});
+}
+
+Panel MusicBox() {
+  const Steps wrong = {Shake("obj_musicbox_box", 3)};
+  const Step open = Scale("spr_musicbox_drawer", 1, 0.8);
+  return {.item = "musicbox",
+          .rows = {
+              InAnyOrder{.rows = {Part("musicbox", "dancerfigurine", wrong),
+                                  Part("musicbox", "boxlever", wrong), Part("musicbox", "musicdisc", wrong)},
+                         .play = {PlaySound("aud_music_box_open"), Meanwhile({Dance()}), Wait(2.5), open},
+                         .lasting = {open, ChangePicture("inv_musicbox", "musicbox_open"),
+                                     Hide("inv_musicbox_use_dancerfigurine"),
+                                     Hide("inv_musicbox_use_boxlever"), Hide("inv_musicbox_use_musicdisc")}},
+              Get{.item = "birdwing", .at_closing = Never()},
+              Get{.item = "biolocationpendulum", .at_closing = "get_birdwing"},
+          }};
+}
+
+}  // namespace
+
+Rows levelext::Items() {
+  return {Ledger(),
+          Page(),
+          Camera(),
+          SpentCamera("2", false),
+          SpentCamera("3", true),
+          Puppet(),
+          Crook(),
+          Blowpipe(),
+          Rod(),
+          Spyglass(),
+          MusicBox()};
+}

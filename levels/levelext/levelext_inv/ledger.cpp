@@ -1,0 +1,85 @@
+// Eve's first ledger: three rolls for a lock, and in its hollow pages a key and a page of what she is owed.
+#include "game/content/code_lock.h"
+#include "game/content/fittings.h"
+#include "game/content/gestures.h"
+#include "game/content/place.h"
+#include "levels/levelext/levelext_inv/panels.h"
+
+namespace {
+
+constexpr Name BOOK = "obj_vintagecase_book", COVER = "obj_vintagecase_cover";
+constexpr Name PLATE = "spr_vintagecase_pictureplate", ROLLS = "spr_vintagecase_codewheel";
+constexpr Name KEY_IN_BAR = "inv_vintagecase_win_interactive_key";
+constexpr Name PAGE_IN_BAR = "inv_vintagecase_win_interactive_note";
+
+Step OpenBook() {
+  return Together({Move(BOOK, {155, 4}, 0.7), SwingDoor(COVER, "spr_vintagecase_inside", 1, 0.5)});
+}
+
+// The plate shows the pictures that are wanted: a head asleep, an open hand, a scythe on its nail.
+class Rolls : public CodeLock {
+ public:
+  explicit Rolls(Place& place)
+      : CodeLock(place,
+                 {.name = "vintagecase_mmg",
+                  .needs = {"use_pictureplate", "use_codewheel"},
+                  .play = {Wait(0.5), PlaySound("aud_open_vintagecase"), OpenBook()},
+                  .lasting = {OpenBook(), ChangePicture("inv_vintagecase", "ledger_open"),
+                              Hide("inv_vintagecase_use_pictureplate"), Hide("inv_vintagecase_use_codewheel"),
+                              Show(KEY_IN_BAR), Show(PAGE_IN_BAR)},
+                  .buttons = false},
+                 {{Roll("sculp"), 1, 0}, {Roll("hand"), 0, 2}, {Roll("scythe"), 0, 1}}, PICTURES) {
+    for (const std::string pictures : {"sculp", "hand", "scythe"})
+      LightUp(place, Roll(pictures), "spr_vintagecase_roll_" + pictures + "_add");
+  }
+
+ private:
+  // A strip shows its first picture once more at its end, and jumps back from there.
+  static constexpr int PICTURES = 4;
+  static constexpr double PICTURE_HEIGHT = 54;
+
+  static std::string Roll(const std::string& pictures) { return "obj_vintagecase_roll_" + pictures; }
+  static std::string Strip(const std::string& roll) {
+    return "spr_vintagecase_" + roll.substr(Roll("").size());
+  }
+
+  Steps TurnOn(const std::string& roll, int from) override {
+    return {PlaySound("aud_clk_change_picture_vintagecase"),
+            Move(Strip(roll), {0, -PICTURE_HEIGHT * (from + 1)}, 0.3)};
+  }
+  void DrawWheel(const std::string& roll, int sign) override {
+    scene.Set(Strip(roll), {.y = PICTURE_HEIGHT * -sign});
+  }
+};
+
+}  // namespace
+
+// Closing it takes nothing before the page was read.
+Panel levelext::Ledger() {
+  return {
+      .item = "vintagecase",
+      .rows = {
+          Use{.item = "pictureplate",
+              .play = {PutDown("pictureplate", PLATE), Shake(PLATE, 2)},
+              .lasting = {Show(PLATE), Show("inv_vintagecase_use_pictureplate")},
+              .wrong = {Rock(BOOK, 0.03)}},
+          Use{.item = "codewheelext",
+              .event = "use_codewheel",
+              .play = {PutDown("codewheelext", ROLLS), Shake(ROLLS, 2)},
+              .lasting = {Show(ROLLS), Show("inv_vintagecase_use_codewheel")},
+              .wrong = {Rock(BOOK, -0.03)}},
+          Due{.needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
+              .play = {Say("bbt_vintagecase_start_interactive")}},
+          Own<Rolls>(),
+          Note{.name = "riddle1",
+               .event = "clk_readingnote_vintagecase",
+               .needs = {"win_vintagecase_mmg", Not("clk_readingnote_vintagecase")},
+               .opened = {Wait(0.7), Say("bbt_vintagecase_clk_note")},
+               .after = {TakeAtCost("get_riddle1")}},
+          Get{.item = "riddle1", .needs = "clk_readingnote_vintagecase", .lasting = {Delete(PAGE_IN_BAR)}},
+          Get{.item = "skullkey",
+              .needs = "win_vintagecase_mmg",
+              .lasting = {Delete(KEY_IN_BAR)},
+              .at_closing = "clk_readingnote_vintagecase"},
+      }};
+}
