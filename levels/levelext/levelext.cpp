@@ -1,6 +1,8 @@
 #include "levels/levelext/levelext.h"
 
 #include "game/content/planned_module.h"
+#include "game/level.h"
+#include "game/player/progress.h"
 #include "game/story.h"
 
 using namespace levelext;
@@ -141,6 +143,19 @@ std::vector<ModulePlan> Modules() {
 }
 
 }  // namespace
+
+int levelext::Karma(Level& level) {
+  const std::pair<const char*, Condition> kind_answers[] = {
+      {"choice4_1", Answered("choice4_1", 1)},
+      {"choice4_2", Answered("choice4_2", 1)},
+      {"dlg_salesman", Answered("dlg_salesman", 2)},
+      {"choice4_4", Any({Answered("choice4_4", 1), Answered("choice4_4", 3)})}};
+  int karma = 0;
+  for (const auto& [choice, is_kind] : kind_answers) {
+    if (level.progress.IsEventDone(choice)) karma += is_kind(level) ? 1 : -1;
+  }
+  return karma;
+}
 
 LevelPlan LevelExt() {
   return {

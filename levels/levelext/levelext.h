@@ -27,4 +27,8 @@ Rows InTeahouse();
 Rows Release();
 Rows FindingWay();
 
+// What the scales behind the clock show, from -4 to 4: one for each choice that was kind, and one less for each that
+// was not.
+int Karma(Level& level);
+
 }  // namespace levelext

@@ -23,7 +23,7 @@ constexpr const char* TIMER = "tmr_int_blackbartext_read";
 constexpr const char* SPOKEN = "anm_blackbartext_lipsing_cyclical";
 constexpr const char* THOUGHT = "anm_blackbartext_lipsing_thought";
 constexpr const char* BOOK = "anm_blackbartext_lipsing_book";
-constexpr const char* GRANDMA = "anm_blackbartext_lipsing_grandma";
+constexpr const char* EVE = "anm_blackbartext_lipsing_grandma";
 constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 
 constexpr double SLIDE_TIME = 0.3;
@@ -83,7 +83,7 @@ void ThoughtBar::GiveTimeToRead() {
 void ThoughtBar::SlideIn(const Line& line) {
   shown_ = true;
   const std::string sign = line.icon.empty() ? SignFor(line.text) : ICON;
-  for (const char* one : {SPOKEN, THOUGHT, BOOK, GRANDMA, ALCHEMY, ICON})
+  for (const char* one : {SPOKEN, THOUGHT, BOOK, EVE, ALCHEMY, ICON})
     scene.Set(one, {.visible = one == sign});
   if (sign != ICON) scene.PlayLooped(sign);
   scene.Set(ICON, {.picture = line.icon});
@@ -101,7 +101,7 @@ void ThoughtBar::SlideOut() {
   if (!next_) MakeRoom(0);
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, HIDE_POS, Curve::EASE_IN_OUT}}, [this] {
     if (const auto line = std::exchange(next_, {})) return SlideIn(*line);
-    for (const char* sign : {SPOKEN, THOUGHT, BOOK, GRANDMA, ALCHEMY}) scene.StopPlaying(sign);
+    for (const char* sign : {SPOKEN, THOUGHT, BOOK, EVE, ALCHEMY}) scene.StopPlaying(sign);
     scene.Set(CATCHER, {.input = false});
     for (const Action& then : std::exchange(awaiting_, {})) then();
   });
@@ -124,7 +124,7 @@ std::string ThoughtBar::SignFor(const std::string& text) const {
   const auto has = [&](const char* part) { return text.find(part) != text.npos; };
   if (level.progress.current == "ext") {
     if (has("bbt_book4_firstopen")) return BOOK;
-    return has("bbt_alchemical_firstopen") ? ALCHEMY : GRANDMA;
+    return has("bbt_alchemical_firstopen") ? ALCHEMY : EVE;
   }
   if (has("wrong")) return THOUGHT;
   return has("str_book_voc") ? BOOK : SPOKEN;
