@@ -100,8 +100,8 @@ Panel Crook() {
       InOrder({Fade("spr_ancientstaff_fang_1", 1, 0.2), Fade("spr_ancientstaff_fang_2", 1, 0.2),
                Fade("spr_ancientstaff_fang_3", 1, 0.2), Fade("spr_ancientstaff_threads", 1, 0.5)});
   Use ball = Part("ancientstaff", "glowingball", wrong);
-  ball.play.push_back(Fade(SHINE, 0.7, 0.8));
-  ball.lasting.push_back(Fade(SHINE, 0.7, 0.8));
+  ball.play.push_back(Fade(SHINE, 0.35, 0.8));
+  ball.lasting.push_back(Fade(SHINE, 0.35, 0.8));
   return {.item = "ancientstaff",
           .rows = {
               Use{.item = "animalfang33",
