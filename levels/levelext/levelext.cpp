@@ -108,7 +108,7 @@ std::vector<ModulePlan> Modules() {
       // The Moth, from Eve's side of the bar
       Plan("rm_barcounter", BarCounter),
       // Behind the clock
-      // Plan("rm_roundroom", RoundRoom),
+      Plan("rm_roundroom", RoundRoom),
       // Her carved wall
       // Plan("ho_basrelief", BasRelief),
       // The dream

@@ -1,0 +1,242 @@
+// Behind Eve's own clock, where every branch of the chapter begins and ends. Three doors, each the next night of a guest;
+// by firelight she reads the wall, and the altar keeps the accounts.
+#include <cmath>
+
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+#include "levels/levelext/levelext.h"
+
+namespace {
+
+// --- The altar
+
+constexpr const char* DRAWER = "obj_mysteriousaltar_drawer";
+
+// The white pan sinks for kindness.
+Step Weigh(int karma) {
+  constexpr double ARM = 104, HEIGHT = -194;
+  const double tilt = 0.07 * karma, sinks = ARM * std::sin(tilt);
+  return InOrder({Put("spr_mysteriousaltar_beam", {.ang = -tilt}),
+                  Put("spr_mysteriousaltar_white", {.y = HEIGHT + sinks}),
+                  Put("spr_mysteriousaltar_black", {.y = HEIGHT - sinks})});
+}
+
+Row Scales() {
+  Steps steps;
+  for (int karma = -4; karma <= 4; ++karma) {
+    const Condition shown([karma](Level& level) { return levelext::Karma(level) == karma; });
+    steps.push_back(If(shown, {Weigh(karma)}));
+  }
+  return Look{steps};
+}
+
+Row Hourglass() {
+  constexpr Name GLASS = "spr_mysteriousaltar_hour_glass";
+  return Look{{If("see_comeback2", {ChangePicture(GLASS, "zz_mysteriousaltar/hourglass-empty")},
+                  {If("see_comeback1", {ChangePicture(GLASS, "zz_mysteriousaltar/hourglass-half")})})}};
+}
+
+Use Sign(const std::string& item) {
+  const std::string set = "spr_mysteriousaltar_" + item;
+  return {.item = item,
+          .play = {PutDown(item, set), Wait(0.3)},
+          .lasting = {Show(set)},
+          .wrong = {Shake("spr_mysteriousaltar_hour_glass", 2)}};
+}
+
+Rows Altar() {
+  return {
+      Due{.event = "opn_mysteriousaltar", .play = {Say("bbt_zz_mysteriousaltar_enter_first")}},
+      Get{"vintagecase"},
+      Scales(),
+      Hourglass(),
+      InAnyOrder{
+          .rows = {Sign("deathsymbol"), Sign("infinitysymbol")},
+          .play = {PlaySound("aud_open_secret_roundroomext"), Fade(DRAWER, 1, 0.5)},
+          .lasting = {Show(DRAWER)},
+          .then = {Get{"doorring"},
+                   Note{.name = "riddle2",
+                        .event = "clk_readingnote_mysteriousaltar",
+                        .opened = {Say("bbt_zz_mysteriousaltar_riddle2")},
+                        .after = {TakeAtCost("get_riddle2")}}}},
+      Get{.item = "riddle2", .needs = "clk_readingnote_mysteriousaltar", .free_when = "get_doorring"},
+      Look{{If("see_comeback2", {Show("spr_mysteriousaltar_riddle3")})}},
+      While{"see_comeback2",
+            {Get{"dancerfigurine"},
+             Note{.name = "riddle3",
+                  .event = "clk_readingnote2_mysteriousaltar",
+                  .opened = {Say("bbt_zz_mysteriousaltar_riddle3")},
+                  .after = {TakeAtCost("get_riddle3")}}}},
+      Get{.item = "riddle3",
+          .needs = "clk_readingnote2_mysteriousaltar",
+          .free_when = "get_dancerfigurine"},
+      Remark{.object = "obj_mysteriousaltar_weighter",
+             .when = "see_comeback2",
+             .play = {Say("bbt_zz_mysteriousaltar_weigher_3")}},
+      Remark{.object = "obj_mysteriousaltar_weighter",
+             .when = "see_comeback1",
+             .play = {Say("bbt_zz_mysteriousaltar_weigher_2")}},
+      Remark{.object = "spr_mysteriousaltar_hour_glass",
+             .when = "see_comeback1",
+             .play = {Say("bbt_zz_mysteriousaltar_hourglass")}},
+  };
+}
+
+// --- Pell's door
+
+constexpr const char* JAW = "spr_doortocemetery_jaw";
+constexpr const char* HEAD = "spr_doortocemetery_head";
+
+// The skull takes the key between its teeth, and yawns.
+Steps Yawn() {
+  const std::string key = "spr_doortocemetery_skullkey";
+  return {PutDown("skullkey", key),
+          Rock(key, 0.5),
+          Together({Move(JAW, {0, 88}, 1.1), Move(HEAD, {0, -78}, 1.1), Fade(key, 0, 0.9)}),
+          Wait(0.5),
+          Together({Move(JAW, {0, 51}, 0.6), Move(HEAD, {0, -68}, 0.6)})};
+}
+
+Rows DoorToCemetery() {
+  return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}}};
+}
+
+// --- Quick's door
+
+// With both eyes it can shut both, and lets go.
+Step FallAsleep() {
+  return InOrder({Fade("spr_doortovillage_lids", 1, 0.9),
+                  Together({Move("spr_doortovillage_claw1", {-176, 118}, 0.7),
+                            Move("spr_doortovillage_claw2", {176, 118}, 0.7)})});
+}
+
+Rows DoorToVillage() {
+  const std::string eye = "spr_doortovillage_dragoneye", ring = "spr_doortovillage_doorring";
+  return {
+      Use{.item = "dragoneye",
+          .play = {PutDown("dragoneye", eye), Wait(0.6), FallAsleep()},
+          .lasting = {Show(eye), FallAsleep()},
+          .wrong = {Rock("spr_doortovillage_eye", 0.5)}},
+      While{"use_dragoneye",
+            {Get{.item = "lighter4",
+                 .after = {Take("get_darknessessence")},
+                 .free_when = "get_darknessessence"},
+             Get{.item = "darknessessence", .free_when = "get_lighter4"}}},
+      Use{.item = "doorring",
+          .needs = {"get_lighter4", "get_darknessessence"},
+          .play = {PutDown("doorring", ring), Rock(ring, 0.4)},
+          .lasting = {Show(ring)},
+          .wrong = {Shake("spr_doortovillage_lids", 2)},
+          .free = true},
+  };
+}
+
+// --- The door without a name
+
+Rows DoorToForest() {
+  constexpr Name BIRD = "obj_doortoforest_bird";
+  const std::string wing = "spr_doortoforest_birdwing";
+  return {
+      Get{.item = "codewheelext", .event = "get_codewheel", .object = "spr_doortoforest_codewheel"},
+      Use{.item = "birdwing",
+          .play = {PutDown("birdwing", wing), Wait(0.4), Repeat(2, {Rock(BIRD, 0.1)}),
+                   Together({Move(BIRD, {90, -460}, 1.3, Curve::EASE_IN), Fade(BIRD, 0, 1.3)})},
+          .lasting = {Delete(BIRD)},
+          .wrong = {Rock(BIRD, 0.04)}},
+  };
+}
+
+// --- The room
+
+constexpr const char* DARK = "spr_roundroom_dark";
+constexpr const char* FIRE = "spr_roundroom_fire";
+
+Step OpenPortal(const std::string& portal) {
+  return InOrder({PlaySound("aud_see_portal_rm_roundroomext"), Fade(portal, 1, 1.6)});
+}
+
+// A door stands open from the first step through it until its guest has been seen to bed.
+Look Portal(const std::string& portal, const std::string& from, const std::string& until) {
+  return Look{{If({from, Not(until)}, {Show(portal)}, {Hide(portal)})}};
+}
+
+constexpr const char* DREAM = "spr_roundroom_dream";
+
+Condition DreamWasSeen() {
+  return Condition([](Level& level) {
+    const Value* entry = level.progress.Find(level.progress.current, "opn_roundroom");
+    return entry && Read(*entry, "zoom_seen", false);
+  });
+}
+
+Steps ShutterOpens() {
+  constexpr Name ROOM = "rm_roundroom";
+  return {PlaySound("aud_roundroom_shutter"),
+          Together({Fade(DREAM, 1, 1.6), Scale(ROOM, 1.6, 2), Move(ROOM, {-280, -157}, 2)}),
+          Wait(0.6),
+          Together({Scale(ROOM, 1, 0.6), Move(ROOM, {0, 0}, 0.6)}),
+          Do([](Level& level) { level.progress.Entry("opn_roundroom")["zoom_seen"] = true; }),
+          GiveTask("lvl4_15"),
+          Say("str_roundroom_see_comeback3")};
+}
+
+Steps LightTheFire() {
+  const std::string lighter = "spr_roundroom_lighter4";
+  return {PutDown("lighter4", lighter), Wait(0.3),
+          Together({Fade(lighter, 0, 0.5), Fade(FIRE, 1, 0.8), Fade(DARK, 0, 4)})};
+}
+
+}  // namespace
+
+Rows levelext::RoundRoom() {
+  return {
+      Due{.event = "opn_roundroom", .play = {GiveTask("lvl4_2")}, .after = {Say("bbt_roundroom_enter_first")}},
+      Zone{.name = "mysteriousaltar", .rows = Altar()},
+      Zone{.name = "doortocemetery", .rows = DoorToCemetery()},
+      Zone{.name = "doortovillage", .rows = DoorToVillage()},
+      Zone{.name = "doortoforest", .rows = DoorToForest()},
+
+      Use{.item = "lighter4",
+          .event = "use_lighter4_1",
+          .place = "obj_roundroom_use_lighter4",
+          .play = LightTheFire(),
+          .lasting = {Delete(DARK), Show(FIRE), Enable("obj_roundroom_sparks")},
+          .thought = "bbt_roundroom_use_lighter4"},
+      Look{{Sway(FIRE, Track::SCALE, {1, 0.94}, {0.97, 1.05}, 0.7)}},
+      Exit{.to = "ho_basrelief", .needs = "use_lighter4_1"},
+
+      Due{.needs = {"use_skullkey", Not("opn_gloomycemetery")},
+          .play = {OpenPortal("spr_roundroom_portal1"), Say("bbt_roundroom_after_portal1")}},
+      Portal("spr_roundroom_portal1", "opn_gloomycemetery", "see_comeback1"),
+      Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
+      Due{.event = "choice4_1",
+          .needs = "see_comeback1",
+          .play = {Say("str_roundroom_see_comeback1")}},
+
+      Due{.event = "see_anm_portal2",
+          .needs = "use_doorring",
+          .play = {OpenPortal("spr_roundroom_portal2")}},
+      Portal("spr_roundroom_portal2", "see_anm_portal2", "see_comeback2"),
+      Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
+      Due{.event = "choice4_3",
+          .needs = "see_comeback2",
+          .play = {Say("str_roundroom_see_comeback2"), Wait(2.5), GiveTask("lvl4_12")}},
+
+      Due{.event = "see_anm_portal3",
+          .needs = "use_birdwing",
+          .play = {OpenPortal("spr_roundroom_portal3")}},
+      Portal("spr_roundroom_portal3", "see_anm_portal3", "see_comeback3"),
+      Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
+
+      // The traveller has taken his hourglass and the scales along.
+      Look{{If("see_comeback3", {Hide("obj_mysteriousaltar_afar")})}},
+      Due{.needs = {"see_comeback3", Not(DreamWasSeen())}, .play = ShutterOpens()},
+      Look{{If({"see_comeback3", DreamWasSeen()}, {Show(DREAM)})}},
+      Exit{.to = "mg_fate", .needs = {"see_comeback3", DreamWasSeen()}},
+      Due{.event = "see_endofgame",
+          .needs = "win_fate",
+          .play = {PlayFilm("vid_roundroom_endofgame"), GoTo("rm_barcounter")}},
+  };
+}
