@@ -52,26 +52,21 @@ Rows Altar() {
       Get{"vintagecase"},
       Scales(),
       Hourglass(),
-      InAnyOrder{
-          .rows = {Sign("deathsymbol"), Sign("infinitysymbol")},
-          .play = {PlaySound("aud_open_secret_roundroomext"), Fade(DRAWER, 1, 0.5)},
-          .lasting = {Show(DRAWER)},
-          .then = {Get{"doorring"},
-                   Note{.name = "riddle2",
-                        .event = "clk_readingnote_mysteriousaltar",
-                        .opened = {Say("bbt_zz_mysteriousaltar_riddle2")},
-                        .after = {TakeAtCost("get_riddle2")}}}},
+      InAnyOrder{.rows = {Sign("deathsymbol"), Sign("infinitysymbol")},
+                 .play = {PlaySound("aud_open_secret_roundroomext"), Fade(DRAWER, 1, 0.5)},
+                 .lasting = {Show(DRAWER)},
+                 .then = {Get{"doorring"}, Note{.name = "riddle2",
+                                                .event = "clk_readingnote_mysteriousaltar",
+                                                .opened = {Say("bbt_zz_mysteriousaltar_riddle2")},
+                                                .after = {TakeAtCost("get_riddle2")}}}},
       Get{.item = "riddle2", .needs = "clk_readingnote_mysteriousaltar", .free_when = "get_doorring"},
       Look{{If("see_comeback2", {Show("spr_mysteriousaltar_riddle3")})}},
       While{"see_comeback2",
-            {Get{"dancerfigurine"},
-             Note{.name = "riddle3",
-                  .event = "clk_readingnote2_mysteriousaltar",
-                  .opened = {Say("bbt_zz_mysteriousaltar_riddle3")},
-                  .after = {TakeAtCost("get_riddle3")}}}},
-      Get{.item = "riddle3",
-          .needs = "clk_readingnote2_mysteriousaltar",
-          .free_when = "get_dancerfigurine"},
+            {Get{"dancerfigurine"}, Note{.name = "riddle3",
+                                         .event = "clk_readingnote2_mysteriousaltar",
+                                         .opened = {Say("bbt_zz_mysteriousaltar_riddle3")},
+                                         .after = {TakeAtCost("get_riddle3")}}}},
+      Get{.item = "riddle3", .needs = "clk_readingnote2_mysteriousaltar", .free_when = "get_dancerfigurine"},
       Remark{.object = "obj_mysteriousaltar_weighter",
              .when = "see_comeback2",
              .play = {Say("bbt_zz_mysteriousaltar_weigher_3")}},
@@ -92,10 +87,8 @@ constexpr const char* HEAD = "spr_doortocemetery_head";
 // The skull takes the key between its teeth, and yawns.
 Steps Yawn() {
   const std::string key = "spr_doortocemetery_skullkey";
-  return {PutDown("skullkey", key),
-          Rock(key, 0.5),
-          Together({Move(JAW, {0, 88}, 1.1), Move(HEAD, {0, -78}, 1.1), Fade(key, 0, 0.9)}),
-          Wait(0.5),
+  return {PutDown("skullkey", key), Rock(key, 0.5),
+          Together({Move(JAW, {0, 88}, 1.1), Move(HEAD, {0, -78}, 1.1), Fade(key, 0, 0.9)}), Wait(0.5),
           Together({Move(JAW, {0, 51}, 0.6), Move(HEAD, {0, -68}, 0.6)})};
 }
 
@@ -107,9 +100,9 @@ Rows DoorToCemetery() {
 
 // With both eyes it can shut both, and lets go.
 Step FallAsleep() {
-  return InOrder({Fade("spr_doortovillage_lids", 1, 0.9),
-                  Together({Move("spr_doortovillage_claw1", {-176, 118}, 0.7),
-                            Move("spr_doortovillage_claw2", {176, 118}, 0.7)})});
+  return InOrder(
+      {Fade("spr_doortovillage_lids", 1, 0.9), Together({Move("spr_doortovillage_claw1", {-176, 118}, 0.7),
+                                                         Move("spr_doortovillage_claw2", {176, 118}, 0.7)})});
 }
 
 Rows DoorToVillage() {
@@ -192,7 +185,9 @@ Steps LightTheFire() {
 
 Rows levelext::RoundRoom() {
   return {
-      Due{.event = "opn_roundroom", .play = {GiveTask("lvl4_2")}, .after = {Say("bbt_roundroom_enter_first")}},
+      Due{.event = "opn_roundroom",
+          .play = {GiveTask("lvl4_2")},
+          .after = {Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},
       Zone{.name = "doortocemetery", .rows = DoorToCemetery()},
       Zone{.name = "doortovillage", .rows = DoorToVillage()},
@@ -211,22 +206,16 @@ Rows levelext::RoundRoom() {
           .play = {OpenPortal("spr_roundroom_portal1"), Say("bbt_roundroom_after_portal1")}},
       Portal("spr_roundroom_portal1", "opn_gloomycemetery", "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
-      Due{.event = "choice4_1",
-          .needs = "see_comeback1",
-          .play = {Say("str_roundroom_see_comeback1")}},
+      Due{.event = "choice4_1", .needs = "see_comeback1", .play = {Say("str_roundroom_see_comeback1")}},
 
-      Due{.event = "see_anm_portal2",
-          .needs = "use_doorring",
-          .play = {OpenPortal("spr_roundroom_portal2")}},
+      Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {OpenPortal("spr_roundroom_portal2")}},
       Portal("spr_roundroom_portal2", "see_anm_portal2", "see_comeback2"),
       Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
       Due{.event = "choice4_3",
           .needs = "see_comeback2",
           .play = {Say("str_roundroom_see_comeback2"), Wait(2.5), GiveTask("lvl4_12")}},
 
-      Due{.event = "see_anm_portal3",
-          .needs = "use_birdwing",
-          .play = {OpenPortal("spr_roundroom_portal3")}},
+      Due{.event = "see_anm_portal3", .needs = "use_birdwing", .play = {OpenPortal("spr_roundroom_portal3")}},
       Portal("spr_roundroom_portal3", "see_anm_portal3", "see_comeback3"),
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
 
