@@ -1,5 +1,93 @@
-// A stand-in: the chapter needs a room to start in.
+// The Moth, from Eve's side of the bar: a guest who wants no milk, and, when the night is over, her breakfast.
 #include "game/content/rows.h"
+#include "game/level.h"
+#include "game/story.h"
 #include "levels/levelext/levelext.h"
+#include "levels/levelext/rm_barcounter/mixer.h"
 
-Rows levelext::BarCounter() { return {Visit{.begins = {If(Not(InReplay()), {SetDone("beg_levelext")})}}}; }
+namespace {
+
+constexpr const char *GUEST = "anm_barcounter_traveler", *HOURGLASS = "spr_barcounter_mixer_hourglass";
+constexpr const char* HUSH = "spr_barcounter_hush";
+
+Step MothsCircle() {
+  constexpr double WHOLE_TURN = 6.2832;
+  Steps steps;
+  for (const auto& [number, seconds] : {std::pair("1", 3.4), {"2", 4.6}}) {
+    const std::string moth = std::string("spr_barcounter_moth") + number;
+    steps.push_back(
+        Loop(std::string("obj_barcounter_orbit") + number, Track::ANGLE, {{0, 0}, {seconds, WHOLE_TURN}}));
+    steps.push_back(Sway(moth, Track::SCALE, Vec{0.8, 0.8}, Vec{0.3, 0.8}, 0.16));
+  }
+  return InOrder(steps);
+}
+
+Step Thank(const std::string& place) { return Converse("traveler2", {.figure = GUEST, .place = place}); }
+
+Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Scale(HOURGLASS, 0.86, 0.8)}); }
+
+Rows Night() {
+  return {
+      Due{.event = "see_intro4lvl",
+          .play = {PlayFilm("vid_barcounter_see_intro4lvl")},
+          .after = {GiveTask("lvl4_1"), Say("str_barcounter_enter_first")}},
+      Click{.event = "dlg_traveler1",
+            .object = "obj_barcounter_clk_traveler1_dlg",
+            .needs = "see_intro4lvl",
+            .play = {Converse("traveler1", {.figure = GUEST})},
+            .free = true},
+      Look{{If({"dlg_traveler1", Not("win_mix")}, {Show("obj_barcounter_mixer")})}},
+      Due{.needs = {"dlg_traveler1", Not("win_mix")}, .play = {Say("str_barcounter_start_mix")}},
+      levelext::Mixer(),
+      Click{.event = "dlg_traveler2",
+            .object = "obj_barcounter_clk_traveler2_dlg",
+            .needs = "win_mix",
+            .play = {If(levelext::IsMixedWithFruitJuice(), {Thank("juice")}, {Thank("strong")}),
+                     Meanwhile({Fade(HUSH, 0, 0.6)}), ChangePicture(GUEST, "traveller-turns"),
+                     PushHourglassOver()},
+            .lasting = {Delete("spr_barcounter_mixer_coctail"), Delete(HUSH),
+                        ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
+            .after = {Say("bbt_barcounter_after_dlg_traveler2")},
+            .free = true},
+      Click{.event = "see_gotogame",
+            .object = HOURGLASS,
+            .needs = "dlg_traveler2",
+            .play = {PlayFilm("vid_barcounter_gotogame")},
+            .lasting = {Delete(GUEST), Delete(HOURGLASS)},
+            .on_entry = true,
+            .free = true},
+  };
+}
+
+// --- The morning
+
+Condition WasKind() {
+  return Condition([](Level& level) { return levelext::Karma(level) >= 0; });
+}
+
+Rows Morning() {
+  const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
+  return {
+      Look{{If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin")})}},
+      Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
+      Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
+          .play = {GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
+      Note{.name = "napkin",
+           .event = "clk_readingnote_knife",
+           .needs = {"see_endofgame", Not("clk_readingnote_knife")},
+           .opened = {Wait(1), Say("bbt_voice_Eve_4")},
+           .free = false},
+      // Nothing moves but the dust.
+      Due{.needs = "clk_readingnote_knife", .play = {Wait(2.75), Do(EndStory)}},
+  };
+}
+
+}  // namespace
+
+Rows levelext::BarCounter() {
+  Rows rows = {Visit{.begins = {HideMapButton(), If(Not(InReplay()), {SetDone("beg_levelext")})},
+                     .ends = {ShowMapButton()}},
+               Look{{MothsCircle()}}};
+  for (const Rows& part : {Night(), Morning()}) rows.insert(rows.end(), part.begin(), part.end());
+  return rows;
+}

@@ -1,0 +1,243 @@
+// A spirit, a mixer and two things on top, from the shelves behind the bar. He has a wish, and he is polite: any drink
+// will do.
+#include "levels/levelext/rm_barcounter/mixer.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/engine.h"
+#include "game/content/fittings.h"
+#include "game/content/puzzle.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/player/progress.h"
+
+namespace {
+
+const std::string PICTURES = "dlg_traveler1/interactive_mix/";
+const std::string MIXER = "spr_barcounter_mixer_", SLIDER = MIXER + "slider", MIX = MIXER + "btn_mix";
+constexpr const char *GLASS = "spr_barcounter_mixer_coctail", *DRINK = "spr_barcounter_eve_coctail_drink";
+constexpr const char *FRUIT = "spr_barcounter_eve_coctail_fruit",
+                     *FRUIT_2 = "spr_barcounter_eve_coctail_fruit2";
+constexpr const char *GUEST = "anm_barcounter_traveler", *GUEST_DRINKS = "anm_barcounter_traveler_drink";
+
+constexpr std::array WISHES = {"bluesunrise", "pinacolada", "tequilasunrise"};
+
+// The shelves. What is called N on its shelf is N - 1 here.
+struct Shelf {
+  std::string kind;
+  std::vector<std::string> names;
+};
+const Shelf SPIRITS{"alk", {"coffeeliqueur", "orange_liqueur", "prosecco", "rum", "tequila", "vodka"}};
+const Shelf BASES{"bace", {"coconatmilk", "cola", "cranberryjuice", "orangejuice", "sloy_33", "lemonade"}};
+const Shelf GARNISHES{
+    "adcomp", {"mint", "lemon", "pineaplle", "cherry", "ice", "lime", "olives", "salt", "sream", "sugar"}};
+
+enum Spirit { TEQUILA = 5, VODKA = 6 };
+enum Base { COCONUT_MILK = 1, COLA, CRANBERRY_JUICE, ORANGE_JUICE, GINGER_ALE, LEMONADE };
+enum Garnish { PINEAPPLE = 3, CHERRY = 4 };
+
+std::string Thing(const Shelf& shelf, int number) {
+  return MIXER + shelf.kind + "_" + std::to_string(number);
+}
+std::string Frame(const std::string& choice) { return MIXER + "frame_selected_" + choice; }
+
+// The garnishes stand two in a row, and three rows are in sight.
+constexpr int ROWS_BELOW = 2;
+constexpr double ROW_HEIGHT = 104, TRACK_TOP = -61, TRACK_PER_ROW = 111;
+int RowOf(int garnish) { return (garnish - 1) / 2; }
+
+int ColourOf(int spirit, int base) {
+  switch (base) {
+    case GINGER_ALE: return 2;
+    case COLA: return 4;
+    case CRANBERRY_JUICE: return 5;
+    case COCONUT_MILK: return 6;
+    case ORANGE_JUICE: return 7;
+    default: return spirit == TEQUILA || spirit == VODKA ? 3 : 1;
+  }
+}
+
+Steps Serve() {
+  const Vec before_him{430, 574}, in_his_hand{566, 424};
+  return {Fade("obj_barcounter_mixer", 0, 0.3),
+          Fade(GLASS, 1, 0.3),
+          Move(GLASS, before_him, 0.9),
+          Wait(0.5),
+          Together({Fade(GUEST, 0, 0.3), Fade(GUEST_DRINKS, 1, 0.3), Move(GLASS, in_his_hand, 0.4)}),
+          Wait(0.4),
+          Fade(DRINK, 0, 2.2),
+          Wait(0.6),
+          Together({Fade(GUEST, 1, 0.3), Fade(GUEST_DRINKS, 0, 0.3), Move(GLASS, before_him, 0.4)})};
+}
+
+// Its state: the wish, what is chosen of each shelf (0 for nothing), the first row of garnishes in sight, and whether
+// it was shaken.
+class Drink : public Puzzle {
+ public:
+  explicit Drink(Place& place)
+      : Puzzle(place, {.name = "mix",
+                       .needs = "dlg_traveler1",
+                       .play = {Do([this](Level&) { Keep(); }), InOrder(Serve())},
+                       .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(GLASS),
+                                   Put(GLASS, {.x = 430, .y = 574}), Hide(DRINK)},
+                       .buttons = false,
+                       .saved_as = NONE}) {
+    for (const Shelf* shelf : {&SPIRITS, &BASES}) {
+      Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });
+      Clickable(
+          Frame(shelf->kind), [=, this] { Choose(shelf->kind, Chosen(shelf->kind)); },
+          [=, this] { return Chosen(shelf->kind) > 0; });
+    }
+    Offer(
+        GARNISHES, [this](int number) { ChooseGarnish(number); },
+        [this](int number) { return IsInSight(number); });
+    for (const std::string slot : {"adcomp1", "adcomp2"}) {
+      Clickable(
+          Frame(slot), [=, this] { ChooseGarnish(Chosen(slot)); }, [=, this] { return Chosen(slot) > 0; });
+    }
+    Clickable(
+        MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); });
+    Clickable(MIXER + "btn_reset", [this] { Reset(); });
+    for (const std::string& button : {MIX, MIXER + "btn_reset"}) LightUp(place, button, button + "_add");
+    Draggable(SLIDER, {.axis = Axis::Y,
+                       .bounds = Rect{0, TRACK_TOP, 0, ROWS_BELOW * TRACK_PER_ROW},
+                       .on_move = [this] { Scroll(Slid()); },
+                       .on_drop =
+                           [this] {
+                             MakeMove(With("row", std::lround(Slid())));
+                             return true;
+                           }});
+  }
+
+ private:
+  Value Start() const override {
+    return {{"wish", level.engine.device.Random(1, WISHES.size())},
+            {"alk", 0},
+            {"bace", 0},
+            {"adcomp1", 0},
+            {"adcomp2", 0},
+            {"row", 0},
+            {"mixed", false}};
+  }
+  Value Solution() const override {
+    return {{"wish", 1},         {"alk", VODKA}, {"bace", ORANGE_JUICE}, {"adcomp1", PINEAPPLE},
+            {"adcomp2", CHERRY}, {"row", 0},     {"mixed", true}};
+  }
+  bool IsSolved() const override { return State().at("mixed").get<bool>(); }
+
+  std::vector<std::string> Hint() const override {
+    if (!Chosen("alk")) return {Thing(SPIRITS, VODKA)};
+    if (!Chosen("bace")) return {Thing(BASES, ORANGE_JUICE)};
+    if (IsFull()) return {MIX};
+    const int missing = Chosen("adcomp1") == PINEAPPLE || Chosen("adcomp2") == PINEAPPLE ? CHERRY : PINEAPPLE;
+    return {IsInSight(missing) ? Thing(GARNISHES, missing) : SLIDER};
+  }
+
+  int Chosen(const std::string& choice) const { return State().at(choice).get<int>(); }
+  bool IsFull() const { return Chosen("alk") && Chosen("bace") && Chosen("adcomp1") && Chosen("adcomp2"); }
+  bool IsInSight(int garnish) const {
+    const int row = RowOf(garnish) - Chosen("row");
+    return row >= 0 && row <= 2;
+  }
+  Value With(const std::string& field, const Value& value) const {
+    Value next = State();
+    next[field] = value;
+    return next;
+  }
+
+  // --- Choosing
+
+  void Offer(const Shelf& shelf, const std::function<void(int number)>& choose,
+             const std::function<bool(int number)>& is_there = {}) {
+    for (int number = 1; number <= int(shelf.names.size()); ++number) {
+      const std::string thing = Thing(shelf, number), text = "pop_" + shelf.names[number - 1];
+      Clickable(
+          thing, [=] { choose(number); }, [=] { return !is_there || is_there(number); });
+      place.Mention(Mention::Kind::TEXT, text);
+      OnPoint(place, thing, [=, this](bool there) {
+        there ? level.interface.PopupShow(text) : level.interface.PopupHide();
+      });
+    }
+  }
+
+  // Another one has to wait until this one is put back.
+  void Choose(const std::string& kind, int number) {
+    if (Chosen(kind) == number) return MakeMove(With(kind, 0));
+    if (!Chosen(kind)) MakeMove(With(kind, number));
+  }
+  void ChooseGarnish(int number) {
+    for (const std::string slot : {"adcomp1", "adcomp2"}) {
+      if (Chosen(slot) == number) return MakeMove(With(slot, 0));
+    }
+    for (const std::string slot : {"adcomp1", "adcomp2"}) {
+      if (!Chosen(slot)) return MakeMove(With(slot, number));
+    }
+  }
+
+  // For his thanks, which go by it.
+  void Keep() {
+    level.progress.Entry("win_mix")["selected"] = {{"alk", {Chosen("alk")}},
+                                                   {"bace", {Chosen("bace")}},
+                                                   {"adcomp", {Chosen("adcomp1"), Chosen("adcomp2")}}};
+  }
+
+  // --- How it looks
+
+  void Draw() override {
+    if (scene.Exists("obj_barcounter_mixer")) DrawShelves();
+    scene.Set(DRINK,
+              {.picture = Picture("drink_" + std::to_string(ColourOf(Chosen("alk"), Chosen("bace"))))});
+    scene.Set(FRUIT, {.alp = 0});
+    scene.Set(FRUIT_2, {.alp = 0});
+    for (const std::string slot : {"adcomp1", "adcomp2"}) {
+      if (const int garnish = Chosen(slot)) {
+        scene.Set(garnish <= PINEAPPLE ? FRUIT : FRUIT_2,
+                  {.alp = 1, .picture = Picture(GARNISHES.names[garnish - 1] + "_add")});
+      }
+    }
+  }
+
+  void DrawShelves() {
+    scene.Set(MIXER + "wish", {.picture = Picture(WISHES[Chosen("wish") - 1])});
+    DrawChoice(SPIRITS, {"alk"});
+    DrawChoice(BASES, {"bace"});
+    DrawChoice(GARNISHES, {"adcomp1", "adcomp2"});
+    scene.Set(MIX, {.colour = IsFull() ? Colour{1, 1, 1} : Colour{0.55, 0.5, 0.5}});
+    scene.Set(SLIDER, {.y = TRACK_TOP + TRACK_PER_ROW * Chosen("row")});
+    Scroll(Chosen("row"));
+  }
+  void DrawChoice(const Shelf& shelf, const std::vector<std::string>& frames) {
+    for (int number = 1; number <= int(shelf.names.size()); ++number) {
+      const bool is_chosen =
+          std::ranges::any_of(frames, [&](const std::string& frame) { return Chosen(frame) == number; });
+      scene.Set(Thing(shelf, number) + "_light", {.alp = is_chosen ? 1.0 : 0.0});
+    }
+    for (const std::string& frame : frames) {
+      const std::string icon = Frame(frame) + "_icon";
+      const int number = Chosen(frame);
+      if (number) scene.Set(icon, {.picture = Picture(shelf.names[number - 1])});
+      scene.Set(icon, {.alp = number ? 1.0 : 0.0});
+    }
+  }
+
+  double Slid() const { return (scene.Get(SLIDER).y - TRACK_TOP) / TRACK_PER_ROW; }
+  void Scroll(double rows) { scene.Set("scrl_barcounter_mixer_adcomp", {.y = -rows * ROW_HEIGHT}); }
+  static std::string Picture(const std::string& name) {
+    return "assets/levels/levelext/rm_barcounter/" + PICTURES + name;
+  }
+};
+
+}  // namespace
+
+Row levelext::Mixer() { return Own<Drink>(); }
+
+Condition levelext::IsMixedWithFruitJuice() {
+  return Condition([](Level& level) {
+    const Value* entry = level.progress.Find(level.progress.current, "win_mix");
+    if (!entry || !entry->contains("selected")) return false;
+    const Value& base = entry->at("selected").at("bace").at(0);
+    return base == CRANBERRY_JUICE || base == ORANGE_JUICE;
+  });
+}
