@@ -29,7 +29,7 @@ Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Sc
 Rows Night() {
   return {
       Due{.event = "see_intro4lvl",
-          .play = {PlayFilm("vid_barcounter_see_intro4lvl")},
+          .play = {PlayFilm("vid_barcounter_see_intro4lvl", {.sounds = {"levelext/aud_intro_lvl4"}})},
           .after = {GiveTask("lvl4_1"), Say("str_barcounter_enter_first")}},
       Click{.event = "dlg_traveler1",
             .object = "obj_barcounter_clk_traveler1_dlg",
@@ -52,10 +52,12 @@ Rows Night() {
       Click{.event = "see_gotogame",
             .object = HOURGLASS,
             .needs = "dlg_traveler2",
-            .play = {PlayFilm("vid_barcounter_gotogame")},
+            .play = {PlayFilm("vid_barcounter_gotogame", {.sounds = {"levelext/aud_bar_transtostory2"}})},
             .lasting = {Delete(GUEST), Delete(HOURGLASS)},
             .on_entry = true,
             .free = true},
+      Due{.needs = {"see_gotogame", Not("opn_roundroom")}, .play = {GoTo("rm_roundroom")}},
+      Exit{.to = "rm_roundroom", .needs = "see_gotogame", .until = "opn_roundroom", .gate = NONE},
   };
 }
 

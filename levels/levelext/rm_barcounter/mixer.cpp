@@ -60,7 +60,7 @@ int ColourOf(int spirit, int base) {
 }
 
 Steps Serve() {
-  const Vec before_him{430, 574}, in_his_hand{566, 424};
+  const Vec before_him{430, 574}, in_his_hand{604, 434};
   return {Fade("obj_barcounter_mixer", 0, 0.3),
           Fade(GLASS, 1, 0.3),
           Move(GLASS, before_him, 0.9),
