@@ -10,6 +10,18 @@
 
 namespace {
 
+// Something that happens once and is no event: it is noted beside one.
+Condition WasNoted(const std::string& event, const std::string& field) {
+  return Condition([=](Level& level) {
+    const Value* entry = level.progress.Find(level.progress.current, event);
+    return entry && Read(*entry, field, false);
+  });
+}
+
+Step TakeNote(const std::string& event, const std::string& field) {
+  return Do([=](Level& level) { level.progress.Entry(event)[field] = true; });
+}
+
 // --- The altar
 
 constexpr const char* DRAWER = "obj_mysteriousaltar_drawer";
@@ -17,7 +29,7 @@ constexpr const char* DRAWER = "obj_mysteriousaltar_drawer";
 // The white pan sinks for kindness.
 Step Weigh(int karma) {
   constexpr double ARM = 104, HEIGHT = -194;
-  const double tilt = 0.07 * karma, sinks = ARM * std::sin(tilt);
+  const double tilt = 0.09 * karma, sinks = ARM * std::sin(tilt);
   return InOrder({Put("spr_mysteriousaltar_beam", {.ang = -tilt}),
                   Put("spr_mysteriousaltar_white", {.y = HEIGHT + sinks}),
                   Put("spr_mysteriousaltar_black", {.y = HEIGHT - sinks})});
@@ -49,6 +61,9 @@ Use Sign(const std::string& item) {
 Rows Altar() {
   return {
       Due{.event = "opn_mysteriousaltar", .play = {Say("bbt_zz_mysteriousaltar_enter_first")}},
+      Due{.needs = {"see_comeback1", Not(WasNoted("opn_mysteriousaltar", "EveVoice1"))},
+          .play = {Say("bbt_voice_Eve_1"), PlayVoice("aud_altar_voc"),
+                   TakeNote("opn_mysteriousaltar", "EveVoice1")}},
       Get{"vintagecase"},
       Scales(),
       Hourglass(),
@@ -146,23 +161,36 @@ Rows DoorToForest() {
 constexpr const char* DARK = "spr_roundroom_dark";
 constexpr const char* FIRE = "spr_roundroom_fire";
 
-Step OpenPortal(const std::string& portal) {
-  return InOrder({PlaySound("aud_see_portal_rm_roundroomext"), Fade(portal, 1, 1.6)});
-}
+// The door goes, with all that is on it, and comes back when its guest has been seen to bed.
+struct Portal {
+  Name picture, door;
 
-// A door stands open from the first step through it until its guest has been seen to bed.
-Look Portal(const std::string& portal, const std::string& from, const std::string& until) {
-  return Look{{If({from, Not(until)}, {Show(portal)}, {Hide(portal)})}};
+  Step Open() const {
+    return InOrder(
+        {PlaySound("aud_see_portal_rm_roundroomext"), Together({Fade(picture, 1, 1.6), Fade(door, 0, 1)})});
+  }
+  Look Between(const std::string& first, const std::string& last) const {
+    return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
+  }
+};
+
+constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar"};
+constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar"};
+constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar"};
+
+// Whoever it is, he has been here in the meantime.
+Rows Footprints() {
+  const std::string prints = "spr_roundroom_footprints", floor = "obj_roundroom_footprints";
+  return {
+      Look{{If("see_comeback1", {Show(prints)}),
+            If("see_comeback2", {ChangePicture(prints, "footprints-second")}),
+            If("see_comeback3", {ChangePicture(prints, "footprints-third")})}},
+      Remark{.object = floor, .when = "see_comeback2", .play = {Say("bbt_roundroom_footprints2")}},
+      Remark{.object = floor, .when = "see_comeback1", .play = {Say("bbt_roundroom_footprints1")}},
+  };
 }
 
 constexpr const char* DREAM = "spr_roundroom_dream";
-
-Condition DreamWasSeen() {
-  return Condition([](Level& level) {
-    const Value* entry = level.progress.Find(level.progress.current, "opn_roundroom");
-    return entry && Read(*entry, "zoom_seen", false);
-  });
-}
 
 Steps ShutterOpens() {
   constexpr Name ROOM = "rm_roundroom";
@@ -170,7 +198,7 @@ Steps ShutterOpens() {
           Together({Fade(DREAM, 1, 1.6), Scale(ROOM, 1.6, 2), Move(ROOM, {-280, -157}, 2)}),
           Wait(0.6),
           Together({Scale(ROOM, 1, 0.6), Move(ROOM, {0, 0}, 0.6)}),
-          Do([](Level& level) { level.progress.Entry("opn_roundroom")["zoom_seen"] = true; }),
+          TakeNote("opn_roundroom", "zoom_seen"),
           GiveTask("lvl4_15"),
           Say("str_roundroom_see_comeback3")};
 }
@@ -184,6 +212,7 @@ Steps LightTheFire() {
 }  // namespace
 
 Rows levelext::RoundRoom() {
+  const Condition dream_was_seen = WasNoted("opn_roundroom", "zoom_seen");
   return {
       Due{.event = "opn_roundroom",
           .play = {GiveTask("lvl4_2")},
@@ -203,29 +232,32 @@ Rows levelext::RoundRoom() {
       Exit{.to = "ho_basrelief", .needs = "use_lighter4_1"},
 
       Due{.needs = {"use_skullkey", Not("opn_gloomycemetery")},
-          .play = {OpenPortal("spr_roundroom_portal1"), Say("bbt_roundroom_after_portal1")}},
-      Portal("spr_roundroom_portal1", "opn_gloomycemetery", "see_comeback1"),
+          .play = {CEMETERY.Open(), Say("bbt_roundroom_after_portal1")}},
+      CEMETERY.Between("opn_gloomycemetery", "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
       Due{.event = "choice4_1", .needs = "see_comeback1", .play = {Say("str_roundroom_see_comeback1")}},
 
-      Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {OpenPortal("spr_roundroom_portal2")}},
-      Portal("spr_roundroom_portal2", "see_anm_portal2", "see_comeback2"),
+      Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
+      VILLAGE.Between("see_anm_portal2", "see_comeback2"),
       Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
       Due{.event = "choice4_3",
           .needs = "see_comeback2",
           .play = {Say("str_roundroom_see_comeback2"), Wait(2.5), GiveTask("lvl4_12")}},
 
-      Due{.event = "see_anm_portal3", .needs = "use_birdwing", .play = {OpenPortal("spr_roundroom_portal3")}},
-      Portal("spr_roundroom_portal3", "see_anm_portal3", "see_comeback3"),
+      Due{.event = "see_anm_portal3", .needs = "use_birdwing", .play = {FOREST.Open()}},
+      FOREST.Between("see_anm_portal3", "see_comeback3"),
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
+
+      While{"see_comeback1", Footprints()},
 
       // The traveller has taken his hourglass and the scales along.
       Look{{If("see_comeback3", {Hide("obj_mysteriousaltar_afar")})}},
-      Due{.needs = {"see_comeback3", Not(DreamWasSeen())}, .play = ShutterOpens()},
-      Look{{If({"see_comeback3", DreamWasSeen()}, {Show(DREAM)})}},
-      Exit{.to = "mg_fate", .needs = {"see_comeback3", DreamWasSeen()}},
+      Due{.needs = {"see_comeback3", Not(dream_was_seen)}, .play = ShutterOpens()},
+      Look{{If({"see_comeback3", dream_was_seen}, {Show(DREAM)})}},
+      Exit{.to = "mg_fate", .needs = {"see_comeback3", dream_was_seen}},
       Due{.event = "see_endofgame",
           .needs = "win_fate",
-          .play = {PlayFilm("vid_roundroom_endofgame"), GoTo("rm_barcounter")}},
+          .play = {PlayFilm("vid_roundroom_endofgame", {.voice = "aud_roundroom_endofgame_voc"}),
+                   GoTo("rm_barcounter")}},
   };
 }
