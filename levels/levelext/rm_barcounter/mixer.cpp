@@ -60,12 +60,12 @@ int ColourOf(int spirit, int base) {
 }
 
 Steps Serve() {
-  const Vec before_him{430, 574}, in_his_hand{604, 434};
+  const Vec before_him{430, 574}, at_his_lips{446, 400};
   return {Fade("obj_barcounter_mixer", 0, 0.3),
           Fade(GLASS, 1, 0.3),
           Move(GLASS, before_him, 0.9),
           Wait(0.5),
-          Together({Fade(GUEST, 0, 0.3), Fade(GUEST_DRINKS, 1, 0.3), Move(GLASS, in_his_hand, 0.4)}),
+          Together({Fade(GUEST, 0, 0.3), Fade(GUEST_DRINKS, 1, 0.3), Move(GLASS, at_his_lips, 0.4)}),
           Wait(0.4),
           Fade(DRINK, 0, 2.2),
           Wait(0.6),
