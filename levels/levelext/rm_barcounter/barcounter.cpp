@@ -26,8 +26,13 @@ Step Thank(const std::string& place) { return Converse("traveler2", {.figure = G
 
 Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Scale(HOURGLASS, 0.86, 0.8)}); }
 
+Step Blink() {
+  return InOrder({ChangePicture(GUEST, "traveller-blink"), Wait(0.13), ChangePicture(GUEST, "traveller")});
+}
+
 Rows Night() {
   return {
+      Idle{.least = 2.5, .most = 6, .when = Not("dlg_traveler2"), .play = {Blink()}},
       Due{.event = "see_intro4lvl",
           .play = {PlayFilm("vid_barcounter_see_intro4lvl", {.sounds = {"levelext/aud_intro_lvl4"}})},
           .after = {GiveTask("lvl4_1"), Say("str_barcounter_enter_first")}},
@@ -70,6 +75,8 @@ Condition WasKind() {
 Rows Morning() {
   const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
   return {
+      Ambience{.sound = "aud_barcounter_morning_env", .when = "see_endofgame"},
+      Ambience{.sound = "aud_barcounter_env", .when = Not("see_endofgame")},
       Look{{If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin")})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
