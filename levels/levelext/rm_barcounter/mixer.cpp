@@ -59,6 +59,15 @@ int ColourOf(int spirit, int base) {
   }
 }
 
+// A mix as it is saved when he gets it; his thanks go by it.
+Value Mixed(int spirit, int base, int garnish1, int garnish2) {
+  return {{"alk", {spirit}}, {"bace", {base}}, {"adcomp", {garnish1, garnish2}}};
+}
+const Value* Served(Level& level) {
+  const Value* entry = level.progress.Find(level.progress.current, "win_mix");
+  return entry && entry->contains("selected") ? &entry->at("selected") : nullptr;
+}
+
 Steps Serve() {
   const Vec before_him{430, 574}, at_his_lips{446, 400};
   return {Fade("obj_barcounter_mixer", 0, 0.3),
@@ -121,9 +130,17 @@ class Drink : public Puzzle {
             {"row", 0},
             {"mixed", false}};
   }
+  // What was served, or else what the hints lead to.
   Value Solution() const override {
-    return {{"wish", 1},         {"alk", VODKA}, {"bace", ORANGE_JUICE}, {"adcomp1", PINEAPPLE},
-            {"adcomp2", CHERRY}, {"row", 0},     {"mixed", true}};
+    const Value* served = Served(level);
+    const Value mix = served ? *served : Mixed(VODKA, ORANGE_JUICE, PINEAPPLE, CHERRY);
+    return {{"wish", 1},
+            {"alk", mix.at("alk").at(0)},
+            {"bace", mix.at("bace").at(0)},
+            {"adcomp1", mix.at("adcomp").at(0)},
+            {"adcomp2", mix.at("adcomp").at(1)},
+            {"row", 0},
+            {"mixed", true}};
   }
   bool IsSolved() const override { return State().at("mixed").get<bool>(); }
 
@@ -176,11 +193,9 @@ class Drink : public Puzzle {
     }
   }
 
-  // For his thanks, which go by it.
   void Keep() {
-    level.progress.Entry("win_mix")["selected"] = {{"alk", {Chosen("alk")}},
-                                                   {"bace", {Chosen("bace")}},
-                                                   {"adcomp", {Chosen("adcomp1"), Chosen("adcomp2")}}};
+    level.progress.Entry("win_mix")["selected"] =
+        Mixed(Chosen("alk"), Chosen("bace"), Chosen("adcomp1"), Chosen("adcomp2"));
   }
 
   // --- How it looks
@@ -235,9 +250,8 @@ Row levelext::Mixer() { return Own<Drink>(); }
 
 Condition levelext::IsMixedWithFruitJuice() {
   return Condition([](Level& level) {
-    const Value* entry = level.progress.Find(level.progress.current, "win_mix");
-    if (!entry || !entry->contains("selected")) return false;
-    const Value& base = entry->at("selected").at("bace").at(0);
+    const Value* served = Served(level);
+    const int base = served ? served->at("bace").at(0).get<int>() : 0;
     return base == CRANBERRY_JUICE || base == ORANGE_JUICE;
   });
 }

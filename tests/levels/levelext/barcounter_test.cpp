@@ -36,6 +36,16 @@ TEST_F(BarCounter, AnyFullGlassWillDoAndHeIsPleasedWithFruitJuice) {
   }
 }
 
+TEST_F(BarCounter, HisGlassLooksTheSameAfterAReload) {
+  ComeToTheMixer();
+  Click("alk_1 bace_1 adcomp_1 adcomp_5 btn_mix");
+  const auto fruit = [this] { return Ask("get spr_barcounter_eve_coctail_fruit2 picture"); };
+  const std::string before = fruit();
+  Do({"switch levelext"});
+  EXPECT_EQ(fruit(), before);
+  EXPECT_THAT(before, testing::HasSubstr("ice_add"));
+}
+
 TEST_F(BarCounter, WhoeverLeavesFindsAnEmptyGlassAndLaterTheWayOn) {
   ComeToTheMixer();
   Click("alk_1 bace_1 adcomp_1");
