@@ -78,6 +78,8 @@ class Lists(unittest.TestCase):
     def test_faults_of_a_score_are_told_with_file_and_line(self):
         self.write('one/rm_yard/aud_bells.abc', TUNE + '!loud!c4 |\n')
         self.assertRegex(self.make({}).stderr, r'aud_bells.abc:9: .*loud')
+        self.write('one/rm_yard/aud_bells.abc', TUNE.replace('% loop', '% loudness -50'))
+        self.assertRegex(self.make({}).stderr, r'aud_bells.abc:1: its loudness')
 
 
 class Mixes(unittest.TestCase):
