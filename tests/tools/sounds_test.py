@@ -104,12 +104,14 @@ class Mixes(unittest.TestCase):
     def test_a_laptop_plays_every_ambience(self):
         for name in ambiences.STOCK.keys() - {'menace'}:  # which lies under others
             loop = render(name)
-            self.assertGreater(synth.loudness(synth.band(loop, 250, synth.RATE), 24), synth.loudness(loop, 24) - 9, name)
+            high = synth.band(loop, 250, synth.RATE)
+            self.assertGreater(synth.loudness(high, 24), synth.loudness(loop, 24) - 9, name)
 
     def test_what_would_be_known_again_is_no_part_of_a_loop(self):
         sounds = notation.parse('aud_yard_env = field gain -3, owl echo')
         self.assertEqual([sound.parts[0].stock for sound in sounds.values()], ['field', 'owl', 'crow', 'owl', 'crow'])
-        self.assertFalse(np.array_equal(notation.render(sounds['aud_yard_env.2']), notation.render(sounds['aud_yard_env.4'])))
+        crows = [notation.render(sounds[f'aud_yard_env.{number}']) for number in (2, 4)]
+        self.assertFalse(np.array_equal(*crows))
 
     def test_loops_join_without_a_click(self):
         for parts in [*ambiences.STOCK, 'fog pitch -250 echo', 'cave at 3 muffled']:

@@ -41,8 +41,8 @@ def main(*paths):
         for storyboard in sorted(path.rglob('*.txt')) if path.is_dir() else [path]:
             if not (film := shots(storyboard)):
                 continue
-            music = storyboard.with_suffix('.abc')
-            print(f'\n{storyboard}: {film[-1].start + film[-1].seconds:.1f} s, {"has" if music.exists() else "NO"} music')
+            music = 'has' if storyboard.with_suffix('.abc').exists() else 'NO'
+            print(f'\n{storyboard}: {film[-1].start + film[-1].seconds:.1f} s, {music} music')
             for shot in film:
                 print(f'{shot.start:6.1f}  {shot.picture:18}', *shot.manner, *shot.sounds, f': {shot.caption}')
 

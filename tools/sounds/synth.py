@@ -201,12 +201,13 @@ def trimmed(sound):
 
 
 def loudness(sound, seconds=0.2, rate=RATE):
-    """Of its loudest moment, in LUFS as two speakers play it. The ear makes little of deep notes and much of high ones."""
+    """Of its loudest moment, in LUFS as two speakers play it. The ear makes little of deep notes."""
     size, window = quick_size(len(sound)), min(len(sound), round(seconds * rate))
     pitch = np.fft.rfftfreq(size, 1 / rate)
     heard = pitch ** 2 / (pitch ** 2 + 38 ** 2) * np.sqrt((1 + 2.5 * (pitch / 1500) ** 2) / (1 + (pitch / 1500) ** 2))
     energy = np.cumsum(np.fft.irfft(np.fft.rfft(sound, size) * heard, size)[:len(sound)] ** 2)
-    return 10 * np.log10(max(energy[window - 1], (energy[window:] - energy[:-window]).max(initial=0)) / seconds / rate + 1e-12) + 2.3
+    loudest = max(energy[window - 1], (energy[window:] - energy[:-window]).max(initial=0))
+    return 10 * np.log10(loudest / seconds / rate + 1e-12) + 2.3
 
 
 def limited(sound, peak=0.85):
