@@ -30,7 +30,7 @@
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/achievements.h"
 #include "game/player/collectibles.h"
 #include "game/player/profiles.h"
@@ -68,7 +68,7 @@ struct Level::Parts {
   Achievements achievements{level};
   Collectibles collectibles{level};
   BonusRooms bonus_rooms{level};
-  Scenes scenes{level};
+  MiniGames mini_games{level};
   Interface interface { level };
   Overlays overlays{level};
   Controls controls{level};
@@ -114,7 +114,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
       achievements(parts_->achievements),
       collectibles(parts_->collectibles),
       bonus_rooms(parts_->bonus_rooms),
-      scenes(parts_->scenes),
+      mini_games(parts_->mini_games),
       interface(parts_->interface),
       overlays(parts_->overlays),
       controls(parts_->controls),

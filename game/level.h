@@ -44,7 +44,7 @@ class Profiles;
 class Progress;
 class Room;
 class SceneFile;
-class Scenes;
+class MiniGames;
 class Stage;
 class Zones;
 class TimedChoices;
@@ -91,7 +91,7 @@ class Level {
   Achievements& achievements;
   Collectibles& collectibles;
   BonusRooms& bonus_rooms;
-  Scenes& scenes;
+  MiniGames& mini_games;
   Interface& interface;
   Overlays& overlays;  // what may open over what
   Controls& controls;

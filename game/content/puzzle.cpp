@@ -8,7 +8,7 @@
 #include "game/help/hints.h"
 #include "game/level.h"
 #include "game/play/items.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
@@ -134,11 +134,11 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
 void Puzzle::Begin() {
   Save(state_);
   if (!buttons_) return level.progress.SetEventStart(event_);
-  level.scenes.MiniGameShow(place.name == "mg_" + name_ ? "" : name_);
+  level.mini_games.MiniGameShow(place.name == "mg_" + name_ ? "" : name_);
 }
 
 void Puzzle::Leave() {
-  if (level.scenes.GetCurrentMiniGame() == name_) level.scenes.MiniGameHide(name_);
+  if (level.mini_games.GetCurrentMiniGame() == name_) level.mini_games.MiniGameHide(name_);
 }
 
 void Puzzle::UpdateHint() {

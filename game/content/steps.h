@@ -30,7 +30,6 @@ Step Enable(Name object, Here here = Here::current());
 Step Disable(Name object, Here here = Here::current());
 // A picture beside the object's scene data, or a path that begins with "assets/".
 Step ChangePicture(Name object, Name picture, Here here = Here::current());
-Step SetFrame(Name object, int frame, Here here = Here::current());
 // Any properties: Put("spr_well_bucket", {.y = 120, .z = 3}).
 Step Put(Name object, const Props& props, Here here = Here::current());
 
@@ -72,8 +71,6 @@ Step StopMusic();
 Step Say(Name text, Here here = Here::current());
 // The same in every game mode: what somebody says, or what the story cannot do without.
 Step Tell(Name text, Here here = Here::current());
-// The texts TEXT_1, TEXT_2 and so on, each time the next.
-Step SayOneOf(Name text, int variants, Here here = Here::current());
 
 // These wait for the player.
 Step GiveTask(Name task, Here here = Here::current());

@@ -115,8 +115,6 @@ class Interface {
   void TaskMiniPanelHide();
   std::vector<HintTarget> TaskMiniPanelGetHoHint() const;
   void TaskMiniPanelHoHintShow();
-  // The card over a finished scene.
-  void DialogHoShow(const std::string& scene_name);
 
   // --- Views that fill the screen, and cards (interface_views.cpp)
   void MapShow();
@@ -154,8 +152,6 @@ class Interface {
   void LeaveRoomForNotch(const std::string& widget);
 
  private:
-  void ShowTasks(TaskLines& list, const std::string& place, std::vector<HoTask> tasks);
-  void HideTasks(TaskLines& list);
   // The task button can be clicked while there is a task.
   void KeyUpdate();
 

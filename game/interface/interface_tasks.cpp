@@ -4,7 +4,6 @@
 #include "game/interface/inventory/inventory.h"
 #include "game/interface/search/search_list.h"
 #include "game/interface/search/small_search_list.h"
-#include "game/interface/search/won_search_card.h"
 #include "game/interface/unused/search_tabs.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -93,13 +92,3 @@ std::vector<HintTarget> Interface::TaskMiniPanelGetHoHint() const {
 }
 
 void Interface::TaskMiniPanelHoHintShow() { ShowHint(level_.engine.messages, TaskMiniPanelGetHoHint()); }
-
-// --- The card
-
-void Interface::DialogHoShow(const std::string& scene_name) {
-  WonSearchCard* card = Find<WonSearchCard>();
-  if (!card) return;
-  // A search inside a composite item, "deploy_inv_riddle", has its picture under the item's name.
-  const std::string item = GetObjectName(GetObjectName(GetCurrentInv()));
-  card->Show(item.empty() ? scene_name : "ho_" + item, {});
-}

@@ -31,13 +31,6 @@ class Module {
   virtual void PreOpen() {}
   virtual void Open() {}
 
-  // A scene's last object was found: its win is recorded and the input is locked.
-  virtual void HoComplete() {}
-  // In place of the scene-complete card; true when the scene ends by itself.
-  virtual bool PlayHoVideo() { return false; }
-  // The last object of a small search called after this scene was found.
-  virtual void MiniHoComplete() {}
-
   // The reset and the skip button, with the event "win_" and the mini-game's name.
   virtual void Reset(const std::string& /*event*/) {}
   virtual void Skip(const std::string& /*event*/) {}
@@ -68,6 +61,4 @@ class Module {
 // What a zoom zone, or the panel of a composite item, does when it opens and closes; what is not set does nothing.
 struct ZoneCallbacks {
   Action PreOpen, Open, PreClose, Close;
-  Action MiniHoComplete;  // the last object of a small search inside the zone was found
-  Action PlayHoVideo;     // in place of the scene-complete card
 };

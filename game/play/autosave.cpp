@@ -4,7 +4,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
@@ -35,7 +35,7 @@ void SaveNow(Level& level) {
 
 void KeepTimes(Level& level) {
   Progress& progress = level.progress;
-  const std::string& mini_game = level.scenes.GetCurrentMiniGame();
+  const std::string& mini_game = level.mini_games.GetCurrentMiniGame();
   if (!mini_game.empty())
     progress.Entry("win_" + mini_game)["skiptimer"] = level.interface.ButtonSkipGetTime();
   progress.Common()["hinttimer"] = level.interface.ButtonHintGetTime();

@@ -11,7 +11,7 @@
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/autosave.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 
@@ -29,7 +29,7 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
     level_.tutorial.TutorialShow(Tutorial::TRAITS);
   });
   subscriptions_.On("Event_ButtonInfo_Click", [this](const Value&) {
-    level_.interface.DialogShow(level_.scenes.GetRules());
+    level_.interface.DialogShow(level_.mini_games.GetRules());
     level_.audio.PlayAudio("sfx", "common/audio/aud_info_mg");
   });
   // The engine then saves the players.
@@ -74,14 +74,14 @@ Module* Buttons::MiniGameModule() const {
 
 void Buttons::ButtonReset_Click() {
   level_.audio.PlayAudio("sfx", "common/audio/aud_reset_mg");
-  if (Module* module = MiniGameModule()) module->Reset(level_.scenes.GetMiniGameEvent());
+  if (Module* module = MiniGameModule()) module->Reset(level_.mini_games.GetMiniGameEvent());
 }
 
 void Buttons::ButtonSkip_Click(bool ready) {
   if (!level_.modes.Has("skip")) return level_.interface.DialogShow("str_skip_hardcore");
   if (!ready) return level_.interface.DialogShow("hnt_not_ready");
   if (!level_.energy.CheckEnergy("skip")) return;
-  const std::string event = level_.scenes.GetMiniGameEvent();
+  const std::string event = level_.mini_games.GetMiniGameEvent();
   level_.audio.PlayAudio("sfx", "common/audio/aud_skip");
   level_.progress.Entry(event)["skip_clk"] = true;
   level_.kx_global["skip_count"] = Read(level_.kx_global, "skip_count", 0) + 1;

@@ -16,7 +16,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/play/notes.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -140,8 +140,8 @@ void Items::HideDeployInv() {
 
 // The puzzles in the panel of item "box" are called "box", or "box_lock" and so on.
 void Items::LeaveMiniGame(const std::string& item) {
-  const std::string mini_game = level_.scenes.GetCurrentMiniGame();
-  if (mini_game.starts_with(item)) level_.scenes.MiniGameHide(mini_game);
+  const std::string mini_game = level_.mini_games.GetCurrentMiniGame();
+  if (mini_game.starts_with(item)) level_.mini_games.MiniGameHide(mini_game);
 }
 
 void Items::MarkPanel(const std::string& item, bool active) {

@@ -13,7 +13,7 @@
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/notes.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/levels/played.h"
@@ -49,7 +49,7 @@ class HintFollower : public Player {
       const std::string place = PlaceInFront(level());
       const bool is_new = std::exchange(place_, place) != place;
       if (is_new && (place.starts_with("ho_") || place.starts_with("mg_"))) CheckNothingIsCovered(place);
-      const bool in_puzzle = !level().scenes.GetCurrentMiniGame().empty();
+      const bool in_puzzle = !level().mini_games.GetCurrentMiniGame().empty();
       if (hints % HINTS_TO_A_REST == HINTS_TO_A_REST - 1) Rest();
       if (hints > (in_puzzle ? MOST_SKIPS : MOST_HINTS)) {
         Solve("the hint leads in a circle");

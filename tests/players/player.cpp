@@ -9,7 +9,7 @@
 #include "game/names.h"
 #include "game/places/modes.h"
 #include "game/places/room.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/players/ways.h"
@@ -174,7 +174,7 @@ void Player::Perform(const std::string& event) {
     PlayMoves(event);
     if (Attend() && !IsDone(event)) GiveUp("the moves of " + event + " do not get it done");
   } else if (!PerformByHint(event) && !Search()) {
-    if (!level().scenes.GetCurrentMiniGame().empty()) GiveUp("no moves.txt tells how to reach " + event);
+    if (!level().mini_games.GetCurrentMiniGame().empty()) GiveUp("no moves.txt tells how to reach " + event);
     Do("wait 1");
   }
 }
@@ -183,7 +183,7 @@ void Player::PerformSomehow(const std::string& event) {
   if (HasMoves(event)) PlayMoves(event);
   if (IsOver(event) || !Attend() || PlaceOfStep(event) != PlaceInFront(level())) return;
   if (IsDone(event) || !ObstacleTo(event).empty() || PerformByHint(event) || Search()) return;
-  if (level().scenes.GetCurrentMiniGame().empty()) return Do("wait 1");
+  if (level().mini_games.GetCurrentMiniGame().empty()) return Do("wait 1");
   Skip();
   // A puzzle that cannot be skipped is played again from its beginning.
   if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0) Do("click " + RESET);

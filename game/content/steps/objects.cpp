@@ -84,7 +84,6 @@ Step Put(Name object, const Props& props, Here here) {
 
 Step Enable(Name object, Here here) { return Put(object, {.active = true, .input = true}, here); }
 Step Disable(Name object, Here here) { return Put(object, {.input = false}, here); }
-Step SetFrame(Name object, int frame, Here here) { return Put(object, {.alp = 1, .frame = frame}, here); }
 
 Step ChangePicture(Name object, Name picture, Here here) {
   const auto change = [picture = std::string(picture)](const Cue& cue, const std::string& name) {

@@ -75,9 +75,6 @@ Step StopMusic() {
 
 Step Say(Name text, Here here) { return Think(std::string(text), {}, here); }
 Step Tell(Name text, Here here) { return Think(std::string(text), {.in_every_mode = true}, here); }
-Step SayOneOf(Name text, int variants, Here here) {
-  return Think(std::string(text), {.variants = variants}, here);
-}
 
 // --- What waits for the player
 

@@ -8,7 +8,7 @@
 #include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/room.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 
@@ -58,6 +58,6 @@ void PuzzleHelp::FillRing() {
 void PuzzleHelp::SkipPart() {
   level.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
   if (GetTimeRemain() > 0) return level.interface.DialogShow("hnt_not_ready");
-  level.progress.Entry(level.scenes.GetMiniGameEvent())["skippuzzle_clk"] = true;
+  level.progress.Entry(level.mini_games.GetMiniGameEvent())["skippuzzle_clk"] = true;
   if (Module* puzzle = level.FindModule(level.room.GetCurrent())) puzzle->SkipPuzzlePart();
 }

@@ -7,7 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/search/search_list.h"
 #include "game/play/clock.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/sample/sample.h"
@@ -168,7 +168,7 @@ TEST_F(Games, AGameThatIsWonFromOutsideIsLeftAndGivesTheBarBack) {
   EXPECT_EQ(level().interface.Find<SearchList>()->search(), nullptr);
   Do("goto mg_shrine");
   Do("give win_shrine");
-  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");
+  EXPECT_EQ(level().mini_games.GetCurrentMiniGame(), "");
   EXPECT_EQ(level().scene.Get("spr_shrine_stone2").ang, 0);
 }
 
@@ -189,12 +189,12 @@ TEST_F(Games, APuzzleInACloseUpWaitsForItsNeedsAndFinishesAnInterruptedWin) {
   Start("rm_kitchen", []() -> Rows { return {Zone{.name = "cupboard", .rows = {Own<Rope>()}}}; });
   Do("goto zz_cupboard");
   EXPECT_FALSE(TakesInput("spr_cupboard_candle"));
-  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");
+  EXPECT_EQ(level().mini_games.GetCurrentMiniGame(), "");
   Do("give get_key");
-  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "rope");
+  EXPECT_EQ(level().mini_games.GetCurrentMiniGame(), "rope");
   Do("click spr_cupboard_candle");
   Do("click subroom_input");
-  EXPECT_EQ(level().scenes.GetCurrentMiniGame(), "");
+  EXPECT_EQ(level().mini_games.GetCurrentMiniGame(), "");
 
   Do("goto zz_cupboard");
   driver.Run("click spr_cupboard_candle");

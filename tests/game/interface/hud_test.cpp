@@ -7,7 +7,7 @@
 #include "game/interface/unused/puzzle_help.h"
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/players/walkthrough.h"
@@ -282,7 +282,7 @@ TEST_F(HudTest, ThePuzzleKeepsItsRechargeWhereverTheGameIsLeft) {
   // One inside a zone or a panel has a name of its own.
   Start();
   Goto("rm_kitchen");
-  level().scenes.MiniGameShow("cupboard_lock");
+  level().mini_games.MiniGameShow("cupboard_lock");
   Run("wait 10");
   Run("close");
   EXPECT_LT(level().progress.Entry("win_cupboard_lock")["skiptimer"], 0.8);

@@ -13,7 +13,7 @@
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/story.h"
 #include "tests/driver.h"
@@ -366,7 +366,7 @@ TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
       {"the item again", [&] { Run("click inv_box"); }},
       {"back key", [&] { interface().HideInt(); }},
   };
-  Scenes& games = driver.level().scenes;
+  MiniGames& games = driver.level().mini_games;
   for (const auto& [way, close] : ways) {
     closed = 0;
     Open();

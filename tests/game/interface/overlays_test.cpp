@@ -6,6 +6,7 @@
 #include "game/help/tutorial.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
+#include "game/interface/search/won_search_card.h"
 #include "game/interface/views/film_screen.h"
 #include "game/places/gates.h"
 #include "game/places/navigation.h"
@@ -221,7 +222,7 @@ TEST_F(OverlaysTest, EverythingFollowsTheWindow) {
       {"hint card", [](Level& level) { level.interface.DialogHintShow("rm_trail"); }},
       {"zone", [](Level& level) { level.navigation.GotoSubRoom("zz_cupboard"); }},
       {"scene", [](Level& level) { level.navigation.GotoRoom("ho_attic"); }},
-      {"card", [](Level& level) { level.interface.DialogHoShow("ho_attic"); }},
+      {"card", [](Level& level) { level.interface.Find<WonSearchCard>()->Show("ho_attic", {}); }},
       {"mini-game", [](Level& level) { level.navigation.GotoRoom("mg_shrine"); }},
       {"tutorial", [](Level& level) { level.tutorial.TutorialShow(15); }},
   };

@@ -9,7 +9,7 @@
 #include "game/places/events.h"
 #include "game/places/navigation.h"
 #include "game/places/zones.h"
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
 #include "tests/scratch_folder.h"
@@ -207,7 +207,7 @@ TEST_F(SearchesTest, TabsSwitchBetweenBarAndList) {
 }
 
 TEST_F(SearchesTest, MiniGamesGoOnWhereThePlayerLeftThem) {
-  Scenes& games = level().scenes;
+  MiniGames& games = level().mini_games;
   EXPECT_FALSE(games.MiniGameHide("lock")) << "was never shown";
   EXPECT_TRUE(games.MiniGameShow("lock"));
   EXPECT_EQ(games.GetCurrentMiniGame(), "lock");

@@ -6,9 +6,9 @@
 
 class Level;
 
-class Scenes {
+class MiniGames {
  public:
-  explicit Scenes(Level& level) : level_(level) {}
+  explicit MiniGames(Level& level) : level_(level) {}
 
   // By the bare name; without one, that of the room on the screen.
   // True when this is its first showing.

@@ -1,4 +1,4 @@
-#include "game/play/scenes.h"
+#include "game/play/mini_games.h"
 
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -10,7 +10,7 @@
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 
-bool Scenes::MiniGameShow(const std::string& name) {
+bool MiniGames::MiniGameShow(const std::string& name) {
   if (!name.empty()) level_.audio.PlayAudio("sfx", "common/audio/aud_start_mmg");
   current_mg_ = name.empty() ? GetObjectName(level_.room.GetCurrent()) : name;
   const std::string event = "win_" + current_mg_;
@@ -29,7 +29,7 @@ bool Scenes::MiniGameShow(const std::string& name) {
   return first;
 }
 
-bool Scenes::MiniGameHide(const std::string& name) {
+bool MiniGames::MiniGameHide(const std::string& name) {
   const std::string game = name.empty() ? GetObjectName(level_.room.GetCurrent()) : name;
   const std::string event = "win_" + game;
   level_.achievements.PassingMgStop(game);
@@ -44,11 +44,11 @@ bool Scenes::MiniGameHide(const std::string& name) {
   return goes_on;
 }
 
-std::string Scenes::GetMiniGameEvent() const {
+std::string MiniGames::GetMiniGameEvent() const {
   return "win_" + (current_mg_.empty() ? GetObjectName(level_.room.GetCurrent()) : current_mg_);
 }
 
-std::string Scenes::GetRules() const {
+std::string MiniGames::GetRules() const {
   const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
   const bool in_zone = !zone.empty() && GetObjectPrefix(room) != "mg";
   const std::string game = !current_mg_.empty() ? current_mg_ : GetObjectName(in_zone ? zone : room);
