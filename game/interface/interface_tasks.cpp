@@ -6,7 +6,6 @@
 #include "game/interface/search/small_search_list.h"
 #include "game/interface/unused/search_tabs.h"
 #include "game/level.h"
-#include "game/names.h"
 #include "game/places/room.h"
 
 namespace {

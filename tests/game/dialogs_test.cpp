@@ -2,7 +2,6 @@
 #include "game/dialogs/dialogs.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -12,7 +11,7 @@
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -29,7 +28,7 @@ LevelPlan Hall(const std::string& name) {
           }};
 }
 
-class DialogsTest : public testing::Test {
+class DialogsTest : public Playing {
  protected:
   DialogsTest() { driver.levels = {Hall("hall"), Hall("menu")}; }
   ~DialogsTest() override {
@@ -39,44 +38,35 @@ class DialogsTest : public testing::Test {
       EXPECT_TRUE(key.empty() || driver.engine().strings.Has(key)) << object.name << " says " << key;
     });
     EXPECT_THAT(driver.TakeTraces(), testing::Not(testing::Contains(HasSubstr("assets/dialogs"))));
-    fs::remove_all(folder);
   }
 
   void Start(const std::string& options = "") {
-    Run("start --profiles " + folder + " " + options + " hall");
+    Ask("start --profiles " + folder.path() + " " + options + " hall");
     store().Remove("Player");  // the driver's own, so that a story has somebody who plays it
   }
   void StartStory() {
-    Run("start --profiles " + folder + " sample");
-    Run("settle");
+    Ask("start --profiles " + folder.path() + " sample");
+    Ask("settle");
     driver.level().interface.BBTHide();  // the thought of the first visit
-    Run("settle");
-  }
-  std::string Run(const std::string& line) {
-    const std::string answer = driver.Run(line);
-    EXPECT_THAT(answer, testing::StartsWith("ok")) << line;
-    return answer.size() > 3 ? answer.substr(3) : "";
+    Ask("settle");
   }
   void Show(const std::string& dialog, const std::string& param = "") {
     driver.level().dialogs.DialogWindowShow(dialog, param);
-    Run("wait 0.4");
+    Ask("wait 0.4");
   }
   void Click(const std::string& object) {
-    Run("click " + object);
-    Run("wait 0.4");
+    Ask("click " + object);
+    Ask("wait 0.4");
   }
   // As somebody who is new here does it.
   void CreatePlayer(const std::string& name) {
     Show("addprofile", "add");
-    Run("type " + name);
+    Ask("type " + name);
     Click("dialog_addprofile_button_left");
   }
   bool IsOpen(const std::string& dialog) { return driver.level().dialogs.IsOpen(dialog); }
-  std::string Message() { return IsOpen("common") ? Run("get txt_dialog_common text") : ""; }
+  std::string Message() { return IsOpen("common") ? Ask("get txt_dialog_common text") : ""; }
   Store& store() { return driver.engine().store; }
-
-  const std::string folder = fs::temp_directory_path() / ("dialogs-" + std::to_string(getpid()));
-  Driver driver;
 };
 
 // --- Players
@@ -91,7 +81,7 @@ TEST_F(DialogsTest, PlayersMayBeCalledAnything) {
   EXPECT_EQ(store().Current(), names.back());
   Show("profile");
   for (std::size_t row = 1; row <= names.size(); ++row) {
-    EXPECT_EQ(Run("get txt_dialog_profile_names_" + std::to_string(row) + " says"), names[row - 1]);
+    EXPECT_EQ(Ask("get txt_dialog_profile_names_" + std::to_string(row) + " says"), names[row - 1]);
   }
 }
 
@@ -106,21 +96,21 @@ TEST_F(DialogsTest, ADamagedSaveIsToldOfAndKeptAndTheOthersLoad) {
   for (const char* name : {"Anna", "Boris"}) CreatePlayer(name);
   driver.level().kx_global["gamemode"] = 2;
   store().SaveAll();
-  for (const auto& file : fs::directory_iterator(folder)) {
+  for (const auto& file : fs::directory_iterator(folder.path())) {
     if (file.path().filename().string().starts_with("player-1"))
       std::ofstream(file.path()) << "{\"name\": \"An";
   }
 
   Start();
   CheckForceFullScreen(driver.level());
-  Run("wait 0.4");
+  Ask("wait 0.4");
   EXPECT_EQ(Message(), "str_dialog_common_corrupt");
   Click("dialog_common_button_center");
   EXPECT_FALSE(IsOpen("common"));
   EXPECT_THAT(store().Names(), ElementsAre("Boris"));
-  EXPECT_EQ(Run("state gamemode"), "2");
+  EXPECT_EQ(Ask("state gamemode"), "2");
   int copies = 0;
-  for (const auto& file : fs::directory_iterator(folder)) {
+  for (const auto& file : fs::directory_iterator(folder.path())) {
     copies += file.path().filename().string().find("damaged") != std::string::npos;
   }
   EXPECT_GE(copies, 1);
@@ -133,11 +123,11 @@ TEST_F(DialogsTest, AnOlderSaveGetsWhatItLacks) {
                               {"progress", {{"std", {{"get_key", {{"done", 1}}}}}}}};
   store().SaveAll();
   Start();
-  EXPECT_EQ(Run("state gamemode_custom.hint"), "false");
-  EXPECT_EQ(Run("state gamemode_custom.skip"), "true");
-  EXPECT_EQ(Run("state progress.std.get_key.done"), "1");
-  EXPECT_EQ(Run("state progress.std.common.chapter"), "\"level1\"");
-  EXPECT_EQ(Run("state progress.bar.common.gamestart"), "false");
+  EXPECT_EQ(Ask("state gamemode_custom.hint"), "false");
+  EXPECT_EQ(Ask("state gamemode_custom.skip"), "true");
+  EXPECT_EQ(Ask("state progress.std.get_key.done"), "1");
+  EXPECT_EQ(Ask("state progress.std.common.chapter"), "\"level1\"");
+  EXPECT_EQ(Ask("state progress.bar.common.gamestart"), "false");
 }
 
 TEST_F(DialogsTest, ThereIsRoomForSevenPlayers) {
@@ -162,14 +152,14 @@ TEST_F(DialogsTest, WhoeverDeletesTheLastPlayerMustNameANewOne) {
 
   Click("dialog_profile_button_left");
   Click("dialog_common_button_left");
-  Run("key escape");
-  Run("wait 0.4");
+  Ask("key escape");
+  Ask("wait 0.4");
   ASSERT_TRUE(IsOpen("addprofile"));
-  Run("type Clara");
-  Run("key return");
-  Run("wait 0.4");
+  Ask("type Clara");
+  Ask("key return");
+  Ask("wait 0.4");
   EXPECT_FALSE(IsOpen("addprofile"));
-  EXPECT_EQ(Run("get txt_dialog_profile_names_1 says"), "Clara");
+  EXPECT_EQ(Ask("get txt_dialog_profile_names_1 says"), "Clara");
   EXPECT_EQ(store().Current(), "Clara");
 }
 
@@ -177,20 +167,20 @@ TEST_F(DialogsTest, TheKeysOnTheScreenWriteAName) {
   Start();
   CreatePlayer("ЖАННА");
   Show("addprofile", "add");
-  EXPECT_EQ(Run("get ted_dialog_addprofile says"), "PLAYER");
+  EXPECT_EQ(Ask("get ted_dialog_addprofile says"), "PLAYER");
   Click("wnd_dialog_addprofile_a");
   Click("wnd_dialog_addprofile_b");
-  EXPECT_EQ(Run("get ted_dialog_addprofile says"), "Ab");
+  EXPECT_EQ(Ask("get ted_dialog_addprofile says"), "Ab");
   for (int i = 0; i < 10; ++i) Click("wnd_dialog_addprofile_1");
-  EXPECT_EQ(Run("get ted_dialog_addprofile says"), "Ab11111111");
+  EXPECT_EQ(Ask("get ted_dialog_addprofile says"), "Ab11111111");
   for (int i = 0; i < 12; ++i) Click("wnd_dialog_addprofile_backspace");
   Click("wnd_dialog_addprofile_space");
   Click("dialog_addprofile_button_left");
   EXPECT_EQ(Message(), "str_dialog_common_emptyfield");
-  Run("type nobody hears this");
+  Ask("type nobody hears this");
   Click("dialog_common_button_center");
-  EXPECT_EQ(Run("get ted_dialog_addprofile says"), " ");
-  Run("type жанна");
+  EXPECT_EQ(Ask("get ted_dialog_addprofile says"), " ");
+  Ask("type жанна");
   Click("dialog_addprofile_button_left");
   EXPECT_EQ(Message(), "str_dialog_common_existprofile");
 }
@@ -202,10 +192,10 @@ TEST_F(DialogsTest, FastClicksDoNoHarm) {
   CreatePlayer("Anna");
   Show("profile");
   const auto click_twice = [&](const std::string& object) {
-    Run("click " + object);
+    Ask("click " + object);
     const Vec at = driver.engine().input.Cursor();
-    for (int i = 0; i < 10; ++i) Run("press " + std::to_string(at.x) + " " + std::to_string(at.y));
-    Run("wait 0.4");
+    for (int i = 0; i < 10; ++i) Ask("press " + std::to_string(at.x) + " " + std::to_string(at.y));
+    Ask("wait 0.4");
   };
   click_twice("dialog_profile_button_left");
   EXPECT_EQ(Message(), "str_dialog_common_delprofile");
@@ -213,14 +203,14 @@ TEST_F(DialogsTest, FastClicksDoNoHarm) {
   EXPECT_FALSE(IsOpen("common"));
   EXPECT_TRUE(IsOpen("profile"));
   click_twice("dialog_profile_button_right");
-  EXPECT_EQ(Run("windows"), "");
+  EXPECT_EQ(Ask("windows"), "");
   EXPECT_THAT(store().Names(), ElementsAre("Anna"));
 
   // One that is asked for again while it leaves stays.
   Show("profile");
-  Run("key escape");
+  Ask("key escape");
   Show("profile");
-  Run("wait 1");
+  Ask("wait 1");
   Click("obj_dialog_profile_names_2");
   EXPECT_TRUE(IsOpen("addprofile"));
 }
@@ -256,7 +246,7 @@ TEST_F(DialogsTest, TheBackKeyClosesWhatLiesOnTop) {
   EXPECT_TRUE(windows->GetIntShown(true));
   EXPECT_FALSE(IsOpen("common"));
   EXPECT_TRUE(windows->GetIntShown());
-  EXPECT_EQ(Run("windows"), "");
+  EXPECT_EQ(Ask("windows"), "");
 }
 
 // --- Options
@@ -265,17 +255,17 @@ TEST_F(DialogsTest, OptionsCountAtOnceAndCanBeTakenBack) {
   StartStory();
   Engine& engine = driver.engine();
   Show("options", "game");
-  Run("drag dialog_options_mus_scroll_slider txt_dialog_options_mus_header");
-  Run("drag dialog_options_gamma_scroll_slider txt_dialog_options_gamma_percent");
+  Ask("drag dialog_options_mus_scroll_slider txt_dialog_options_mus_header");
+  Ask("drag dialog_options_gamma_scroll_slider txt_dialog_options_gamma_percent");
   EXPECT_EQ(engine.sound.Volume(Channel::SOUNDTRACK), 0);
   EXPECT_EQ(engine.Gamma(), 1.5);
-  Run("key escape");
-  Run("wait 0.4");
+  Ask("key escape");
+  Ask("wait 0.4");
   EXPECT_EQ(engine.sound.Volume(Channel::SOUNDTRACK), 1);
   EXPECT_EQ(engine.Gamma(), 1);
 
   Show("options", "game");
-  Run("drag dialog_options_voc_scroll_slider txt_dialog_options_voc_header");
+  Ask("drag dialog_options_voc_scroll_slider txt_dialog_options_voc_header");
   Click("dialog_options_cursor");
   Click("dialog_options_button_right");
   Start();
@@ -286,11 +276,11 @@ TEST_F(DialogsTest, OptionsCountAtOnceAndCanBeTakenBack) {
 TEST_F(DialogsTest, TheKeyboardReachesEveryControl) {
   Start();
   Show("options", "menu");
-  Run("key tab");
-  for (int i = 0; i < 4; ++i) Run("key left");
+  Ask("key tab");
+  for (int i = 0; i < 4; ++i) Ask("key left");
   EXPECT_NEAR(driver.engine().sound.Volume(Channel::SOUNDTRACK), 0.8, 1e-9);
-  for (int i = 0; i < 7; ++i) Run("key tab");  // past the sliders and the screen, to the pointer
-  Run("key return");
+  for (int i = 0; i < 7; ++i) Ask("key tab");  // past the sliders and the screen, to the pointer
+  Ask("key return");
   EXPECT_TRUE(driver.engine().UsesSystemCursor());
   EXPECT_TRUE(IsOpen("options"));
 }
@@ -310,12 +300,12 @@ TEST_F(DialogsTest, TheGameStandsStillBehindTheOptions) {
     scene.Play("vid_test", "", [&] { ++ended; });
     Show("options", "game");
     const double recharge = scene.TimeLeft("tmr_recharge"), level = scene.TimeLeft("tmr_level");
-    Run("wait 5");
+    Ask("wait 5");
     EXPECT_EQ(ended, 0);
     EXPECT_EQ(scene.TimeLeft("tmr_recharge"), recharge);
     EXPECT_EQ(scene.TimeLeft("tmr_level"), level);
-    Run(std::string("key ") + way_out);
-    Run("wait 5");
+    Ask(std::string("key ") + way_out);
+    Ask("wait 5");
     EXPECT_EQ(ended, 1);
     EXPECT_LT(scene.TimeLeft("tmr_recharge"), recharge - 4);
     EXPECT_LT(scene.TimeLeft("tmr_level"), level - 4);
@@ -329,8 +319,8 @@ TEST_F(DialogsTest, WhoeverLeavesForTheMenuLosesNothing) {
   Click("dialog_options_button_left");
   EXPECT_EQ(driver.level().plan.name, "menu");
   StartStory();  // as after a crash in the menu
-  EXPECT_EQ(Run("done get_knife"), "yes");
-  EXPECT_EQ(Run("room"), "rm_kitchen");
+  EXPECT_EQ(Ask("done get_knife"), "yes");
+  EXPECT_EQ(Ask("room"), "rm_kitchen");
 }
 
 // --- Game modes and story lines
@@ -341,14 +331,14 @@ TEST_F(DialogsTest, AnOwnGameModeIsPutTogether) {
   Click("dialog_options_button_gamemode");
   Click("dialog_gamemode_custom");
   Click("dialog_gamemode_custom_tasks");
-  Run("drag dialog_gamemode_custom_hint_scroll_slider txt_dialog_gamemode_custom_hint_header");
+  Ask("drag dialog_gamemode_custom_hint_scroll_slider txt_dialog_gamemode_custom_hint_header");
   Click("dialog_gamemode_custom_button_center");
-  EXPECT_EQ(Run("state gamemode"), "0");
+  EXPECT_EQ(Ask("state gamemode"), "0");
   Click("dialog_gamemode_button_left");
-  EXPECT_EQ(Run("state gamemode"), "3");
-  EXPECT_EQ(Run("state gamemode_custom.tasks"), "false");
-  EXPECT_EQ(Run("state gamemode_custom.hint_value"), "15.0");
-  EXPECT_EQ(Run("get txt_dialog_options_button_gamemode_mode text"), "str_dialog_custom");
+  EXPECT_EQ(Ask("state gamemode"), "3");
+  EXPECT_EQ(Ask("state gamemode_custom.tasks"), "false");
+  EXPECT_EQ(Ask("state gamemode_custom.hint_value"), "15.0");
+  EXPECT_EQ(Ask("get txt_dialog_options_button_gamemode_mode text"), "str_dialog_custom");
 }
 
 TEST_F(DialogsTest, StoryLinesBeginAnew) {
@@ -381,7 +371,7 @@ TEST_F(DialogsTest, StoryLinesBeginAnew) {
     EXPECT_EQ(progress["std"]["common"]["gamewin"], true);  // the chapters stay won
     ASSERT_TRUE(IsOpen("gamemode"));
     Click("dialog_gamemode_button_right");
-    EXPECT_EQ(Run("windows"), "");
+    EXPECT_EQ(Ask("windows"), "");
   }
 }
 
@@ -391,13 +381,13 @@ TEST_F(DialogsTest, TraitsStayBetweenNoneAndTen) {
   Traits& traits = driver.level().traits;
   traits.ChoiceSet({{"brave", 5}, {"monsters", 2}, {"kind", -9}, {"zud", 1}});
   const std::string set = "state progress.bar.choice_set.set.";
-  EXPECT_EQ(Run(set + "brave"), "10");
-  EXPECT_EQ(Run(set + "monsters"), "2");
-  EXPECT_EQ(Run(set + "kind"), "0");
-  EXPECT_EQ(Run(set + "zud"), "null");
+  EXPECT_EQ(Ask(set + "brave"), "10");
+  EXPECT_EQ(Ask(set + "monsters"), "2");
+  EXPECT_EQ(Ask(set + "kind"), "0");
+  EXPECT_EQ(Ask(set + "zud"), "null");
   driver.level().kx_global["progress"]["std"]["common"]["chapter"] = "level3";
   traits.ChoiceReset();
-  EXPECT_EQ(Run(set + "zud"), "3");
+  EXPECT_EQ(Ask(set + "zud"), "3");
 }
 
 }  // namespace

@@ -17,7 +17,7 @@
 #include "game/story.h"
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -70,7 +70,7 @@ class HouseRoom : public Module {
   Log& log_;
 };
 
-class House : public testing::Test {
+class House : public Playing {
  protected:
   void SetUp() override {
     const auto room = [this](const std::string& name) {
@@ -84,80 +84,73 @@ class House : public testing::Test {
                       .modules = {room("rm_hall"), room("rm_cellar")},
                       .progress = {{"opn_hall"}, {"get_key"}, {"use_key"}},
                       .start = StartStory}};
-    Run("start house");
-    Run("settle");
+    Ask("start house");
+    Ask("settle");
   }
 
-  // Plays a line that must succeed; gives its answer.
-  std::string Run(const std::string& line) {
-    const std::string answer = driver.Run(line);
-    EXPECT_TRUE(answer.starts_with("ok")) << line << ": " << answer;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
   Log TakeLog() { return std::exchange(log, {}); }
 
   Log log;
-  Driver driver;
 };
 
 TEST_F(House, CallsRoomsInOrderAndSavesInBetween) {
   EXPECT_THAT(TakeLog(), ElementsAre("PreOpen rm_hall, saved rm_hall", "Open rm_hall"));
-  Run("click grm_hall_cellar");
+  Ask("click grm_hall_cellar");
   EXPECT_THAT(TakeLog(), ElementsAre("PreClose rm_hall"));
-  Run("wait 0.25");
+  Ask("wait 0.25");
   EXPECT_THAT(TakeLog(), ElementsAre("Close rm_hall", "PreOpen rm_cellar, saved rm_cellar"));
-  EXPECT_EQ(Run("room"), "rm_cellar");
-  Run("wait 0.25");
+  EXPECT_EQ(Ask("room"), "rm_cellar");
+  Ask("wait 0.25");
   EXPECT_THAT(TakeLog(), ElementsAre("Open rm_cellar"));
 }
 
 // At every moment of a room change and of a zoom.
 TEST_F(House, AClickWhileThePlaceChangesDoesNothing) {
   for (const std::string gate : {"grm_hall_cellar", "gzz_cellar_chest"}) {
-    Run("click " + gate);
-    const std::string zones = Run("zones");
+    Ask("click " + gate);
+    const std::string zones = Ask("zones");
     TakeLog();
-    while (driver.level().input_lock.IsLocked()) Run("press 800 300");
+    while (driver.level().input_lock.IsLocked()) Ask("press 800 300");
     EXPECT_EQ(log.size(), gate == "grm_hall_cellar" ? 3u : 1u);
-    EXPECT_EQ(Run("zones"), zones);
+    EXPECT_EQ(Ask("zones"), zones);
   }
-  EXPECT_EQ(Run("room"), "rm_cellar");
-  Run("press 900 600");
-  Run("settle");
-  EXPECT_EQ(Run("zones"), "");
-  Run("click gzz_cellar_chest");
+  EXPECT_EQ(Ask("room"), "rm_cellar");
+  Ask("press 900 600");
+  Ask("settle");
+  EXPECT_EQ(Ask("zones"), "");
+  Ask("click gzz_cellar_chest");
 }
 
 TEST_F(House, ZonesGrowOutOfTheClickedSpotStackAndClose) {
   TakeLog();
-  Run("click gzz_hall_chest");
-  EXPECT_LT(std::stod(Run("get zz_chest x")), 210);
+  Ask("click gzz_hall_chest");
+  EXPECT_LT(std::stod(Ask("get zz_chest x")), 210);
   EXPECT_THAT(TakeLog(), ElementsAre("PreOpen zz_chest"));
-  Run("settle");
-  EXPECT_EQ(Run("get zz_chest x"), "512.0");
+  Ask("settle");
+  EXPECT_EQ(Ask("get zz_chest x"), "512.0");
   driver.level().navigation.GotoSubRoom("zz_box");
-  Run("settle");
-  EXPECT_EQ(Run("zones"), "zz_chest zz_box");
+  Ask("settle");
+  EXPECT_EQ(Ask("zones"), "zz_chest zz_box");
   TakeLog();
 
   // Two handlers ask for it at once: only the upper one closes.
   driver.level().navigation.CloseSubRoom();
   driver.level().navigation.CloseSubRoom();
-  EXPECT_EQ(Run("zones"), "zz_chest");
-  Run("settle");
+  EXPECT_EQ(Ask("zones"), "zz_chest");
+  Ask("settle");
   EXPECT_THAT(TakeLog(), ElementsAre("PreClose zz_box", "Close zz_box"));
-  EXPECT_EQ(Run("get rm_hall active"), "false");
+  EXPECT_EQ(Ask("get rm_hall active"), "false");
 
   // Leaving the room closes what is open.
   driver.level().navigation.GotoSubRoom("zz_box");
-  Run("settle");
+  Ask("settle");
   TakeLog();
   driver.level().navigation.GotoRoom("rm_cellar");
-  Run("settle");
+  Ask("settle");
   EXPECT_THAT(TakeLog(), ElementsAre("PreClose zz_box", "PreClose zz_chest", "PreClose rm_hall",
                                      "Close rm_hall", "PreOpen rm_cellar, saved rm_cellar", "Close zz_box",
                                      "Close zz_chest", "Open rm_cellar"));
-  Run("click gzz_cellar_chest");
+  Ask("click gzz_cellar_chest");
 }
 
 TEST_F(House, HandlersRunWhereTheirPlaceIs) {
@@ -199,16 +192,16 @@ TEST_F(House, SparklesFollowTheGameMode) {
     global["gamemode"] = c.mode;
     global["gamemode_custom"]["sparkle_area"] = c.custom_switch;
     driver.level().modes.UpdateGameMode();
-    EXPECT_EQ(Run("get gzz_hall_chest visible"), c.sparkles ? "true" : "false") << c.mode;
-    EXPECT_EQ(Run("get grm_hall_cellar visible"), "true");
+    EXPECT_EQ(Ask("get gzz_hall_chest visible"), c.sparkles ? "true" : "false") << c.mode;
+    EXPECT_EQ(Ask("get grm_hall_cellar visible"), "true");
     EXPECT_NE(scene.Get("gfx_compass_needle").effect.empty(), c.in_panels) << c.mode;
   }
   // The other room is told when it is entered; what is not seen can be clicked all the same.
-  EXPECT_EQ(Run("get gzz_cellar_chest visible"), "true");
+  EXPECT_EQ(Ask("get gzz_cellar_chest visible"), "true");
   driver.level().navigation.GotoRoom("rm_cellar");
-  Run("settle");
-  EXPECT_EQ(Run("get gzz_cellar_chest visible"), "false");
-  Run("click gzz_cellar_chest");
+  Ask("settle");
+  EXPECT_EQ(Ask("get gzz_cellar_chest visible"), "false");
+  Ask("click gzz_cellar_chest");
 }
 
 std::set<std::string> Objects(Driver& driver) {
@@ -225,8 +218,8 @@ TEST_F(House, ALevelSwitchLeavesNothingBehind) {
   level.delays.DelayFunc(1, [this] { log.push_back("too late"); });
   level.scene.PauseLevel(true);
   TakeLog();
-  Run("switch sample");
-  Run("wait 2");
+  Ask("switch sample");
+  Ask("wait 2");
   EXPECT_THAT(log, IsEmpty());
   EXPECT_FALSE(driver.engine().sound.IsPlaying("assets/levels/" + sound));
 
@@ -241,32 +234,32 @@ TEST_F(House, ALevelStandsStillUntilItsPicturesAreThere) {
   driver.game().has_window = true;
   driver.game().LevelSwitch("sample");
   for (bool loading = true; loading;) {
-    Run("wait 0.02");
-    const std::string black = Run("get spr_room_black_screen alp");
+    Ask("wait 0.02");
+    const std::string black = Ask("get spr_room_black_screen alp");
     loading = driver.engine().pictures.IsPrefetching();
     EXPECT_TRUE(!loading || black == "1.0");
   }
-  Run("settle");
-  EXPECT_EQ(Run("get spr_room_black_screen alp"), "0.0");
-  EXPECT_EQ(Run("get int_loading visible"), "false");
+  Ask("settle");
+  EXPECT_EQ(Ask("get spr_room_black_screen alp"), "0.0");
+  EXPECT_EQ(Ask("get int_loading visible"), "false");
 }
 
 TEST_F(House, ADevelopersKeyJumpsIntoTheStory) {
   driver.game().cheat_keys[7] = {.level = "house", .startroom = "rm_cellar", .prg_elem = "use_key"};
-  Run("key f7");
-  Run("settle");
-  EXPECT_EQ(Run("room"), "rm_hall");  // not in the game that players have
+  Ask("key f7");
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "rm_hall");  // not in the game that players have
   driver.engine().device.edition.tool_build = true;
-  Run("key f7");
-  Run("settle");
-  EXPECT_EQ(Run("room"), "rm_cellar");
-  EXPECT_EQ(Run("done get_key") + Run("done use_key"), "yesno");
+  Ask("key f7");
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "rm_cellar");
+  EXPECT_EQ(Ask("done get_key") + Ask("done use_key"), "yesno");
 }
 
 TEST_F(House, APlayerWhoCannotBeLoadedIsBroughtToTheMenu) {
   driver.engine().store.Add("Nobody");
   driver.engine().store.Choose("Nobody");
-  Run("switch house");
+  Ask("switch house");
   EXPECT_EQ(driver.level().plan.name, "menu");
   EXPECT_EQ(driver.level().param, Game::DAMAGED);
 }

@@ -14,7 +14,7 @@
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -22,10 +22,10 @@ using testing::Not;
 
 namespace {
 
-class PhoneTest : public testing::Test {
+class PhoneTest : public Playing {
  protected:
   void Start(const std::string& options) {
-    Run("start " + options);
+    Ask("start " + options);
     driver.engine().phone.on_check = [this](const Value& question) {
       if (!question["only_ask"])
         spent.push_back(question["kind"].get<std::string>() + " " + question["action"].get<std::string>());
@@ -33,25 +33,18 @@ class PhoneTest : public testing::Test {
     driver.engine().phone.on_event = [this](const std::string& event, const Value& record) {
       if (event == "virtualCurrencyPayment") payments.push_back(record["purchaseId"]);
     };
-    Run("settle");
+    Ask("settle");
     driver.level().interface.BBTHide();  // the thought of the first visit
-    Run("settle");
+    Ask("settle");
     spent.clear();
-  }
-  std::string Run(const std::string& line) {
-    const std::string answer = driver.Run(line);
-    EXPECT_THAT(answer, testing::StartsWith("ok")) << line;
-    return answer.size() > 3 ? answer.substr(3) : "";
   }
   void PressBack() {
     driver.engine().messages.Send("Event_Android_BackPressed");
-    Run("settle");
+    Ask("settle");
   }
-  Level& level() { return driver.level(); }
   Scene& scene() { return driver.engine().scene; }
 
   std::vector<std::string> spent, payments;
-  Driver driver;
 };
 
 // --- Energy
@@ -66,16 +59,16 @@ TEST_F(PhoneTest, EveryActionCostsEnergyAndARefusalIsExplained) {
   while (level().energy.CheckEnergy("use_axe")) {
   }
   EXPECT_TRUE(level().dialogs.IsOpen("common"));
-  Run("settle");
-  Run("click dialog_common_button_center");
-  Run("settle");
+  Ask("settle");
+  Ask("click dialog_common_button_center");
+  Ask("settle");
   EXPECT_FALSE(level().energy.CheckEnergy("use_axe", true));
   EXPECT_FALSE(level().dialogs.IsOpen("common"));
   // A real step is not taken either.
-  Run("click spr_kitchen_knife");
-  Run("settle");
-  EXPECT_EQ(Run("inventory"), "");
-  EXPECT_EQ(Run("done get_knife"), "no");
+  Ask("click spr_kitchen_knife");
+  Ask("settle");
+  EXPECT_EQ(Ask("inventory"), "");
+  EXPECT_EQ(Ask("done get_knife"), "no");
 
   Start("sample");
   for (int i = 0; i < 100; ++i) EXPECT_TRUE(level().energy.CheckEnergy("use_axe"));
@@ -92,56 +85,56 @@ TEST_F(PhoneTest, TheSceneEnteredLastIsPaidForOnce) {
 
 TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
   Start("--platform android sample");
-  Run("click gzz_kitchen_cupboard");
-  Run("settle");
+  Ask("click gzz_kitchen_cupboard");
+  Ask("settle");
   level().dialogs.DialogWindowShow("common", "quit");
-  Run("settle");
+  Ask("settle");
   PressBack();
   EXPECT_FALSE(level().dialogs.IsOpen("common"));
-  EXPECT_EQ(Run("zones"), "zz_cupboard");
+  EXPECT_EQ(Ask("zones"), "zz_cupboard");
   PressBack();
-  EXPECT_EQ(Run("zones"), "");
-  Run("messages");
+  EXPECT_EQ(Ask("zones"), "");
+  Ask("messages");
   level().port.back_key.is_enabled = false;
   PressBack();
-  EXPECT_THAT(Run("messages"), Not(testing::HasSubstr("Event_ButtonMenu_Click")));
+  EXPECT_THAT(Ask("messages"), Not(testing::HasSubstr("Event_ButtonMenu_Click")));
   level().port.back_key.is_enabled = true;
   PressBack();
-  EXPECT_THAT(Run("messages"), testing::HasSubstr("Event_ButtonMenu_Click"));
+  EXPECT_THAT(Ask("messages"), testing::HasSubstr("Event_ButtonMenu_Click"));
 
   Start("--platform android menu game");
   level().dialogs.DialogWindowShow("addprofile", "new");
-  Run("settle");
+  Ask("settle");
   PressBack();
   EXPECT_TRUE(level().dialogs.IsOpen("addprofile"));
-  Run("click dialog_addprofile_button_center");
-  Run("settle");
-  Run("click menu_but_gear");
-  Run("settle");
+  Ask("click dialog_addprofile_button_center");
+  Ask("settle");
+  Ask("click menu_but_gear");
+  Ask("settle");
   PressBack();
-  EXPECT_EQ(Run("get menu_port_hub_sub_menu visible"), "false");
+  EXPECT_EQ(Ask("get menu_port_hub_sub_menu visible"), "false");
   PressBack();
-  EXPECT_EQ(Run("get txt_dialog_common text"), "str_dialog_common_quit");
+  EXPECT_EQ(Ask("get txt_dialog_common text"), "str_dialog_common_quit");
 }
 
 TEST_F(PhoneTest, EscapeIsTheBackKeyOfAComputer) {
   Start("sample");
-  Run("settle");
+  Ask("settle");
   for (const std::string view : {"map", "charinf"}) {
-    Run("click obj_int_button_" + view + "_button");
-    Run("settle");
-    EXPECT_NE(Run("windows"), "");
-    Run("key escape");
-    Run("settle");
-    EXPECT_EQ(Run("windows"), "") << view;
+    Ask("click obj_int_button_" + view + "_button");
+    Ask("settle");
+    EXPECT_NE(Ask("windows"), "");
+    Ask("key escape");
+    Ask("settle");
+    EXPECT_EQ(Ask("windows"), "") << view;
   }
   // What plays goes on.
   level().input_lock.Lock(true);
-  Run("key escape");
+  Ask("key escape");
   EXPECT_TRUE(level().input_lock.IsLocked());
   level().input_lock.Lock(false);
-  Run("key escape");
-  Run("settle");
+  Ask("key escape");
+  Ask("settle");
   EXPECT_TRUE(level().dialogs.IsOpen("options"));
 }
 
@@ -182,16 +175,16 @@ TEST_F(PhoneTest, AnExitGlowsFromTheStepThatOpensIt) {
   const std::string exit = "grm_kitchen_trail";
   const auto glows = [&] {
     double most = 0;
-    for (int i = 0; i < 30; ++i) Run("wait 0.1"), most = std::max(most, scene().Get(exit + "_focus").alp);
+    for (int i = 0; i < 30; ++i) Ask("wait 0.1"), most = std::max(most, scene().Get(exit + "_focus").alp);
     return most > 0.5;
   };
   EXPECT_FALSE(glows());
-  Run("give use_key");
+  Ask("give use_key");
   EXPECT_TRUE(glows());
   // The pointer does not end it.
   level().gates.GateMouseEnter(exit);
   level().gates.GateMouseLeave(exit);
-  Run("wait 1");
+  Ask("wait 1");
   EXPECT_TRUE(glows());
 }
 

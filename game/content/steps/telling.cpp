@@ -30,11 +30,7 @@ Step Awaiting(std::function<void(Level&, Action)> begin, Mentions mentions,
 }
 
 Step Think(const std::string& text, const Thought& thought, Here here) {
-  Mentions texts;
-  for (int i = 1; i <= thought.variants; ++i) {
-    texts.push_back({Named::TEXT, thought.variants == 1 ? text : text + "_" + std::to_string(i), here});
-  }
-  return InPlay([=](Level& level) { level.notes.ShowBbt(text, thought); }, texts);
+  return InPlay([=](Level& level) { level.notes.ShowBbt(text, thought); }, {{Named::TEXT, text, here}});
 }
 
 }  // namespace

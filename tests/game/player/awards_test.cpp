@@ -6,39 +6,33 @@
 #include "game/player/achievements.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
-#include "tests/scratch_folder.h"
+#include "tests/playing.h"
 
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
 namespace {
 
-class AwardsTest : public testing::Test {
+class AwardsTest : public Playing {
  protected:
   void Start(const std::string& edition = "collector") {
-    Run("start --edition " + edition + " --profiles " + scratch_.path() + " sample");
-    Run("settle");
+    Ask("start --edition " + edition + " --profiles " + folder.path() + " sample");
+    Ask("settle");
     level().interface.BBTHide();
-    Run("settle");
-  }
-  std::string Run(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
-    return answer;
+    Ask("settle");
   }
   void Visit(const std::string& room) {
     level().navigation.GotoRoom(room);
-    Run("settle");
+    Ask("settle");
     level().interface.BBTHide();
-    Run("settle");
+    Ask("settle");
   }
   void PlayAgainFromTheStart() {
     level().profiles.ProgressReset("std", true);
     level().kx_global["see_tutorial"]["state"]["no"] = -1;  // who begins anew would get explanations anew
-    Run("switch sample");
+    Ask("switch sample");
     level().interface.BBTHide();
-    Run("settle");
+    Ask("settle");
   }
   std::vector<std::string> Held() {
     std::vector<std::string> held;
@@ -47,10 +41,6 @@ class AwardsTest : public testing::Test {
     return held;
   }
   int Counter(const std::string& name) { return level().kx_global["achievements"]["count"][name].get<int>(); }
-  Level& level() { return driver.level(); }
-
-  const ScratchFolder scratch_;
-  Driver driver;
 };
 
 TEST_F(AwardsTest, AQuickSearchWithoutHelpEarnsItsAwardsOnce) {
@@ -59,23 +49,23 @@ TEST_F(AwardsTest, AQuickSearchWithoutHelpEarnsItsAwardsOnce) {
     Visit("ho_attic");
     for (const char* thing :
          {"bottle", "doll", "mask", "moth", "teacup", "hourglass", "horseshoe", "feather1"})
-      Run(std::string("click spr_attic_") + thing);
-    Run("wait 2");
-    Run("click spr_attic_feather2");
+      Ask(std::string("click spr_attic_") + thing);
+    Ask("wait 2");
+    Ask("click spr_attic_feather2");
   };
   const auto earned =
       UnorderedElementsAre("not_skip_ho_5", "ho_one_min", "ho_three_obj_three", "ho_five_obj_five");
   search();
   // Held before all of them have been shown, so that none is lost when the player leaves now.
   EXPECT_THAT(Held(), earned);
-  Run("switch sample");
+  Ask("switch sample");
   EXPECT_THAT(Held(), earned);
 
   PlayAgainFromTheStart();
   search();
-  Run("wait 0.1");
+  Ask("wait 0.1");
   EXPECT_THAT(Held(), earned);
-  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
   EXPECT_EQ(Counter("win_ho"), 2);
 }
 
@@ -94,12 +84,12 @@ TEST_F(AwardsTest, TheTimeOfASceneCountsOnlyWhileThePlayerIsThere) {
     SCOPED_TRACE(scene.seconds);
     const std::string place = "ho_case" + std::to_string(++number);
     level().achievements.PassingHoStart(place);
-    Run("wait " + std::to_string(scene.seconds / 2));
+    Ask("wait " + std::to_string(scene.seconds / 2));
     level().achievements.PassingHoStop(place);
-    Run("wait 130");
-    Run("switch sample");
+    Ask("wait 130");
+    Ask("switch sample");
     level().achievements.PassingHoStart(place);
-    Run("wait " + std::to_string(scene.seconds / 2));
+    Ask("wait " + std::to_string(scene.seconds / 2));
     const std::size_t held = Held().size();
     level().achievements.PassingHoWin(place);
     level().achievements.PassingHoWin(place);
@@ -132,10 +122,10 @@ TEST_F(AwardsTest, WithoutTheirRoomsThereAreNoAwardsAndNoCollectibles) {
   level().achievements.PassingMgWin("game");
   EXPECT_EQ(Counter("win_mg"), 1);
   EXPECT_THAT(Held(), IsEmpty());
-  EXPECT_EQ(Run("exists spr_kitchen_collect2_item24"), "ok no");
+  EXPECT_EQ(Ask("exists spr_kitchen_collect2_item24"), "no");
   Visit("rm_trail");
-  EXPECT_EQ(Run("exists spr_trail_collect_item"), "ok no");
-  EXPECT_EQ(Run("state collectibles2.count"), "ok 0");
+  EXPECT_EQ(Ask("exists spr_trail_collect_item"), "no");
+  EXPECT_EQ(Ask("state collectibles2.count"), "0");
 }
 
 TEST_F(AwardsTest, WhatIsTakenStaysTaken) {
@@ -150,22 +140,22 @@ TEST_F(AwardsTest, WhatIsTakenStaysTaken) {
   for (const Case& taken : cases) {
     SCOPED_TRACE(taken.thing);
     Visit(taken.room);
-    Run(std::string("click ") + taken.thing);
-    EXPECT_EQ(Run(std::string("get ") + taken.card + " visible"), "ok true");
+    Ask(std::string("click ") + taken.thing);
+    EXPECT_EQ(Ask(std::string("get ") + taken.card + " visible"), "true");
     // The player leaves while it still glitters.
-    Run("switch sample");
+    Ask("switch sample");
     Visit(taken.room);
-    EXPECT_EQ(Run(std::string("exists ") + taken.thing), "ok no");
+    EXPECT_EQ(Ask(std::string("exists ") + taken.thing), "no");
 
     PlayAgainFromTheStart();
     Visit(taken.room);
-    EXPECT_EQ(Run(std::string("exists ") + taken.thing), "ok no");
-    EXPECT_EQ(Run(std::string("done ") + taken.event), "ok yes");
-    EXPECT_EQ(Run("state progress.scr." + std::string(taken.event) + ".done"), "ok 1");
+    EXPECT_EQ(Ask(std::string("exists ") + taken.thing), "no");
+    EXPECT_EQ(Ask(std::string("done ") + taken.event), "yes");
+    EXPECT_EQ(Ask("state progress.scr." + std::string(taken.event) + ".done"), "1");
     EXPECT_EQ(Counter(taken.counter), 1);
   }
-  EXPECT_EQ(Run("state collectibles2.count"), "ok 1");
-  EXPECT_EQ(Run("state collect.objects_name"), "ok [\"0_1\"]");
+  EXPECT_EQ(Ask("state collectibles2.count"), "1");
+  EXPECT_EQ(Ask("state collect.objects_name"), "[\"0_1\"]");
 }
 
 }  // namespace

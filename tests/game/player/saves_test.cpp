@@ -9,7 +9,7 @@
 #include "game/phone/energy_gate.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -17,28 +17,19 @@ namespace fs = std::filesystem;
 
 namespace {
 
-class Saves : public testing::Test {
+class Saves : public Playing {
  protected:
-  std::string Run(const std::string& line) { return Run(driver, line); }
-  static std::string Run(Driver& driver, const std::string& line) {
-    const std::string answer = driver.Run(line);
-    EXPECT_THAT(answer, testing::StartsWith("ok")) << line;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
   void Start(Driver& driver, const std::string& words = "sample") {
-    Run(driver, "start --profiles " + folder.path() + " " + words);
-    Run(driver, "settle");
+    Ask(driver, "start --profiles " + folder.path() + " " + words);
+    Ask(driver, "settle");
   }
   void Start(const std::string& words = "sample") { Start(driver, words); }
   static std::string Notice(Driver& driver) {
-    Run(driver, "wait 2");
-    return driver.level().dialogs.IsOpen("common") ? Run(driver, "get txt_dialog_common text") : "";
+    Ask(driver, "wait 2");
+    return driver.level().dialogs.IsOpen("common") ? Ask(driver, "get txt_dialog_common text") : "";
   }
   Value File(const std::string& name) const { return Value::parse(std::ifstream(PathOf(name))); }
   std::string PathOf(const std::string& name) const { return folder.path() + "/" + name + ".json"; }
-
-  const ScratchFolder folder;
-  Driver driver;
 };
 
 TEST_F(Saves, AValueOfTheWrongKindAnywhereIsToldAndTheVersionBeforeIsUsed) {
@@ -62,11 +53,11 @@ TEST_F(Saves, AValueOfTheWrongKindAnywhereIsToldAndTheVersionBeforeIsUsed) {
                     }}};
   for (const auto& [place, value, old] : NONSENSE) {
     SCOPED_TRACE(place);
-    Run("start sample");
+    Ask("start sample");
     fs::remove_all(folder.path());
     Start();
-    for (const char* step : {"give get_knife", "wait 1", "give get_key", "wait 1"}) Run(step);
-    Run("start sample");
+    for (const char* step : {"give get_knife", "wait 1", "give get_key", "wait 1"}) Ask(step);
+    Ask("start sample");
     Value newest = File("player-1"), before = File("player-1.before");
     newest["state"][Value::json_pointer(place)] = value;
     if (old) newest.erase("seal"), before.erase("seal");
@@ -76,40 +67,40 @@ TEST_F(Saves, AValueOfTheWrongKindAnywhereIsToldAndTheVersionBeforeIsUsed) {
     Start("menu damaged");
     if (Notice(driver).empty()) driver.Run("switch puzzle");
     ASSERT_EQ(Notice(driver), "str_dialog_common_corrupt");
-    Run("click dialog_common_button_center");
-    Run("switch sample");
-    EXPECT_EQ(Run("inventory"), "knife");
+    Ask("click dialog_common_button_center");
+    Ask("switch sample");
+    EXPECT_EQ(Ask("inventory"), "knife");
     EXPECT_EQ(File("player-1.damaged-1")["state"][Value::json_pointer(place)], value);
   }
 }
 
 TEST_F(Saves, AFaultInAHandlerIsTracedAndCostsNothing) {
   Start();
-  Run("give get_knife");
+  Ask("give get_knife");
   driver.engine().scene.Create("tmr_faulty", Kind::TIMER, "cmn_timers");
   driver.engine().scene.StartTimer("tmr_faulty", 0.05, [] { Value("x").get<int>(); });
   EXPECT_THAT(driver.Run("wait 1"), HasSubstr("a handler has failed"));
   EXPECT_THAT(driver.TakeTraces(), Contains(HasSubstr("type_error")));
-  Run("give get_key");
-  Run("wait 1");
+  Ask("give get_key");
+  Ask("wait 1");
   Start();
-  EXPECT_EQ(Run("done get_knife") + Run("done get_key"), "yesyes");
+  EXPECT_EQ(Ask("done get_knife") + Ask("done get_key"), "yesyes");
 }
 
 TEST_F(Saves, AFailedSaveIsToldOnceAndMadeUpFor) {
   Start();
   fs::create_directories(PathOf("player-1.new") + "/in the way");
-  Run("give get_knife");
+  Ask("give get_knife");
   EXPECT_EQ(Notice(driver), "str_dialog_common_savefailed");
   EXPECT_THAT(driver.TakeTraces(), Contains(HasSubstr("cannot be saved")));
-  Run("click dialog_common_button_center");
-  Run("give get_key");
+  Ask("click dialog_common_button_center");
+  Ask("give get_key");
   EXPECT_EQ(Notice(driver), "");
 
   fs::remove_all(PathOf("player-1.new"));
-  Run("wait 2");
+  Ask("wait 2");
   Start();
-  EXPECT_EQ(Run("done get_knife") + Run("done get_key"), "yesyes");
+  EXPECT_EQ(Ask("done get_knife") + Ask("done get_key"), "yesyes");
 }
 
 TEST_F(Saves, ASecondGameSaysSoAndLeavesTheFirstOnesProgressAlone) {
@@ -117,23 +108,23 @@ TEST_F(Saves, ASecondGameSaysSoAndLeavesTheFirstOnesProgressAlone) {
   Driver second;
   Start(second);
   EXPECT_EQ(Notice(second), "str_dialog_common_secondgame");
-  Run("give get_knife");
-  Run("close");
-  Run("start sample");  // the first has gone
+  Ask("give get_knife");
+  Ask("close");
+  Ask("start sample");  // the first has gone
 
-  Run(second, "give get_key");
-  Run(second, "close");
+  Ask(second, "give get_key");
+  Ask(second, "close");
   second.engine().store.Remove("Player");
   Start();
-  EXPECT_EQ(Run("done get_knife") + Run("done get_key"), "yesno");
+  EXPECT_EQ(Ask("done get_knife") + Ask("done get_key"), "yesno");
 }
 
 TEST_F(Saves, AStopwatchGoesOnWhereItWasLeft) {
   for (const char* place : {"mg_shrine", "ho_attic"}) {
     Start("--edition collector sample");
-    Run(std::string("goto ") + place);
-    Run("wait 100");
-    Run("close");
+    Ask(std::string("goto ") + place);
+    Ask("wait 100");
+    Ask("close");
     const std::string entry = std::string("win_") + (place + 3);
     EXPECT_GE(Read(File("player-1")["state"]["progress"]["std"][entry], "time_passing", 0.0), 100) << place;
   }
@@ -142,7 +133,7 @@ TEST_F(Saves, AStopwatchGoesOnWhereItWasLeft) {
 TEST_F(Saves, SpentEnergyStaysSpentWhenTheGameIsKilled) {
   Start("--edition free sample");
   ASSERT_TRUE(driver.level().energy.CheckEnergy("hint"));
-  Run("wait 0.5");
+  Ask("wait 0.5");
   const Value left = driver.engine().store.settings["phone"]["energy"];
   ASSERT_LT(left, Phone::MAX_ENERGY);
   EXPECT_EQ(File("settings")["phone"]["energy"], left);

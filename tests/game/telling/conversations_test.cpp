@@ -11,7 +11,7 @@
 #include "game/play/input_lock.h"
 #include "game/player/progress.h"
 #include "game/telling/talk.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -42,27 +42,21 @@ man: Now go.
   until leave
 )";
 
-class ConversationsTest : public testing::Test {
+class ConversationsTest : public Playing {
  protected:
   ConversationsTest() {
-    Do("start sample");
-    Do("settle");
-    game.level().interface.BBTHide();  // the first thought in the room
-    Do("settle");
+    Ask("start sample");
+    Ask("settle");
+    driver.level().interface.BBTHide();  // the first thought in the room
+    Ask("settle");
   }
   ~ConversationsTest() override { std::filesystem::remove(file); }
-
-  std::string Do(const std::string& line) {
-    const std::string answer = game.Run(line);
-    EXPECT_FALSE(answer.starts_with("error")) << line << ": " << answer;
-    return answer;
-  }
 
   // Each text under a name of its own, since the game keeps the words that it has read.
   void Write(const std::string& talk) {
     std::filesystem::remove(file);
     name = "test" + std::to_string(getpid()) + "_" + std::to_string(std::hash<std::string>()(talk));
-    file = game.engine().setup.data + "/assets/levels/sample/rm_kitchen/dlg_" + name + ".txt";
+    file = driver.engine().setup.data + "/assets/levels/sample/rm_kitchen/dlg_" + name + ".txt";
     std::ofstream(file) << talk;
   }
 
@@ -71,108 +65,108 @@ class ConversationsTest : public testing::Test {
     const auto play = [this](const char* act) {
       return [this, act](Action done) {
         played.push_back(act);
-        game.level().scene.Animate("rm_kitchen", Track::ANGLE, {{0, 0}, {2, 0}}, done);
+        driver.level().scene.Animate("rm_kitchen", Track::ANGLE, {{0, 0}, {2, 0}}, done);
       };
     };
     const auto locked = [this, play](Action done) {
-      game.level().input_lock.Lock(true);
+      driver.level().input_lock.Lock(true);
       play("locked")(done);
     };
     const auto lead = [this](Action done) {
-      game.level().conversations.LeadTo("led");
+      driver.level().conversations.LeadTo("led");
       done();
     };
-    game.level().conversations.DialogCharacterStart({.name = name,
-                                                     .event = "dlg_test",
-                                                     .end = [this] { ++ends; },
-                                                     .acts = {{"knock", play("knock")},
-                                                              {"box", play("box")},
-                                                              {"leave", play("leave")},
-                                                              {"locked", locked},
-                                                              {"lead", lead}}});
+    driver.level().conversations.DialogCharacterStart({.name = name,
+                                                       .event = "dlg_test",
+                                                       .end = [this] { ++ends; },
+                                                       .acts = {{"knock", play("knock")},
+                                                                {"box", play("box")},
+                                                                {"leave", play("leave")},
+                                                                {"locked", locked},
+                                                                {"lead", lead}}});
   }
 
   // Plays by the moves (an answer's line, "." for a click, "s" for a skip); what was said after each.
   std::string Play(const std::string& talk, const std::string& moves) {
     Start(talk);
-    Do("settle");
+    Ask("settle");
     std::string said = Words();
     for (const char move : moves) {
-      Do(move == '.'   ? "press 512 640"
-         : move == 's' ? "click obj_int_dialog_character_skip"
-                       : std::string("click spr_int_dialog_character_choise_") + move);
-      Do("settle");
-      said += game.level().conversations.IsRunning() ? " " + Words() : " end";
+      Ask(move == '.'   ? "press 512 640"
+          : move == 's' ? "click obj_int_dialog_character_skip"
+                        : std::string("click spr_int_dialog_character_choise_") + move);
+      Ask("settle");
+      said += driver.level().conversations.IsRunning() ? " " + Words() : " end";
     }
     return said;
   }
-  Value& Traits() { return game.level().kx_global["progress"]["bar"]["choice_set"]["set"]; }
+  Value& Traits() { return driver.level().kx_global["progress"]["bar"]["choice_set"]["set"]; }
 
   // A click beside all buttons, and what is said then.
   std::string Click() {
-    Do("press 512 640");
-    Do("wait 1.2");
+    Ask("press 512 640");
+    Ask("wait 1.2");
     return Words();
   }
-  std::string Words() { return Do("get txt_int_dialog_character says").substr(3); }
+  std::string Words() { return Ask("get txt_int_dialog_character says"); }
 
   // All that a conversation changes for a while.
   std::vector<std::string> State() {
-    const Sound& sound = game.engine().sound;
-    std::vector<std::string> state = {Do("windows"), game.level().input_lock.IsLocked() ? "locked" : "free"};
+    const Sound& sound = driver.engine().sound;
+    std::vector<std::string> state = {Ask("windows"),
+                                      driver.level().input_lock.IsLocked() ? "locked" : "free"};
     for (const Channel channel : {Channel::VOICE, Channel::SOUNDTRACK, Channel::ENV}) {
       state.push_back(std::to_string(sound.HeardVolume(channel)));
     }
     for (const char* part : {Scene::INTERFACE, Scene::INTERFACE_INTERNAL, Interface::HUD}) {
-      for (const std::string& widget : game.level().scene.Children(part)) {
+      for (const std::string& widget : driver.level().scene.Children(part)) {
         for (const char* property : {"visible", "input", "alp"}) {
-          state.push_back(widget + " " + property + " " + Do("get " + widget + " " + property));
+          state.push_back(widget + " " + property + " " + Ask("get " + widget + " " + property));
         }
       }
     }
     return state;
   }
 
-  Driver game;
   std::string name, file;
   std::vector<std::string> played;
   int ends = 0;
 };
 
 TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
-  Value& traits = game.level().kx_global["progress"]["bar"]["choice_set"]["set"];
+  Value& traits = driver.level().kx_global["progress"]["bar"]["choice_set"]["set"];
   traits = {{"brave", 5}, {"kind", 5}};
   Start();
-  Do("wait 1");
+  Ask("wait 1");
   EXPECT_EQ(Words(), "You lit the fire?");
-  EXPECT_EQ(Do("get txt_int_dialog_character_name says"), "ok The man outside");
+  EXPECT_EQ(Ask("get txt_int_dialog_character_name says"), "The man outside");
   EXPECT_EQ(Click(), "I found it burning.");
-  EXPECT_EQ(Do("get txt_int_dialog_character_name says"), "ok You");
+  EXPECT_EQ(Ask("get txt_int_dialog_character_name says"), "You");
   EXPECT_EQ(Click(), "What do you want to know?");
-  Do("wait 2");  // the answers come by themselves
-  Do("click spr_int_dialog_character_choise_1");
-  Do("wait 1.5");
+  Ask("wait 2");  // the answers come by themselves
+  Ask("click spr_int_dialog_character_choise_1");
+  Ask("wait 1.5");
   EXPECT_EQ(Words(), "Who was I, you mean.");
-  Do("press 512 640");  // or at a click
-  Do("wait 0.6");
-  EXPECT_EQ(Do("get txt_int_dialog_character_choise_1 says"), "ok Where am I?");
-  Do("click spr_int_dialog_character_choise_1");
-  Do("wait 1.5");
+  Ask("press 512 640");  // or at a click
+  Ask("wait 0.6");
+  EXPECT_EQ(Ask("get txt_int_dialog_character_choise_1 says"), "Where am I?");
+  Ask("click spr_int_dialog_character_choise_1");
+  Ask("wait 1.5");
   EXPECT_EQ(Words(), "Far up the trail.");
   EXPECT_EQ(Click(), "Open this.");  // nothing is left to ask
   EXPECT_EQ(Click(), "Open this.");  // the task is not solved yet
-  Do("wait 2");
+  Ask("wait 2");
   EXPECT_EQ(Click(), "Now go.");
-  Do("settle");
+  Ask("settle");
   EXPECT_EQ(ends, 1);
   EXPECT_THAT(played, ElementsAre("knock", "box", "leave"));
-  EXPECT_EQ(Do("state progress.std.dlg_test.state.choice"), "ok 2");
+  EXPECT_EQ(Ask("state progress.std.dlg_test.state.choice"), "2");
   EXPECT_EQ(traits, (Value{{"brave", 7}, {"kind", 5}}));
 }
 
 TEST_F(ConversationsTest, TakesTheWayThatTheFileSays) {
-  game.level().progress.SetEventDone("met");
-  game.level().progress.Entry("fate")["state"]["choice"] = 2;
+  driver.level().progress.SetEventDone("met");
+  driver.level().progress.Entry("fate")["state"]["choice"] = 2;
   const char* shared = "a: Q\n? x\n? y\na: shared\nif 2 -> two\na: one\n-> end\n[two]\na: two\n";
   const struct {
     const char *talk, *moves, *said;
@@ -187,14 +181,14 @@ TEST_F(ConversationsTest, TakesTheWayThatTheFileSays) {
   };
   for (const auto& c : CASES) EXPECT_EQ(Play(c.talk, c.moves), c.said) << c.talk;
   Start("skip never\na: A\n");
-  Do("settle");
-  EXPECT_THAT(game.Run("click obj_int_dialog_character_skip"), testing::StartsWith("error"));
+  Ask("settle");
+  EXPECT_THAT(driver.Run("click obj_int_dialog_character_skip"), testing::StartsWith("error"));
 }
 
 TEST_F(ConversationsTest, ASkipPastAQuestionGivesItsDefaultAnswer) {
   Traits() = {{"kind", 5}};
   EXPECT_EQ(Play("a: A\nskip end\na: Q\n? x (kind +1)\n? y (kind -2)\ndefault 2\n", "s"), "A end");
-  EXPECT_EQ(Do("state progress.std.dlg_test.state.choice"), "ok 2");
+  EXPECT_EQ(Ask("state progress.std.dlg_test.state.choice"), "2");
   EXPECT_EQ(Traits()["kind"], 3);
 }
 
@@ -203,28 +197,28 @@ TEST_F(ConversationsTest, TraitsMoveWithEachAnswerAndOnlyOnceWhenItBeginsAgain) 
   Traits() = {{"brave", 9}};
   for (const auto& [moves, brave] : {std::pair{"1", 10}, {"11", 7}, {"11", 7}, {"", 7}, {"2", 9}}) {
     Play(talk, moves);
-    Do("switch sample");
+    Ask("switch sample");
     EXPECT_EQ(Traits()["brave"], brave) << moves;
   }
 }
 
 TEST_F(ConversationsTest, WhoeverAsksStepsOutFromBehindTheAnswers) {
   Play("knife: A\nfarmer: Q\n? x\nknife: B\n", ".");  // any picture of the room will do as a portrait
-  const Object& asker = game.level().scene.Get("obj_kitchen_" + name + "_farmer");
-  const Object& other = game.level().scene.Get("obj_kitchen_" + name + "_knife");
+  const Object& asker = driver.level().scene.Get("obj_kitchen_" + name + "_farmer");
+  const Object& other = driver.level().scene.Get("obj_kitchen_" + name + "_knife");
   EXPECT_LT(asker.x, 300);
   EXPECT_EQ(other.alp, 0);
-  Do("click spr_int_dialog_character_choise_1");
-  Do("wait 2");
+  Ask("click spr_int_dialog_character_choise_1");
+  Ask("wait 2");
   EXPECT_GT(asker.x, 700);
   EXPECT_EQ(other.alp, 1);
 }
 
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
-  Do("wait 0.5");
+  Ask("wait 0.5");
   EXPECT_EQ(Click(), "B");
-  Do("settle");
+  Ask("settle");
   EXPECT_EQ(Words(), "B");  // the act's own end changes nothing any more
 }
 
@@ -233,31 +227,33 @@ TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
   for (int seed = 1; seed <= 30; ++seed) {
     std::mt19937 random(seed);
     Start();
-    for (int presses = 0; game.level().conversations.IsRunning(); ++presses) {
+    for (int presses = 0; driver.level().conversations.IsRunning(); ++presses) {
       ASSERT_LT(presses, 300) << "seed " << seed << " at: " << Words();
       switch (random() % 4) {
-        case 0: game.Run("click obj_int_dialog_character_skip"); break;
-        case 1: game.Run("click spr_int_dialog_character_choise_" + std::to_string(1 + random() % 2)); break;
-        case 2: game.level().interface.HideInt(); break;
-        default: game.Run("press 512 640");
+        case 0: driver.Run("click obj_int_dialog_character_skip"); break;
+        case 1:
+          driver.Run("click spr_int_dialog_character_choise_" + std::to_string(1 + random() % 2));
+          break;
+        case 2: driver.level().interface.HideInt(); break;
+        default: driver.Run("press 512 640");
       }
-      Do("wait " + std::to_string(random() % 10 * 0.1));
+      Ask("wait " + std::to_string(random() % 10 * 0.1));
     }
-    Do("settle");
+    Ask("settle");
     EXPECT_EQ(ends, seed);
     EXPECT_THAT(State(), ElementsAreArray(before)) << "seed " << seed;
   }
 }
 
 TEST_F(ConversationsTest, LeavesThePlayersVolumesAlone) {
-  Sound& sound = game.engine().sound;
+  Sound& sound = driver.engine().sound;
   Start();
   EXPECT_DOUBLE_EQ(sound.HeardVolume(Channel::VOICE), 0.7);
   EXPECT_DOUBLE_EQ(sound.HeardVolume(Channel::SOUNDTRACK), 0.2);
   EXPECT_DOUBLE_EQ(sound.HeardVolume(Channel::ENV), 0.6);
   sound.SetVolume(Channel::SOUNDTRACK, 0.5);
   EXPECT_DOUBLE_EQ(sound.HeardVolume(Channel::SOUNDTRACK), 0.1);
-  Do("switch sample");
+  Ask("switch sample");
   EXPECT_DOUBLE_EQ(sound.HeardVolume(Channel::SOUNDTRACK), 0.5);
   EXPECT_DOUBLE_EQ(sound.HeardVolume(Channel::VOICE), 1);
 }
@@ -265,7 +261,7 @@ TEST_F(ConversationsTest, LeavesThePlayersVolumesAlone) {
 TEST_F(ConversationsTest, GoesOnWithTheStoryWithoutWords) {
   const auto before = State();
   Start("");
-  Do("settle");
+  Ask("settle");
   EXPECT_EQ(ends, 1);
   EXPECT_THAT(State(), ElementsAreArray(before));
 }
