@@ -15,8 +15,8 @@
 #include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
-#include "game/play/notes.h"
 #include "game/play/mini_games.h"
+#include "game/play/notes.h"
 #include "game/telling/audio.h"
 
 namespace {
