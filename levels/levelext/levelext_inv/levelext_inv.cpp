@@ -160,7 +160,7 @@ Panel Rod() {
   Use reel = Part("longbranch", "fishinglinereel", {});
   reel.play.push_back(Fade(LINE, 1, 0.5));
   reel.lasting.push_back(Show(LINE));
-  reel.thought = NONE;
+  reel.thought = std::string(NONE);
   reel.wrong = {If("use_hook", {Say("bbt_longbranch_use_fishinglinereel")}, {Say("bbt_longbranch_use_hook")}),
                 swish};
   const Condition finished = {"use_fishinglinereel", "use_hook"};
