@@ -106,6 +106,17 @@ void ExpandMoment(pugi::xml_node element) {
   for (const pugi::xml_node child : content) group.append_move(child);
 }
 
+void ExpandDark(pugi::xml_node element) {
+  pugi::xml_node black = element.append_child("spr");
+  Set(black, "name", element.attribute("name").value());
+  Set(black, "at", "512 384");
+  Set(black, "z", "100");
+  Set(black, "scale", "23 13");
+  Set(black, "picture", "assets/levels/common/black");
+  Set(black, "alp", "0");
+  Set(black, "input", "off");
+}
+
 }  // namespace
 
 void DefineContentElements(Level& level) {
@@ -115,4 +126,5 @@ void DefineContentElements(Level& level) {
   };
   level.scene_file.expansions["thing"] = ExpandThing;
   level.scene_file.expansions["moment"] = ExpandMoment;
+  level.scene_file.expansions["dark"] = ExpandDark;
 }

@@ -12,6 +12,8 @@
 //   <moment name="obj_kitchen_fire" at="310 200"> ... </moment>
 //     A group, or with a `picture` one such, that the room's rows show only for a while. It is left out where the
 //     room is shown without them, in the extras.
+//   <dark name="spr_attic_dark"/>
+//     The black over a whole place, for GoDark("attic") before a film that ends it.
 #pragma once
 
 class Level;

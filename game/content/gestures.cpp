@@ -103,6 +103,8 @@ Step Stretch(Name picture, Vec from, Vec to, Here here) {
 
 // --- Words and clicks
 
+Step GoDark(Name place, Here here) { return Fade("spr_" + std::string(place) + "_dark", 1, 0.5, here); }
+
 Step HideThought() {
   return Do([](Level& level) { level.interface.BBTHide(); });
 }

@@ -28,6 +28,9 @@ Step TurnOver(Name object, Name other_side, Values to, double seconds = 0.3, Her
 // The picture, whose anchor is its left end, reaches from one point to the other: a rope, a line.
 Step Stretch(Name picture, Vec from, Vec to, Here here = Here::current());
 
+// The whole place goes dark: "attic" for its <dark name="spr_attic_dark"/>.
+Step GoDark(Name place, Here here = Here::current());
+
 // The thought on the black bar goes at once, because something is about to be seen there.
 Step HideThought();
 // One of the texts TEXT_1 to TEXT_n, by chance and in every game mode.

@@ -1,5 +1,6 @@
 // The cave, where the chapter ends. When her keepsakes are gathered Suyin rises. She strikes at once at a player whom
 // she does not trust; anybody else gets a battle of two rounds. Each of the three outcomes has its film and its token.
+#include "game/content/gestures.h"
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -80,8 +81,6 @@ Step Wince() {
       {Shake(FIGURE, 9, 0.6), Animate("spr_incave_damage", Track::ALPHA, {{0.1, 0.8}, {0.8, 0}})});
 }
 
-Step Darken() { return Fade("spr_incave_dark", 1, 0.5); }
-
 // --- The search and the two rounds
 
 Condition IsTrusted() {
@@ -153,9 +152,9 @@ struct NoTravel {
 // --- The endings
 
 Steps Film(const std::string& film, const std::string& voice) {
-  return {Darken(), PlayFilm("vid_incave_finalstory_" + film,
-                             {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
-                              .voice = "aud_see_outro_" + voice + "_voc"})};
+  return {GoDark("incave"), PlayFilm("vid_incave_finalstory_" + film,
+                                     {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
+                                      .voice = "aud_see_outro_" + voice + "_voc"})};
 }
 
 // It follows from the finds and the blows, which nothing changes any more.
@@ -180,13 +179,14 @@ Rows level1::InCave() {
            .rests = PlayerIsBeaten(),
            .pictures = true,
            .words_while = Not(Reached(2)),
-           .play = {LeaveGhost(0), Wince(), Darken()},
-           .lasting = {Darken()}},
+           .play = {LeaveGhost(0), Wince(), GoDark("incave")},
+           .lasting = {GoDark("incave")}},
       Battle({If(Reached(3), UseWeapon(), SendCreature())}),
       Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not("win_incave")},
           .play = {PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
-                   Together({Lunge("ghost_face"), InOrder({Wait(0.4), Darken()})}), SetDone("win_incave")}},
-      Due{.needs = {InReplay(), PlayerIsBeaten()}, .play = {Darken(), SetDone("win_incave")}},
+                   Together({Lunge("ghost_face"), InOrder({Wait(0.4), GoDark("incave")})}),
+                   SetDone("win_incave")}},
+      Due{.needs = {InReplay(), PlayerIsBeaten()}, .play = {GoDark("incave"), SetDone("win_incave")}},
       TheEnding(),
   };
 }

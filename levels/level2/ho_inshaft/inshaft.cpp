@@ -1,6 +1,7 @@
 // The lift pit, where the chapter ends. Kayla has three minutes of light to clear the spilt instruments away; then the
 // watchman lifts his hand from his logbook. The blue ending comes with the dark, the red one with the last page.
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -33,8 +34,6 @@ Steps BonesStir() {
           OpenLogbook()};
 }
 
-Step Darken() { return Fade("spr_inshaft_blackout", 1, 0.5); }
-
 // --- The endings
 
 Step Film(const std::string& name) {
@@ -46,8 +45,8 @@ void RecordSurvival(Level& level) { level.progress.Entry("win_corridors")["state
 
 Row TheEnding() {
   return Ending{.needs = Any({"win_ho_inshaft", IsTimeOut()}),
-                .outcomes = {{3, "win_ho_inshaft", {Wait(1.5), Darken(), Film("finalstory2_3")}},
-                             {2, {}, {Darken(), Film("finalstory2_2")}}},
+                .outcomes = {{3, "win_ho_inshaft", {Wait(1.5), GoDark("inshaft"), Film("finalstory2_3")}},
+                             {2, {}, {GoDark("inshaft"), Film("finalstory2_2")}}},
                 .after = {Do(RecordSurvival), Recharge()}};
 }
 
@@ -66,7 +65,7 @@ Rows level2::InShaft() {
       Countdown(),
       AtEdge{"spr_inshaft_battery"},
       Lamps(),
-      Due{.needs = {InReplay(), IsTimeOut()}, .play = {Darken(), SetDone("win_inshaft")}},
+      Due{.needs = {InReplay(), IsTimeOut()}, .play = {GoDark("inshaft"), SetDone("win_inshaft")}},
       Diary({"win_inshaft", Not(InReplay())}),
       TheEnding(),
   };

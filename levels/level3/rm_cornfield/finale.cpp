@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/answers.h"
@@ -57,8 +58,6 @@ Step Change(const Tally& tally, const Scores& by) {
 
 // --- The talk
 
-Step Darken() { return Fade("spr_cornfield_dark", 1, 0.35); }
-
 // A friend's gift flies to the score that it raises.
 Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Scores& by) {
   const std::string picture = "spr_cornfield_" + item;
@@ -86,7 +85,7 @@ Steps FaceTheMinder() {
                                          Talisman(tally, "protectivetalisman2", {200, 69}, {0, 1, 0, 0})})};
   for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
   for (const char* last : {"c1", "c2"})
-    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), Darken()});
+    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), GoDark("cornfield")});
 
   return {Do([=](Level&) { *tally = AT_FIRST; }),
           LetCreatureCrawl(),
@@ -99,7 +98,7 @@ Steps FaceTheMinder() {
 // --- The endings
 
 Steps Film(const std::string& name) {
-  return {Darken(), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
+  return {GoDark("cornfield"), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
 }
 
 }  // namespace

@@ -9,9 +9,8 @@
 #include "game/places/navigation.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
 #include "tests/players/walkthrough.h"
-#include "tests/scratch_folder.h"
+#include "tests/playing.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -22,22 +21,17 @@ namespace {
 constexpr const char* HINT = "obj_int_button_hint_button";
 constexpr const char* SKIP = "obj_int_button_skip_button";
 
-class HudTest : public testing::Test {
+class HudTest : public Playing {
  protected:
   void Start(const std::string& options = "") {
-    Run("start --profiles " + folder.path() + " " + options + " sample");
+    Ask("start --profiles " + folder.path() + " " + options + " sample");
     Settle();
-  }
-  std::string Run(const std::string& line) {
-    const std::string answer = driver.Run(line);
-    EXPECT_THAT(answer, testing::StartsWith("ok")) << line;
-    return answer.size() > 3 ? answer.substr(3) : "";
   }
   // The player has read the thought on the screen.
   void Settle() {
-    Run("settle");
+    Ask("settle");
     interface().BBTHide();
-    Run("settle");
+    Ask("settle");
   }
   void SetMode(int mode, const Value& custom = Value::object()) {
     level().kx_global["gamemode"] = mode;
@@ -60,11 +54,7 @@ class HudTest : public testing::Test {
     }
     return {};
   }
-  Level& level() { return driver.level(); }
   Interface& interface() { return driver.level().interface; }
-
-  const ScratchFolder folder;
-  Driver driver;
 };
 
 // --- Places
@@ -125,55 +115,55 @@ TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
                {Modes::CUSTOM, {{"hint_value", 20}}, 20}};
   for (const auto& [mode, custom, seconds] : modes) {
     SetMode(mode, custom);
-    Run(std::string("click ") + HINT);
-    Run("wait " + std::to_string(seconds - 5));
+    Ask(std::string("click ") + HINT);
+    Ask("wait " + std::to_string(seconds - 5));
     // What is left is the same part of the whole in another mode.
     SetMode(mode == Modes::CASUAL ? Modes::ADVANCED : Modes::CASUAL);
     EXPECT_NEAR(interface().ButtonHintGetTime(), 5 / seconds, 0.01) << mode;
     SetMode(mode);
-    Run("wait 4.9");
+    Ask("wait 4.9");
     EXPECT_GT(interface().ButtonHintGetTime(), 0) << mode;
-    Run("wait 0.2");
+    Ask("wait 0.2");
     EXPECT_EQ(interface().ButtonHintGetTime(), 0) << mode;
   }
 }
 
 TEST_F(HudTest, ARechargeStandsStillWhileNobodyPlaysAndGoesOnWhereItWas) {
   Start();
-  Run(std::string("click ") + HINT);
-  Run("wait 10");
+  Ask(std::string("click ") + HINT);
+  Ask("wait 10");
   const auto left = [&] { return 30 * interface().ButtonHintGetTime(); };
 
   double before = left();
-  Run("click obj_int_button_menu");
-  Run("wait 20");
-  Run("click dialog_options_button_right");
+  Ask("click obj_int_button_menu");
+  Ask("wait 20");
+  Ask("click dialog_options_button_right");
   EXPECT_NEAR(left(), before, 0.1);
   driver.engine().Pause(true);
-  Run("wait 20");
+  Ask("wait 20");
   driver.engine().Pause(false);
   EXPECT_NEAR(left(), before, 0.1);
 
   for (int i = 0; i < 10; ++i) {
     before = left();
-    Run("close");
-    Run("start --profiles " + folder.path() + " sample");
+    Ask("close");
+    Ask("start --profiles " + folder.path() + " sample");
     EXPECT_NEAR(left(), before, 0.05) << "after start " << i;
   }
   Settle();
   before = left();
-  Run("click obj_int_button_menu");
-  Run("settle");
-  Run("click dialog_options_button_left");
-  Run("wait 1");
-  Run("switch sample");
+  Ask("click obj_int_button_menu");
+  Ask("settle");
+  Ask("click dialog_options_button_left");
+  Ask("wait 1");
+  Ask("switch sample");
   EXPECT_NEAR(left(), before, 2) << "the way there and back took a moment";
 }
 
 TEST_F(HudTest, APhoneThatIsPutAwayAndTakenUpAgainGoesOnAsItWas) {
   Start("--platform ios");
   for (const bool options : {false, true}) {
-    if (options) Run("click obj_int_button_menu");
+    if (options) Ask("click obj_int_button_menu");
     for (const bool away : {true, false}) {
       driver.engine().Pause(away);
       EXPECT_EQ(level().scene.IsLevelPaused(), options || away);
@@ -186,14 +176,14 @@ TEST_F(HudTest, APhoneThatIsPutAwayAndTakenUpAgainGoesOnAsItWas) {
 TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {
   Start("--edition collector");
   SetMode(Modes::HARDCORE);
-  Run(std::string("click ") + HINT);
-  EXPECT_EQ(Run("get txt_int_dialog text"), "hnt_not_ready");
+  Ask(std::string("click ") + HINT);
+  EXPECT_EQ(Ask("get txt_int_dialog text"), "hnt_not_ready");
   interface().DialogHide();
 
   for (const std::string& step : ReadWalkthrough("sample")) {
-    Run("settle");
-    Run(step);
-    Run("settle");
+    Ask("settle");
+    Ask(step);
+    Ask("settle");
     if (driver.level().IsMenu()) break;
     EXPECT_LT(driver.engine().scene.Get("obj_int_blackbartext").y, 0) << "a thought after " << step;
     for (const Placed& placed : driver.engine().scene.Layout()) {
@@ -204,7 +194,7 @@ TEST_F(HudTest, HardcoreShowsNoHelpAndCanBePlayedToTheEnd) {
     }
     ASSERT_FALSE(HasFailure());
   }
-  EXPECT_EQ(Run("room"), "rm_menu");
+  EXPECT_EQ(Ask("room"), "rm_menu");
 }
 
 TEST_F(HudTest, TheCustomModeHonoursItsSwitches) {
@@ -214,18 +204,18 @@ TEST_F(HudTest, TheCustomModeHonoursItsSwitches) {
             {{"hint", on}, {"skip", on}, {"tutorial", on}, {"sparkle_area", on}, {"text", on}});
     SCOPED_TRACE(on);
     EXPECT_EQ(driver.engine().scene.Get("gfx_kitchen_knife").effect.empty(), !on);
-    Run(std::string("click ") + HINT);
+    Ask(std::string("click ") + HINT);
     EXPECT_EQ(IsShown("txt_int_dialog"), !on);
     EXPECT_EQ(interface().ButtonHintGetTime() > 0, on);
     interface().ButtonHintReload(0);
     interface().DialogHide();
     EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), false);
     Goto("mg_shrine");
-    EXPECT_EQ(Run("windows"), on ? "int_tutorial" : "");
+    EXPECT_EQ(Ask("windows"), on ? "int_tutorial" : "");
     EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), !on);
-    if (on) Run("click obj_int_tutorial_buttons_left");
-    Run("settle");
-    if (on) Run("click obj_int_tutorial_buttons_left");
+    if (on) Ask("click obj_int_tutorial_buttons_left");
+    Ask("settle");
+    if (on) Ask("click obj_int_tutorial_buttons_left");
     Goto("rm_kitchen");
   }
 }
@@ -238,53 +228,53 @@ TEST_F(HudTest, AMiniGameHasItsOwnButtons) {
   EXPECT_FALSE(IsShown(HINT));
   EXPECT_FALSE(IsShown("spr_int_inventory"));
   const std::string state = "state progress.std.win_shrine.state";
-  Run("click spr_shrine_stone1");
-  Run("settle");
-  EXPECT_EQ(Run(state), "[2,3,3]");
-  Run("click obj_int_button_reset_impl");
-  EXPECT_EQ(Run(state), "[1,2,3]");
-  Run("click obj_int_button_info_impl");
-  EXPECT_EQ(Run("get txt_int_dialog text"), "ifo_shrine");
+  Ask("click spr_shrine_stone1");
+  Ask("settle");
+  EXPECT_EQ(Ask(state), "[2,3,3]");
+  Ask("click obj_int_button_reset_impl");
+  EXPECT_EQ(Ask(state), "[1,2,3]");
+  Ask("click obj_int_button_info_impl");
+  EXPECT_EQ(Ask("get txt_int_dialog text"), "ifo_shrine");
   interface().DialogHide();
   Settle();
 
   // The recharge of the skip belongs to the puzzle, and waits while the player is elsewhere.
-  Run("wait 10");
+  Ask("wait 10");
   const double left = interface().ButtonSkipGetTime();
-  Run("click " + std::string(SKIP));
-  EXPECT_EQ(Run("get txt_int_dialog text"), "hnt_not_ready");
+  Ask("click " + std::string(SKIP));
+  EXPECT_EQ(Ask("get txt_int_dialog text"), "hnt_not_ready");
   Goto("rm_trail");
   EXPECT_TRUE(IsShown(HINT));
   EXPECT_TRUE(IsShown("spr_int_inventory"));
   EXPECT_FALSE(IsShown(SKIP));
-  Run("wait 20");
+  Ask("wait 20");
   Goto("mg_shrine");
   EXPECT_NEAR(interface().ButtonSkipGetTime(), left, 0.1);
-  Run("wait " + std::to_string(30 * left));
-  Run("click " + std::string(SKIP));
-  Run("wait 2");
-  EXPECT_EQ(Run("done win_shrine"), "yes");
-  EXPECT_EQ(Run("room"), "rm_trail");
+  Ask("wait " + std::to_string(30 * left));
+  Ask("click " + std::string(SKIP));
+  Ask("wait 2");
+  EXPECT_EQ(Ask("done win_shrine"), "yes");
+  EXPECT_EQ(Ask("room"), "rm_trail");
 }
 
 TEST_F(HudTest, ThePuzzleKeepsItsRechargeWhereverTheGameIsLeft) {
   Start();
   Goto("mg_shrine");
-  Run("wait 10");
+  Ask("wait 10");
   Goto("rm_trail");
-  const std::string left = Run("state progress.std.win_shrine.skiptimer");
-  Run("wait 30");
+  const std::string left = Ask("state progress.std.win_shrine.skiptimer");
+  Ask("wait 30");
   level().navigation.GotoRoom("mg_shrine");
-  Run("wait 0.4");  // it still fades in
-  Run("close");
-  EXPECT_EQ(Run("state progress.std.win_shrine.skiptimer"), left);
+  Ask("wait 0.4");  // it still fades in
+  Ask("close");
+  EXPECT_EQ(Ask("state progress.std.win_shrine.skiptimer"), left);
 
   // One inside a zone or a panel has a name of its own.
   Start();
   Goto("rm_kitchen");
   level().mini_games.MiniGameShow("cupboard_lock");
-  Run("wait 10");
-  Run("close");
+  Ask("wait 10");
+  Ask("close");
   EXPECT_LT(level().progress.Entry("win_cupboard_lock")["skiptimer"], 0.8);
 }
 
@@ -292,13 +282,13 @@ TEST_F(HudTest, AStepCanHaveAChoiceOfItsOwn) {
   Start();
   auto* choice = interface().Find<DifficultyButtons>();
   choice->Show("use_knife", "rm_kitchen", "hard");
-  Run("click obj_int_button_cd_button_casual");
-  EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"casual\"");
+  Ask("click obj_int_button_cd_button_casual");
+  EXPECT_EQ(Ask("state progress.std.difficult.use_knife"), "\"casual\"");
   SetMode(Modes::ADVANCED);
-  EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"hard\"");
+  EXPECT_EQ(Ask("state progress.std.difficult.use_knife"), "\"hard\"");
   choice->Hide();
   SetMode(Modes::CASUAL);
-  EXPECT_EQ(Run("state progress.std.difficult.use_knife"), "\"hard\"");
+  EXPECT_EQ(Ask("state progress.std.difficult.use_knife"), "\"hard\"");
   EXPECT_THAT(driver.Run("click obj_int_button_cd_button_casual"), HasSubstr("takes no input"));
 }
 
@@ -309,13 +299,13 @@ TEST_F(HudTest, TheHelpCardSolvesAPartOnceItsButtonIsAwake) {
   help->Reload(1);
   help->Show("ifo_shrine");
   for (const bool awake : {false, true}) {
-    Run("click obj_int_puzzlehelp_button_skip");
-    EXPECT_EQ(Run("state progress.std.win_kitchen.skippuzzle_clk"), awake ? "true" : "null");
+    Ask("click obj_int_puzzlehelp_button_skip");
+    EXPECT_EQ(Ask("state progress.std.win_kitchen.skippuzzle_clk"), awake ? "true" : "null");
     interface().DialogHide();
-    Run("wait 15");
+    Ask("wait 15");
   }
-  Run("click obj_int_puzzlehelp_button_close");
-  EXPECT_EQ(Run("windows"), "");
+  Ask("click obj_int_puzzlehelp_button_close");
+  EXPECT_EQ(Ask("windows"), "");
 }
 
 // --- The task
@@ -326,24 +316,24 @@ TEST_F(HudTest, ATaskIsToldOnceAndCanBeLookedUp) {
   std::vector<std::string> told;
   interface().KeyTaskAdd("findway", [&] { told.push_back("findway"); });
   // The story does not wait for the card.
-  Run("wait 0.2");
+  Ask("wait 0.2");
   interface().KeyTaskAdd("talkeve", [&] { told.push_back("talkeve"); });
-  Run("wait 0.7");
-  Run("click obj_int_dialog_task");  // all of the text
-  Run("wait 0.1");
-  EXPECT_EQ(Run("get txt_int_dialog_task_description text"), "str_dialog_task_talkeve");
+  Ask("wait 0.7");
+  Ask("click obj_int_dialog_task");  // all of the text
+  Ask("wait 0.1");
+  EXPECT_EQ(Ask("get txt_int_dialog_task_description text"), "str_dialog_task_talkeve");
   EXPECT_TRUE(told.empty());
-  Run("click obj_int_dialog_task");
-  Run("settle");
+  Ask("click obj_int_dialog_task");
+  Ask("settle");
   EXPECT_THAT(told, ElementsAre("findway", "talkeve"));
   EXPECT_FALSE(IsShown("obj_int_dialog_task"));
 
-  Run("close");
+  Ask("close");
   Start();
   for (const bool shown : {true, false}) {
     const Vec button = *driver.engine().input.PointOn("obj_int_button_task");
-    Run("press " + std::to_string(button.x) + " " + std::to_string(button.y));
-    Run("settle");
+    Ask("press " + std::to_string(button.x) + " " + std::to_string(button.y));
+    Ask("settle");
     EXPECT_EQ(IsShown("obj_int_dialog_task"), shown);
   }
 }
@@ -353,56 +343,56 @@ TEST_F(HudTest, ATaskIsToldOnceAndCanBeLookedUp) {
 class TutorialTest : public HudTest {
  protected:
   TutorialTest() { Start("--tutorial"); }
-  void Ask(int page) {
+  void ShowPage(int page) {
     level().tutorial.TutorialShow(page, [this, page] { gone_on.push_back(page); });
   }
   std::string Page() {
-    Run("settle");
-    return IsShown("txt_int_tutorial") ? Run("get txt_int_tutorial text") : "";
+    Ask("settle");
+    return IsShown("txt_int_tutorial") ? Ask("get txt_int_tutorial text") : "";
   }
   std::vector<int> gone_on;  // pages after which the story went on
 };
 
 TEST_F(TutorialTest, PagesWaitForEachOtherAndNoneIsLost) {
-  for (const int page : {5, 22, 4, 5}) Ask(page);
+  for (const int page : {5, 22, 4, 5}) ShowPage(page);
   for (const std::string page : {"5", "22", "4"}) {
     EXPECT_EQ(Page(), "str_tutorial_page_" + page);
-    Run("click obj_int_tutorial_buttons_left");
+    Ask("click obj_int_tutorial_buttons_left");
   }
   EXPECT_EQ(Page(), "");
   EXPECT_THAT(gone_on, ElementsAre(5, 22, 4, 5));
 }
 
 TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
-  Ask(1);
+  ShowPage(1);
   Page();
-  Run("press 20 300");  // this one wants an answer
+  Ask("press 20 300");  // this one wants an answer
   EXPECT_EQ(Page(), "str_tutorial_page_1");
-  Run("click obj_int_tutorial_buttons_mid");
+  Ask("click obj_int_tutorial_buttons_mid");
   EXPECT_EQ(Page(), "");
-  for (const int page : {4, 15}) Ask(page);
+  for (const int page : {4, 15}) ShowPage(page);
   EXPECT_EQ(Page(), "str_tutorial_page_15");
-  Run("click obj_int_tutorial_buttons_right");
-  for (const int page : {16, 22}) Ask(page);
+  Ask("click obj_int_tutorial_buttons_right");
+  for (const int page : {16, 22}) ShowPage(page);
   EXPECT_EQ(Page(), "");
   EXPECT_THAT(gone_on, ElementsAre(1, 4, 15, 16, 22));
 }
 
 TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
-  Ask(5);
+  ShowPage(5);
   Page();
   const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
-  Run("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
+  Ask("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
   EXPECT_EQ(Page(), "");
-  EXPECT_EQ(Run("done get_knife"), "yes");
+  EXPECT_EQ(Ask("done get_knife"), "yes");
 }
 
 TEST_F(TutorialTest, TheBackKeyLeavesNoLockBehind) {
-  Ask(5);
-  Run("wait 0.1");  // the page is only coming up
+  ShowPage(5);
+  Ask("wait 0.1");  // the page is only coming up
   interface().HideInt();
   EXPECT_EQ(Page(), "");
-  Run("click spr_kitchen_knife");
+  Ask("click spr_kitchen_knife");
 }
 
 TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
@@ -410,7 +400,7 @@ TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
     Start("--tutorial --size " + std::to_string(width) + "x768");
     for (const auto& [page, target] :
          {std::pair{11, HINT}, {15, "obj_int_button_map_button"}, {20, "obj_int_button_charinf_button"}}) {
-      Ask(page);
+      ShowPage(page);
       Page();
       const Vec arrow = driver.engine().scene.PositionIn("spr_int_tutorial_arrow_1");
       const Rect area = AreaOf(target);
@@ -425,18 +415,18 @@ TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
 }
 
 TEST_F(TutorialTest, ABarThatHidesStaysOpenForAnArrow) {
-  Run("click spr_kitchen_knife");
-  Run("settle");
+  Ask("click spr_kitchen_knife");
+  Ask("settle");
   interface().InventoryAutoHideSet(true);
   interface().InventoryClose();
-  Run("wait 1");
+  Ask("wait 1");
   const double hidden = driver.engine().scene.Get("obj_int_inventory").y;
-  Ask(6);
+  ShowPage(6);
   Page();
-  Run("wait 15");
+  Ask("wait 15");
   EXPECT_LT(driver.engine().scene.Get("obj_int_inventory").y, hidden);
-  Run("click obj_int_tutorial_buttons_left");
-  Run("wait 1");
+  Ask("click obj_int_tutorial_buttons_left");
+  Ask("wait 1");
   EXPECT_EQ(driver.engine().scene.Get("obj_int_inventory").y, hidden);
 }
 

@@ -16,7 +16,7 @@
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/story.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::ElementsAre;
 
@@ -45,7 +45,7 @@ class Shed : public Module {
   std::vector<std::string> used;
 };
 
-class InventoryTest : public testing::Test {
+class InventoryTest : public Playing {
  protected:
   InventoryTest() {
     driver.levels = {{.name = "test",
@@ -58,16 +58,11 @@ class InventoryTest : public testing::Test {
                         level.scene.Create("rm_shed", Kind::GROUP);
                         StartStory(level);
                       }}};
-    Run("start test");
+    Ask("start test");
     Wait(1);
   }
 
-  std::string Run(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_FALSE(answer.starts_with("error")) << command << ": " << answer;
-    return answer;
-  }
-  void Wait(double seconds) { Run("wait " + std::to_string(seconds)); }
+  void Wait(double seconds) { Ask("wait " + std::to_string(seconds)); }
 
   Scene& scene() { return driver.engine().scene; }
   Input& input() { return driver.engine().input; }
@@ -110,9 +105,7 @@ class InventoryTest : public testing::Test {
     return taken;
   }
   bool IsOpen() { return scene().Get("obj_int_inventory").y < 0; }
-  std::string Bar() { return Run("inventory"); }
-
-  Driver driver;
+  std::string Bar() { return Ask("inventory"); }
 };
 
 TEST_F(InventoryTest, AnItemDroppedWronglyComesBackAndCanBeTakenAgain) {
@@ -134,13 +127,13 @@ TEST_F(InventoryTest, AnItemDroppedWronglyComesBackAndCanBeTakenAgain) {
       }
     }
   }
-  EXPECT_EQ(Bar(), "ok 1 2 3");
+  EXPECT_EQ(Bar(), "1 2 3");
 
   Grab("inv_2");
   input().Move(PLACE);
   input().Release();
   EXPECT_THAT(shed().used, ElementsAre("2"));
-  EXPECT_EQ(Bar(), "ok 1 3");
+  EXPECT_EQ(Bar(), "1 3");
 }
 
 TEST_F(InventoryTest, LosingTheFocusIsNeitherAUseNorAWrongOne) {
@@ -151,7 +144,7 @@ TEST_F(InventoryTest, LosingTheFocusIsNeitherAUseNorAWrongOne) {
     input().Move(where);
     input().LoseFocus();
     Wait(0.5);
-    EXPECT_EQ(Bar(), "ok 1");
+    EXPECT_EQ(Bar(), "1");
     EXPECT_EQ(scene().PositionIn("obj_int_blackbartext"), no_remark);
   }
 }
@@ -163,13 +156,13 @@ TEST_F(InventoryTest, AnItemTakenAwayWhileItIsCarriedIsNotUsed) {
   input().Move(PLACE);
   input().Release();
   EXPECT_TRUE(shed().used.empty());
-  EXPECT_EQ(Bar(), "ok 2");
+  EXPECT_EQ(Bar(), "2");
 }
 
 // Nothing is lost or doubled, whatever happens in between.
 TEST_F(InventoryTest, TheBarHoldsWhatWasAddedAndNotUsed) {
   for (const unsigned seed : {1, 2, 3}) {
-    Run("start test");
+    Ask("start test");
     Wait(1);
     std::mt19937 random(seed);
     const auto draw = [&](int count) { return int(random() % count); };
@@ -209,11 +202,11 @@ TEST_F(InventoryTest, TheBarHoldsWhatWasAddedAndNotUsed) {
     forget_used();
     interface().InventoryAutoHideSet(false);
     interface().InventoryOpen();
-    Run("settle");
+    Ask("settle");
     Wait(1);
 
-    std::string all = "ok";
-    for (const std::string& item : held) all += " " + item.substr(4);
+    std::string all;
+    for (const std::string& item : held) all += (all.empty() ? "" : " ") + item.substr(4);
     EXPECT_EQ(Bar(), all) << "seed " << seed;
     const auto shown = std::ranges::count_if(held, [&](const std::string& item) {
       return scene().Get("hub_int_inventory_" + item.substr(4)).alp == 1;
@@ -239,13 +232,13 @@ TEST_F(InventoryTest, EveryItemCanBeReached) {
     interface().InventoryAutoHideSet(autohide);
     // The last three are shown; the player takes all the time in the world.
     for (int i = 0; i < 3; ++i) {
-      Run("click obj_int_inventory_btn_left");
+      Ask("click obj_int_inventory_btn_left");
       Wait(8);
     }
     EXPECT_TRUE(CanBeTaken("inv_1")) << autohide;
     EXPECT_FALSE(CanBeTaken("inv_7"));
     for (int i = 0; i < 3; ++i) {
-      Run("click obj_int_inventory_btn_right");
+      Ask("click obj_int_inventory_btn_right");
       Wait(0.5);
     }
     EXPECT_TRUE(CanBeTaken("inv_9")) << autohide;
@@ -259,7 +252,7 @@ TEST_F(InventoryTest, TheDriverOpensAndScrollsTheBarToAnItem) {
   for (const std::string item : {"inv_1", "inv_9"}) {
     Wait(12);
     ASSERT_FALSE(IsOpen());
-    Run("drag " + item + " obj_shed_use");
+    Ask("drag " + item + " obj_shed_use");
   }
   EXPECT_THAT(shed().used, ElementsAre("1", "9"));
 }
@@ -267,10 +260,10 @@ TEST_F(InventoryTest, TheDriverOpensAndScrollsTheBarToAnItem) {
 TEST_F(InventoryTest, ABarThatHidesOpensWhenItIsNeeded) {
   AddMany(2);
   input().Move(NOWHERE);
-  Run("click obj_int_button_lock");
+  Ask("click obj_int_button_lock");
   Wait(0.6);
   EXPECT_FALSE(IsOpen());
-  EXPECT_EQ(Run("state inventory_autohide"), "ok true");
+  EXPECT_EQ(Ask("state inventory_autohide"), "true");
 
   input().Move(NOWHERE);
   Fly("inv_3");
@@ -280,13 +273,13 @@ TEST_F(InventoryTest, ABarThatHidesOpensWhenItIsNeeded) {
   EXPECT_FALSE(IsOpen());
 
   // A press opens and closes it; the pointer keeps it open, and a carried item does.
-  Run("press 512 760");
+  Ask("press 512 760");
   Wait(12);
   EXPECT_TRUE(IsOpen());
   input().Move(NOWHERE);
   Wait(0.6);
   EXPECT_FALSE(IsOpen());
-  Run("press 512 760");
+  Ask("press 512 760");
   Wait(0.5);
   Grab("inv_1");
   input().Move(NOWHERE);
@@ -312,7 +305,7 @@ TEST_F(InventoryTest, EveryLandingIsReportedOnce) {
   Wait(1);
   EXPECT_THAT(landed, ElementsAre(1, 2, 3));
   EXPECT_FALSE(scene().Exists("spr_shed_coin1"));
-  EXPECT_EQ(Bar(), "ok");
+  EXPECT_EQ(Bar(), "");
 }
 
 TEST_F(InventoryTest, AnItemCanStayOnThePointer) {
@@ -350,7 +343,7 @@ class PanelTest : public InventoryTest {
     Wait(0.5);
   }
   void Open() {
-    Run("click inv_box");
+    Ask("click inv_box");
     Wait(0.6);
     EXPECT_EQ(interface().GetCurrentInv(), "deploy_inv_box");
   }
@@ -360,10 +353,10 @@ class PanelTest : public InventoryTest {
 
 TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
   const std::map<std::string, std::function<void()>> ways = {
-      {"close button", [&] { Run("click spr_int_deploy_inv_close"); }},
-      {"exit", [&] { Run("click int_deploy_inv_exit"); }},
-      {"beside", [&] { Run("press 20 300"); }},
-      {"the item again", [&] { Run("click inv_box"); }},
+      {"close button", [&] { Ask("click spr_int_deploy_inv_close"); }},
+      {"exit", [&] { Ask("click int_deploy_inv_exit"); }},
+      {"beside", [&] { Ask("press 20 300"); }},
+      {"the item again", [&] { Ask("click inv_box"); }},
       {"back key", [&] { interface().HideInt(); }},
   };
   MiniGames& games = driver.level().mini_games;
@@ -379,7 +372,7 @@ TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
     EXPECT_FALSE(driver.level().input_lock.IsLocked()) << way;
     EXPECT_EQ(scene().Parent("deploy_inv_box"), "room_hub") << way;
     EXPECT_EQ(closed, 1) << way;
-    EXPECT_EQ(Run("windows"), "ok") << way;
+    EXPECT_EQ(Ask("windows"), "") << way;
   }
 }
 
@@ -411,16 +404,16 @@ TEST_F(PanelTest, ASearchInThePanelEndsWithItsLastObject) {
   EXPECT_FALSE(list.IsMiniHoStart());
   Wait(0.6);
   EXPECT_TRUE(list.IsMiniHoStart());
-  Run("messages");
+  Ask("messages");
   for (const auto& [object, task] :
        {std::pair{"spr_coin1", "coin"}, {"spr_ring", "ring"}, {"spr_coin2", "coin"}}) {
     EXPECT_FALSE(driver.level().input_lock.IsLocked());
     list.FindObject(object, task);
   }
   EXPECT_TRUE(driver.level().input_lock.IsLocked());
-  Run("settle");
+  Ask("settle");
   EXPECT_FALSE(scene().Exists("spr_coin2"));
-  EXPECT_THAT(Run("messages"), testing::HasSubstr("Event_DialogHo_Show"));
+  EXPECT_THAT(Ask("messages"), testing::HasSubstr("Event_DialogHo_Show"));
 }
 
 TEST_F(InventoryTest, APlainCloseUpShowsOneObjectAtATime) {
@@ -437,7 +430,7 @@ TEST_F(InventoryTest, APlainCloseUpShowsOneObjectAtATime) {
   EXPECT_TRUE(scene().IsLive("spr_map"));
   EXPECT_FALSE(scene().IsLive("spr_photo"));
 
-  Run("press 100 100");
+  Ask("press 100 100");
   EXPECT_FALSE(close_up.IsOnScreen());
   Wait(0.5);
   EXPECT_FALSE(scene().IsLive("spr_map"));

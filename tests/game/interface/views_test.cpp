@@ -18,10 +18,9 @@
 #include "game/player/traits.h"
 #include "game/story.h"
 #include "game/telling/delays.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 
 using testing::HasSubstr;
-using testing::StartsWith;
 
 namespace {
 
@@ -38,7 +37,7 @@ class Wall : public Module {
   }
 };
 
-class ViewsTest : public testing::Test {
+class ViewsTest : public Playing {
  protected:
   ViewsTest() {
     driver.levels = {{.name = "gallery",
@@ -49,18 +48,13 @@ class ViewsTest : public testing::Test {
     Start("sample");
   }
   void Start(const std::string& name) {
-    Run("start --edition collector " + name);
+    Ask("start --edition collector " + name);
     Settle();
   }
-  std::string Run(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_THAT(answer, StartsWith("ok")) << command;
-    return answer;
-  }
   void Settle() {
-    Run("settle");
+    Ask("settle");
     driver.level().interface.BBTHide();
-    Run("settle");
+    Ask("settle");
   }
   void Goto(const std::string& room) {
     level().navigation.GotoRoom(room);
@@ -70,10 +64,7 @@ class ViewsTest : public testing::Test {
     interface().MapShow();
     Settle();
   }
-  Level& level() { return driver.level(); }
   Interface& interface() { return level().interface; }
-
-  Driver driver;
 };
 
 // --- The map
@@ -81,35 +72,35 @@ class ViewsTest : public testing::Test {
 TEST_F(ViewsTest, TheMapTakesThePlayerToRoomsThatWereEntered) {
   OpenMap();
   EXPECT_THAT(driver.Run("click obj_map_place_marker_trail"), HasSubstr("error"));
-  EXPECT_EQ(Run("get anm_map_clouds_trail visible"), "ok true");
-  Run("click obj_map_place_marker_kitchen");  // where the player is
+  EXPECT_EQ(Ask("get anm_map_clouds_trail visible"), "true");
+  Ask("click obj_map_place_marker_kitchen");  // where the player is
   Settle();
-  EXPECT_EQ(Run("room"), "ok rm_kitchen");
-  EXPECT_EQ(Run("windows"), "ok");
+  EXPECT_EQ(Ask("room"), "rm_kitchen");
+  EXPECT_EQ(Ask("windows"), "");
 
   Goto("rm_trail");
   OpenMap();
-  Run("wait 3");  // the clouds blow away, once
-  Run("press 30 30");
+  Ask("wait 3");  // the clouds blow away, once
+  Ask("press 30 30");
   Settle();
   OpenMap();
-  EXPECT_EQ(Run("get anm_map_clouds_trail visible"), "ok false");
+  EXPECT_EQ(Ask("get anm_map_clouds_trail visible"), "false");
   EXPECT_TRUE(level().scene.IsBelow("obj_map_marker_player_here", "obj_map_place_trail"));
 
   interface().LockMapRoom("kitchen", true);
-  Run("press 30 30");
+  Ask("press 30 30");
   Settle();
   OpenMap();
   EXPECT_THAT(driver.Run("click obj_map_place_marker_kitchen"), HasSubstr("error"));
-  EXPECT_THAT(Run("get spr_map_place_marker_kitchen picture"), HasSubstr("blocked"));
+  EXPECT_THAT(Ask("get spr_map_place_marker_kitchen picture"), HasSubstr("blocked"));
   interface().LockMapRoom("kitchen", false);
   interface().HideInt();
   Settle();
   OpenMap();
-  Run("click obj_map_place_marker_kitchen");
+  Ask("click obj_map_place_marker_kitchen");
   Settle();
-  EXPECT_EQ(Run("room"), "ok rm_kitchen");
-  Run("click gzz_kitchen_cupboard");
+  EXPECT_EQ(Ask("room"), "rm_kitchen");
+  Ask("click gzz_kitchen_cupboard");
 }
 
 TEST_F(ViewsTest, TheMapTellsAsMuchAsTheGameModeAllows) {
@@ -124,9 +115,9 @@ TEST_F(ViewsTest, TheMapTellsAsMuchAsTheGameModeAllows) {
     level().kx_global["gamemode_custom"]["tasks"] = game.tasks;
     OpenMap();
     EXPECT_EQ(level().scene.Get("spr_map_place_marker_kitchen").visible, game.marker);
-    EXPECT_THAT(Run("get spr_map_place_marker_kitchen picture"), HasSubstr(game.marker ? "light" : "marker"));
+    EXPECT_THAT(Ask("get spr_map_place_marker_kitchen picture"), HasSubstr(game.marker ? "light" : "marker"));
     // Also where nothing is marked, the rooms can be chosen.
-    Run("click obj_map_place_marker_kitchen");
+    Ask("click obj_map_place_marker_kitchen");
     Settle();
   }
 }
@@ -136,37 +127,37 @@ TEST_F(ViewsTest, TheMapTellsAsMuchAsTheGameModeAllows) {
 TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
   interface().StrategyGuideShow();
   Settle();
-  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok Contents");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_title says"), "Contents");
   const auto turn = [this](const char* button) {
-    Run(std::string("click btn_int_strategy_guide_button_") + button);
+    Ask(std::string("click btn_int_strategy_guide_button_") + button);
     Settle();
-    return Run("get txt_int_strategy_guide_count says");
+    return Ask("get txt_int_strategy_guide_count says");
   };
   // The sample's part is the last.
   const std::string last = turn("prev");
-  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok The trail");
-  EXPECT_EQ(turn("next"), "ok");
-  Run("click obj_int_strategy_guide_toc_chapter_2");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_title says"), "The trail");
+  EXPECT_EQ(turn("next"), "");
+  Ask("click obj_int_strategy_guide_toc_chapter_2");
   Settle();
-  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok The attic");
-  Run("click obj_int_strategy_guide_page_image_2");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_title says"), "The attic");
+  Ask("click obj_int_strategy_guide_page_image_2");
   Settle();
-  EXPECT_THAT(Run("get spr_int_strategy_guide_image picture"), HasSubstr("oldlantern"));
-  Run("click wnd_int_strategy_guide_image");
+  EXPECT_THAT(Ask("get spr_int_strategy_guide_image picture"), HasSubstr("oldlantern"));
+  Ask("click wnd_int_strategy_guide_image");
   Settle();
-  Run("click btn_int_strategy_guide_button_close");
+  Ask("click btn_int_strategy_guide_button_close");
   Settle();
   // The book is the same in every level.
-  Run("switch menu game");
+  Ask("switch menu game");
   Settle();
-  Run("click menu_but_strguide");
+  Ask("click menu_but_strguide");
   Settle();
-  EXPECT_EQ(Run("get txt_int_strategy_guide_title says"), "ok The attic");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_title says"), "The attic");
   EXPECT_EQ(turn("next"), last);
   turn("toc");
-  EXPECT_EQ(Run("get txt_int_strategy_guide_toc_chapter_1 says"), "ok The miller's kitchen");
-  Run("click obj_int_strategy_guide_toc_story_2");
-  EXPECT_EQ(Run("get txt_int_strategy_guide_toc_chapter_1 says"), "ok The mountain trail");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_toc_chapter_1 says"), "The miller's kitchen");
+  Ask("click obj_int_strategy_guide_toc_story_2");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_toc_chapter_1 says"), "The mountain trail");
 }
 
 // --- The magnifier
@@ -187,9 +178,9 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   Input& input = driver.engine().input;
   const auto rest = [&](double x, double seconds) {
     input.Move({x, 301});
-    Run("wait 0.02");
+    Ask("wait 0.02");
     input.Move({x, 300});
-    Run("wait " + std::to_string(seconds));
+    Ask("wait " + std::to_string(seconds));
   };
   input.Move({90, 590});
   input.Press();
@@ -197,7 +188,7 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   rest(450, 0.2);
   rest(600, 1.2);
   EXPECT_FALSE(level().progress.IsEventDone("clk_kitchen_point_1"));
-  EXPECT_EQ(Run("done clk_kitchen_point_2"), "ok yes");
+  EXPECT_EQ(Ask("done clk_kitchen_point_2"), "yes");
   rest(300, 1.2);
   EXPECT_EQ(found, 1);
   EXPECT_EQ(input.Dragged(), "");
@@ -214,64 +205,64 @@ TEST_F(ViewsTest, NewsWaitForTheirTurn) {
   panel.Show("achievement", "third");
   const auto seen = [this](const char* kind) {
     const std::string name = std::string("int_panel_notification_") + kind;
-    return level().scene.Get("obj_" + name).visible ? Run("get txt_" + name + " text") : "";
+    return level().scene.Get("obj_" + name).visible ? Ask("get txt_" + name + " text") : "";
   };
-  Run("wait 1");
-  EXPECT_EQ(seen("coin"), "ok first");
-  Run("click btn_int_panel_notification_coin_goto");
-  EXPECT_THAT(Run("messages"), HasSubstr("Event_PanelNotification_Click"));
-  Run("wait 1.5");
-  EXPECT_EQ(seen("coin"), "ok second");
-  Run("wait 6");
+  Ask("wait 1");
+  EXPECT_EQ(seen("coin"), "first");
+  Ask("click btn_int_panel_notification_coin_goto");
+  EXPECT_THAT(Ask("messages"), HasSubstr("Event_PanelNotification_Click"));
+  Ask("wait 1.5");
+  EXPECT_EQ(seen("coin"), "second");
+  Ask("wait 6");
   EXPECT_EQ(seen("coin"), "");
-  EXPECT_EQ(seen("achievement"), "ok third");
+  EXPECT_EQ(seen("achievement"), "third");
 }
 
 // --- Cards, and the rooms behind them
 
 TEST_F(ViewsTest, ACardStaysUnderThePointerAndThenLeaves) {
   interface().ShowAchievements("ho_one_min");
-  Run("wait 1");
-  Run("hover obj_int_achievements_button");
-  Run("wait 10");
-  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok true");
-  Run("press 500 10");
-  Run("wait 4");
-  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
+  Ask("wait 1");
+  Ask("hover obj_int_achievements_button");
+  Ask("wait 10");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
+  Ask("press 500 10");
+  Ask("wait 4");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
 TEST_F(ViewsTest, ACardWaitsForTheEndOfAFilm) {
   interface().ShowAchievements("ho_one_min");
-  Run("wait 1");
+  Ask("wait 1");
   interface().HudSetVisible(false, "film");
-  Run("wait 10");
+  Ask("wait 10");
   interface().HudSetVisible(true, "film");
-  Run("wait 2.9");
-  EXPECT_EQ(Run("get obj_int_achievements input"), "ok true");
-  Run("wait 1");
-  EXPECT_EQ(Run("get obj_int_achievements visible"), "ok false");
+  Ask("wait 2.9");
+  EXPECT_EQ(Ask("get obj_int_achievements input"), "true");
+  Ask("wait 1");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Start("gallery");
   interface().ShowAchievements("ho_one_min");
-  Run("wait 1");
+  Ask("wait 1");
   bool came = false;
   level().delays.PlayTimer([&] { came = true; }, 1);
-  Run("click obj_int_achievements_button");
-  Run("settle");
-  EXPECT_EQ(Run("room"), "ok rm_achievements");
+  Ask("click obj_int_achievements_button");
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "rm_achievements");
   EXPECT_EQ(level().navigation.GetCurrentRoom(), "rm_hall");
   EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 0);
   EXPECT_FALSE(level().scene.Get(Interface::HUD).input);
-  Run("wait 2");
+  Ask("wait 2");
   EXPECT_FALSE(came);
 
   level().navigation.GotoRoom(level().navigation.GetCurrentRoom());
-  Run("settle");
+  Ask("settle");
   EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 1);
   EXPECT_TRUE(level().scene.Get(Interface::HUD).input);
-  Run("wait 1");
+  Ask("wait 1");
   EXPECT_TRUE(came);
 }
 
@@ -287,16 +278,16 @@ TEST_F(ViewsTest, AChapterBeginsWithItsOwnTraits) {
   const auto brave = [this] {
     interface().CharacterInfShow();
     Settle();
-    return Run("get txt_int_character_traits_2_val says");
+    return Ask("get txt_int_character_traits_2_val says");
   };
   Start("level1");
-  EXPECT_EQ(brave(), "ok 8/10");
-  Run("set progress.std.opn_level1.done 1");
+  EXPECT_EQ(brave(), "8/10");
+  Ask("set progress.std.opn_level1.done 1");
   level().traits.ChoiceSet({{"brave", -3}});
-  Run("switch level1");
-  EXPECT_EQ(brave(), "ok 5/10");
-  Run("switch level2");
-  EXPECT_EQ(brave(), "ok 6/10");
+  Ask("switch level1");
+  EXPECT_EQ(brave(), "5/10");
+  Ask("switch level2");
+  EXPECT_EQ(brave(), "6/10");
 }
 
 // --- Everything over everything
@@ -322,19 +313,19 @@ TEST_F(ViewsTest, NoOrderOfOpeningAndClosingLocksThePlayerOut) {
       if (draw(2)) {
         moves[draw(int(moves.size()))]();
       } else {
-        Run("press " + std::to_string(draw(1024)) + " " + std::to_string(draw(768)));
+        Ask("press " + std::to_string(draw(1024)) + " " + std::to_string(draw(768)));
       }
-      Run("wait 0." + std::to_string(draw(7)));
+      Ask("wait 0." + std::to_string(draw(7)));
     }
     Settle();
     while (!interface().HideInt().empty()) Settle();
     level().navigation.CloseSubRoomAll();
     Settle();
     Goto("rm_kitchen");
-    EXPECT_EQ(Run("windows"), "ok");
-    Run("click gzz_kitchen_cupboard");
+    EXPECT_EQ(Ask("windows"), "");
+    Ask("click gzz_kitchen_cupboard");
     Settle();
-    EXPECT_EQ(Run("zones"), "ok zz_cupboard");
+    EXPECT_EQ(Ask("zones"), "zz_cupboard");
     if (HasFailure()) return;
   }
 }

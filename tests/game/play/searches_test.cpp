@@ -11,8 +11,7 @@
 #include "game/places/zones.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
-#include "tests/scratch_folder.h"
+#include "tests/playing.h"
 
 using testing::AnyOf;
 using testing::Each;
@@ -22,32 +21,26 @@ using testing::IsEmpty;
 
 namespace {
 
-class SearchesTest : public testing::Test {
+class SearchesTest : public Playing {
  protected:
   SearchesTest() { Start(); }
 
   void Start(const std::string& options = "") {
-    Run("start --profiles " + players + " " + options + " sample");
+    Ask("start --profiles " + players + " " + options + " sample");
     // Runs with everything that the scene gives.
     level().events.AddSubscriber("win_attic",
                                  [this] { rewards += level().progress.IsEventDone("win_attic"); });
-    Run("settle");
+    Ask("settle");
     level().interface.BBTHide();  // the thought of the first visit
-    Run("settle");
+    Ask("settle");
   }
   void Enter() {
     level().navigation.GotoRoom("ho_attic");
-    Run("settle");
-  }
-  std::string Run(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
-    return answer;
+    Ask("settle");
   }
   void Find(std::initializer_list<const char*> things) {
-    for (const std::string thing : things) Run("click spr_attic_" + thing);
+    for (const std::string thing : things) Ask("click spr_attic_" + thing);
   }
-  Level& level() { return driver.level(); }
   int StruckLines() {
     int struck = 0;
     for (int line = 1; line <= 12; ++line) {
@@ -60,35 +53,34 @@ class SearchesTest : public testing::Test {
 
   const ScratchFolder scratch_;
   const std::string players = scratch_.path();
-  Driver driver;
   int rewards = 0;
 };
 
 TEST_F(SearchesTest, GoesOnWhereThePlayerLeftIt) {
   Enter();
   Find({"bottle", "doll", "mask", "moth", "teacup"});
-  Run("settle");
+  Ask("settle");
   EXPECT_EQ(StruckLines(), 5);
-  Run("click grm_attic_kitchen");
-  Run("settle");
-  Run("close");
+  Ask("click grm_attic_kitchen");
+  Ask("settle");
+  Ask("close");
 
   Start();
   Enter();
   EXPECT_EQ(StruckLines(), 5);
   for (const std::string thing : {"bottle", "doll", "mask", "moth", "teacup"}) {
-    EXPECT_EQ(Run("exists spr_attic_" + thing), "ok no");
+    EXPECT_EQ(Ask("exists spr_attic_" + thing), "no");
   }
 
   Find({"hourglass", "horseshoe", "feather1", "feather2"});
-  Run("settle");
-  EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
+  Ask("settle");
+  EXPECT_EQ(Ask("windows"), "int_dialog_ho");
   EXPECT_EQ(rewards, 0);
-  Run("press 200 200");
-  Run("settle");
-  EXPECT_EQ(Run("room"), "ok rm_kitchen");
-  EXPECT_EQ(Run("windows"), "ok");
-  EXPECT_EQ(Run("inventory"), "ok oldlantern");
+  Ask("press 200 200");
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "rm_kitchen");
+  EXPECT_EQ(Ask("windows"), "");
+  EXPECT_EQ(Ask("inventory"), "oldlantern");
   EXPECT_EQ(rewards, 1);
 }
 
@@ -98,20 +90,20 @@ TEST_F(SearchesTest, EndsOnceWhateverHappens) {
       {"the last object is clicked twice",
        [this] {
          const Vec here = driver.engine().input.Cursor();
-         Run("press " + std::to_string(here.x) + " " + std::to_string(here.y));
+         Ask("press " + std::to_string(here.x) + " " + std::to_string(here.y));
        }},
       {"the player is taken away during the last effect",
        [this] { level().navigation.GotoRoom("rm_kitchen"); }},
       {"the game ends during the last effect",
        [this] {
-         Run("close");
+         Ask("close");
          Start();
        }},
       {"the card is clicked twice",
        [this] {
-         Run("wait 2");
-         Run("press 300 300");
-         Run("press 300 300");
+         Ask("wait 2");
+         Ask("press 300 300");
+         Ask("press 300 300");
        }},
   };
   for (const auto& [what, interrupt] : interruptions) {
@@ -121,16 +113,16 @@ TEST_F(SearchesTest, EndsOnceWhateverHappens) {
     rewards = 0;
     Enter();
     Find({"bottle", "doll", "mask", "moth", "teacup", "hourglass", "horseshoe", "feather1", "feather2"});
-    Run("wait 0.5");
+    Ask("wait 0.5");
     interrupt();
-    Run("settle");
-    if (Run("windows") != "ok") Run("press 300 300");
-    Run("settle");
-    EXPECT_EQ(Run("room"), "ok rm_kitchen");
+    Ask("settle");
+    if (Ask("windows") != "") Ask("press 300 300");
+    Ask("settle");
+    EXPECT_EQ(Ask("room"), "rm_kitchen");
     EXPECT_LE(rewards, 1);  // none is seen of what the start of the game brings back
-    EXPECT_EQ(Run("inventory"), "ok oldlantern");
+    EXPECT_EQ(Ask("inventory"), "oldlantern");
     // The room takes clicks again.
-    EXPECT_EQ(Run("at 414 455"), "ok gzz_kitchen_cupboard");
+    EXPECT_EQ(Ask("at 414 455"), "gzz_kitchen_cupboard");
   }
 }
 
@@ -147,21 +139,21 @@ TEST_F(SearchesTest, HintsAloneLeadToTheEnd) {
     const auto hint = level().interface.TaskPanelGetHoHint();
     ASSERT_EQ(hint.size(), 1u) << "after " << finds;
     EXPECT_EQ(driver.engine().input.ObjectAt(hint[0].at), hint[0].object);
-    Run("press " + std::to_string(hint[0].at.x) + " " + std::to_string(hint[0].at.y));
-    Run("wait 1");
+    Ask("press " + std::to_string(hint[0].at.x) + " " + std::to_string(hint[0].at.y));
+    Ask("wait 1");
   }
-  Run("settle");
-  EXPECT_EQ(Run("windows"), "ok int_dialog_ho");
+  Ask("settle");
+  EXPECT_EQ(Ask("windows"), "int_dialog_ho");
 }
 
 TEST_F(SearchesTest, AHintSparklesForAWhile) {
   Enter();
-  Run("messages");
+  Ask("messages");
   level().interface.TaskPanelHoHintShow();
-  EXPECT_EQ(Run("messages"), "ok Command_Effect_ShowHoHint");
+  EXPECT_EQ(Ask("messages"), "Command_Effect_ShowHoHint");
   const auto sparkles = [this] { return driver.engine().scene.Children("obj_int_effects_impl"); };
   EXPECT_THAT(sparkles(), ElementsAre(HasSubstr("anm_int_effects_ho_hint_spr_attic_")));
-  Run("wait 3.1");
+  Ask("wait 3.1");
   EXPECT_THAT(sparkles(), IsEmpty());
 }
 
@@ -172,24 +164,24 @@ TEST_F(SearchesTest, CountedSearch) {
   level().progress.Entry("get_coins")["found"] = {"spr_cupboard_letter"};
   int completed = 0;
   level().navigation.GotoSubRoom("zz_cupboard");
-  Run("settle");
+  Ask("settle");
   button.Show({.event = "get_coins",
                .zone = "zz_cupboard",
                .picture = "spr_cupboard_candle",
                .objects = {"spr_cupboard_letter", "spr_cupboard_candle"},
                .complete = [&] { ++completed; }});
-  Run("settle");
-  EXPECT_EQ(Run("exists spr_cupboard_letter"), "ok no");
-  EXPECT_EQ(Run("get txt_int_button_mini_ho_count says"), "ok 1/2");
+  Ask("settle");
+  EXPECT_EQ(Ask("exists spr_cupboard_letter"), "no");
+  EXPECT_EQ(Ask("get txt_int_button_mini_ho_count says"), "1/2");
 
   button.MiniHoTaskFind("spr_cupboard_candle");
-  Run("settle");
-  EXPECT_EQ(Run("done get_coins"), "ok yes");
+  Ask("settle");
+  EXPECT_EQ(Ask("done get_coins"), "yes");
   EXPECT_EQ(completed, 0);
-  Run("press 200 200");
-  Run("settle");
+  Ask("press 200 200");
+  Ask("settle");
   EXPECT_EQ(completed, 1);
-  EXPECT_EQ(Run("room"), "ok rm_kitchen");
+  EXPECT_EQ(Ask("room"), "rm_kitchen");
 }
 
 // Where the bar and the list share the lower edge, the tab that is clicked brings its own to the front.
@@ -198,8 +190,8 @@ TEST_F(SearchesTest, TabsSwitchBetweenBarAndList) {
   Enter();
   const Scene& scene = driver.engine().scene;
   EXPECT_FALSE(scene.Get("int_inventory").input);
-  Run("click obj_int_taskheader_inventory");
-  Run("settle");
+  Ask("click obj_int_taskheader_inventory");
+  Ask("settle");
   EXPECT_TRUE(scene.Get("int_inventory").input);
   EXPECT_GT(scene.Get("int_inventory").z, scene.Get("int_taskpanel").z);
   Find({"moth"});
@@ -257,15 +249,15 @@ TEST_F(SearchesTest, PhonesHearOfFinishedScenes) {
     begun += event == "startProgressionEvent";
   };
   Find({"bottle", "doll", "mask", "moth", "teacup", "hourglass", "horseshoe", "feather1", "feather2"});
-  Run("settle");
+  Ask("settle");
   const int cost = 2 * phone.EnergyCost("hint");
   EXPECT_EQ(report["eventName"], "ho_attic");
   EXPECT_EQ(report["spent"], cost + 20);
   EXPECT_EQ(report["earned"], cost);
 
   // The clock of the won scene has ended: the next visit is a new one.
-  Run("press 300 300");
-  Run("settle");
+  Ask("press 300 300");
+  Ask("settle");
   Enter();
   EXPECT_EQ(begun, 1);
 }
