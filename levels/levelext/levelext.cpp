@@ -134,7 +134,7 @@ std::vector<ModulePlan> Modules() {
       // The four morning hours
       // Plan("mg_release", Release),
       // The wood of lamps
-      // Plan("rm_mysteriousforest", MysteriousForest),
+      Plan("rm_mysteriousforest", MysteriousForest),
       // Dreams that were torn in two
       // Plan("ho_findingway", FindingWay),
       // The lake before dawn
@@ -155,6 +155,17 @@ int levelext::Karma(Level& level) {
     if (level.progress.IsEventDone(choice)) karma += is_kind(level) ? 1 : -1;
   }
   return karma;
+}
+
+Condition levelext::WasNoted(const std::string& event, const std::string& field) {
+  return Condition([=](Level& level) {
+    const Value* entry = level.progress.Find(level.progress.current, event);
+    return entry && Read(*entry, field, false);
+  });
+}
+
+Step levelext::TakeNote(const std::string& event, const std::string& field) {
+  return Do([=](Level& level) { level.progress.Entry(event)[field] = true; });
 }
 
 LevelPlan LevelExt() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/content/place.h"
+#include "game/content/steps.h"
 #include "game/level_plan.h"
 
 LevelPlan LevelExt();
@@ -30,5 +31,9 @@ Rows FindingWay();
 // What the scales behind the clock show, from -4 to 4: one for each choice that was kind, and one less for each that
 // was not.
 int Karma(Level& level);
+
+// Something that happens once and is no event: it is noted beside one.
+Condition WasNoted(const std::string& event, const std::string& field);
+Step TakeNote(const std::string& event, const std::string& field);
 
 }  // namespace levelext

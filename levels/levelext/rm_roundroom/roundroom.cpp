@@ -5,22 +5,11 @@
 #include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
-#include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 
+using levelext::TakeNote, levelext::WasNoted;
+
 namespace {
-
-// Something that happens once and is no event: it is noted beside one.
-Condition WasNoted(const std::string& event, const std::string& field) {
-  return Condition([=](Level& level) {
-    const Value* entry = level.progress.Find(level.progress.current, event);
-    return entry && Read(*entry, field, false);
-  });
-}
-
-Step TakeNote(const std::string& event, const std::string& field) {
-  return Do([=](Level& level) { level.progress.Entry(event)[field] = true; });
-}
 
 // --- The altar
 

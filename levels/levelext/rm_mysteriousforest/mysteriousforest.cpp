@@ -1,0 +1,241 @@
+// The wood that everybody walks through who cannot sleep. Eve has never come this way: her guests have left her a bar, a
+// watchman and a supper. What she finds opens the sky for a moment, and then the path.
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
+#include "levels/levelext/levelext.h"
+#include "levels/levelext/rm_mysteriousforest/puzzles.h"
+
+namespace {
+
+// --- The watchman, who has never shut one of his seven eyes
+
+// With something to swing in it, his case is a clock again; the chain has held on to nothing else.
+Steps TickAgain() {
+  const std::string pendulum = "spr_monument_biolocationpendulum", chain = "spr_monument_chain";
+  return {PutDown("biolocationpendulum", pendulum),
+          Repeat(2, {Turn(pendulum, 0.2, 0.5), Turn(pendulum, -0.2, 0.5)}),
+          Turn(pendulum, 0, 0.25),
+          PlaySound("aud_secreet_open_zz_monumentext"),
+          Together({Move(chain, {0, 330}, 0.8, Curve::EASE_IN), Fade(chain, 0, 0.8)}),
+          SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)};
+}
+
+Use Eyebrow(const std::string& amulet) {
+  const std::string set = "spr_monument_" + amulet;
+  return {.item = amulet,
+          .play = {PutDown(amulet, set), Wait(0.3)},
+          .lasting = {Show(set)},
+          .wrong = {Shake("spr_monument_lid", 2)}};
+}
+
+Step RaiseTheLid() {
+  return InOrder({PlaySound("aud_monument_open_eye"), Scale("spr_monument_lid", {1, 0.12}, 1.4)});
+}
+
+// One eye after the other, and then the jaw.
+Step NodOff() {
+  Steps lids;
+  for (int eye = 1; eye <= 7; ++eye)
+    lids.push_back(Fade("obj_monument_mmg_eye" + std::to_string(eye) + "_close", 1, 0.2));
+  return InOrder({Wait(0.4), InOrder(lids), Wait(0.3), Move("spr_monument_jaw", {0, 118}, 1.1)});
+}
+
+Rows Monument() {
+  return {
+      Note{.name = "note", .opened = {Say("bbt_monument_noteburn")}},
+      Get{"brokenspyglass"},
+      Use{.item = "biolocationpendulum",
+          .play = TickAgain(),
+          .lasting = {Show("spr_monument_biolocationpendulum"), Delete("spr_monument_chain"),
+                      SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)},
+          .wrong = {Shake("spr_monument_chain", 3)}},
+      Get{.item = "clippers", .needs = "use_biolocationpendulum"},
+      InAnyOrder{.rows = {Eyebrow("lizardamulet"), Eyebrow("snakeamulet")},
+                 .play = {RaiseTheLid()},
+                 .lasting = {RaiseTheLid()},
+                 .then = {levelext::SevenEyes(NodOff())}},
+      While{"win_monument",
+            {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
+  };
+}
+
+// --- The small bar that was made for her
+
+constexpr const char* CHAIN = "spr_smallshrine_chain";
+constexpr const char* DRAWER = "obj_smallshrine_drawer";
+
+// The tin sun outshines the red lamp.
+Step Outshine() {
+  return InOrder({Together({Fade("spr_smallshrine_red", 0, 0.8), Fade("spr_smallshrine_sunlight", 1, 0.8)}),
+                  Move("spr_smallshrine_lid", {0, -256}, 0.6)});
+}
+
+Use LaidByTheHearth(const std::string& gift) {
+  const std::string laid = "spr_smallshrine_" + gift;
+  return {.item = gift,
+          .play = {PutDown(gift, laid), Wait(0.3)},
+          .lasting = {Show(laid)},
+          .wrong = {Rock("spr_smallshrine_doll", 0.06)}};
+}
+
+Step LightByItself() {
+  return InOrder({PlaySound("aud_burn_offeringext"), Fade("spr_smallshrine_fire", 1, 1.2)});
+}
+
+Rows SmallShrine() {
+  return {
+      Get{.item = "spyglasspart14", .adds = "spyglasspart44"},
+      Use{.item = "clippers",
+          .play = {Bring("clippers", CHAIN),
+                   Together({Move(CHAIN, {0, 300}, 0.6, Curve::EASE_IN), Fade(CHAIN, 0, 0.6)}),
+                   PlayFilm("vid_zzsmallshrine_scare"), Fade(DRAWER, 1, 0.3)},
+          .lasting = {Delete(CHAIN), Show(DRAWER)},
+          .after = {Say("bbt_smallshrine_after_scare")},
+          .wrong = {Shake(CHAIN, 3)},
+          .free = true},
+      While{"use_clippers", {Get{"lizardamulet"}, Get{"broomstick"}}},
+      Use{.item = "magictalisman",
+          .needs = {"get_lizardamulet", "get_broomstick"},
+          .play = {PutDown("magictalisman", "spr_smallshrine_magictalisman"), Wait(0.2), Outshine()},
+          .lasting = {Show("spr_smallshrine_magictalisman"), Outshine()},
+          .wrong = {Glimmer("spr_smallshrine_flare")}},
+      Get{.item = "spyglasspart44", .needs = "use_magictalisman", .adds = "spyglasspart44"},
+      While{"get_spyglasspart44",
+            {InAnyOrder{.rows = {LaidByTheHearth("stonetotem"), LaidByTheHearth("offering")},
+                        .play = {LightByItself()},
+                        .lasting = {LightByItself()},
+                        .then = {Get{"woodenhandle"}, Get{.item = "animalfang23", .adds = "animalfang33"}}}}},
+      Look{{Sway("spr_smallshrine_fire", Track::SCALE, {1, 0.95}, {0.97, 1.05}, 0.6)}},
+  };
+}
+
+// --- The table that was laid for her, years ago
+
+constexpr const char* BROOM = "spr_leftthings_broom";
+constexpr const char* SPIDER = "spr_leftthings_tarantul";
+
+Steps Sweep() {
+  const std::string left = "spr_leftthings_leaves1", middle = "spr_leftthings_leaves2",
+                    right = "spr_leftthings_leaves3";
+  const auto brush = [](Vec to) {
+    return Together({Move(BROOM, to, 0.5), Animate(BROOM, Track::ANGLE, {{0.25, 0.4}, {0.5, -0.2}})});
+  };
+  return {PutDown("broomstick", BROOM),
+          Together({brush({-250, 60}), Move(left, {-560, 90}, 0.6), Fade(left, 0, 0.6)}),
+          brush({0, 0}),
+          Together({brush({60, 170}), Move(middle, {20, 420}, 0.6), Fade(middle, 0, 0.6)}),
+          Together({brush({270, 40}), Move(right, {560, 60}, 0.6), Fade(right, 0, 0.6)}),
+          Fade(BROOM, 0, 0.3)};
+}
+
+// She reads to it, slowly. It folds its legs, and makes room.
+Steps ReadToIt() {
+  const std::string scroll = "spr_leftthings_domesticationscroll";
+  return {Meanwhile({Wait(1), PlaySound("aud_lightscroll_leftthingsext")}),
+          PutDown("domesticationscroll", scroll),
+          Repeat(2, {Turn(SPIDER, 0.06, 0.6), Turn(SPIDER, -0.06, 0.6)}),
+          Turn(SPIDER, 0, 0.3),
+          Together({Fade(scroll, 0, 0.6), Move(SPIDER, {238, 178}, 1.4)}),
+          ChangePicture(SPIDER, "zz_leftthings/spider-asleep")};
+}
+
+Step OpenThePocket() {
+  return InOrder({PlaySound("aud_open_secret_leftthingsext"),
+                  LiftLid("spr_leftthings_pocket", "spr_leftthings_pocket_open", 0.5)});
+}
+
+Rows LeftThings() {
+  const Condition can_be_laid = {"use_riddle3", "use_domesticationscroll", Not("win_leftthings")};
+  const std::string dish = "spr_leftthings_offering_";
+  return {
+      Use{.item = "broomstick",
+          .play = Sweep(),
+          .lasting = {Delete("spr_leftthings_leaves1"), Delete("spr_leftthings_leaves2"),
+                      Delete("spr_leftthings_leaves3")},
+          .wrong = {Shake("spr_leftthings_leaves2", 3)}},
+      While{"use_broomstick",
+            {Get{"snakeamulet"}, Get{.item = "spyglasspart24", .adds = "spyglasspart44"},
+             InAnyOrder{.rows = {Use{.item = "riddle3",
+                                     .play = {PutDown("riddle3", "spr_leftthings_card")},
+                                     .lasting = {Show("spr_leftthings_card")}},
+                                 Use{.item = "domesticationscroll",
+                                     .play = ReadToIt(),
+                                     .lasting = {Put(SPIDER, {.x = 238, .y = 178}),
+                                                 ChangePicture(SPIDER, "zz_leftthings/spider-asleep")},
+                                     .wrong = {Shake(SPIDER, 4)}}},
+                        .then = {levelext::Supper(OpenThePocket())}}}},
+      Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
+      Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
+      While{"win_leftthings",
+            {Get{.item = "offering",
+                 .lasting = {Delete(dish + "bottle"), Delete(dish + "rice"), Delete(dish + "mango")}},
+             Get{.item = "animalfang13", .adds = "animalfang33"}}},
+  };
+}
+
+// --- The wood
+
+constexpr const char* CAMERA = "spr_mysteriousforest_mysterycamera3";
+constexpr const char* FIRE = "obj_mysteriousforest_fire";
+constexpr const char* TEAR = "obj_mysteriousforest_tear";
+constexpr const char* SPYGLASS = "spr_mysteriousforest_unusualspyglass";
+constexpr const char* LAMPS = "spr_mysteriousforest_path_light";
+
+// The third flash is one too many, for the sky and for the camera.
+Steps TearTheSky() {
+  constexpr Name FLASH = "spr_mysteriousforest_flash";
+  return {PutDown("mysterycamera3", CAMERA),
+          Wait(1.6),
+          Fade(FLASH, 1, 0.08),
+          Together({Fade(FLASH, 0, 0.8), Fade(TEAR, 1, 1)}),
+          Wait(0.5),
+          PlaySound("aud_camera_destroy"),
+          Together({Move(CAMERA, {640, 500}, 0.7, Curve::EASE_IN), Turn(CAMERA, 0.5, 0.7)}),
+          Together({Fade(FIRE, 1, 0.4), Fade(CAMERA, 0, 0.8)})};
+}
+
+// The fire in which they lie goes out with the second of them.
+Get OutOfTheFire(const std::string& item, const std::string& other) {
+  return {.item = item, .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)})}};
+}
+
+}  // namespace
+
+Rows levelext::MysteriousForest() {
+  const Condition path_was_lit = WasNoted("opn_mysteriousforest", "anm_path");
+  return {
+      Due{.event = "opn_mysteriousforest",
+          .play = {GiveTask("lvl4_13")},
+          .after = {Say("bbt_mysteriousforest_enter_first")}},
+      Zone{.name = "monument", .rows = Monument()},
+      Zone{.name = "smallshrine", .rows = SmallShrine()},
+      Zone{.name = "leftthings", .rows = LeftThings()},
+
+      Use{.item = "mysterycamera3",
+          .play = TearTheSky(),
+          .lasting = {Show(TEAR), Show(FIRE)},
+          .after = {Say("bbt_mysteriousforest_cameraburn")}},
+      While{
+          "use_mysterycamera3",
+          {OutOfTheFire("unusualcrystal", "magictalisman"), OutOfTheFire("magictalisman", "unusualcrystal")}},
+      Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Delete(FIRE)})}},
+      Remark{.object = "obj_mysteriousforest_az_sky",
+             .when = {"use_mysterycamera3", Not("win_findingway")},
+             .play = {Say("bbt_mysteriousforest_sky")}},
+
+      Use{.item = "unusualspyglass",
+          .needs = "use_mysterycamera3",
+          .play = {PutDown("unusualspyglass", SPYGLASS), Wait(0.8)},
+          .lasting = {Show(SPYGLASS)},
+          .after = {GoTo("ho_findingway")}},
+      Exit{.to = "ho_findingway", .needs = "use_unusualspyglass"},
+
+      // With the dreams put together, only the lamps along the path are still lit.
+      Look{{If("win_findingway", {Delete(SPYGLASS), Delete(TEAR)})}},
+      Due{.needs = {"win_findingway", Not(path_was_lit)},
+          .play = {PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4),
+                   TakeNote("opn_mysteriousforest", "anm_path")}},
+      Look{{If({"win_findingway", path_was_lit}, {Show(LAMPS)})}},
+      Exit{.to = "rm_lake", .needs = "win_findingway", .until = "see_comeback3"},
+  };
+}
