@@ -128,7 +128,7 @@ std::vector<ModulePlan> Modules() {
       // Those who wait for tomorrow
       // Plan("ho_inteahouse", InTeahouse),
       // The road out of Tarry
-      // Plan("rm_outskirts", Outskirts),
+      Plan("rm_outskirts", Outskirts),
       // Where Quick spins the night
       // Plan("rm_cave", Cave),
       // The four morning hours
