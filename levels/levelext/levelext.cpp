@@ -138,7 +138,7 @@ std::vector<ModulePlan> Modules() {
       // Dreams that were torn in two
       // Plan("ho_findingway", FindingWay),
       // The lake before dawn
-      // Plan("rm_lake", Lake),
+      Plan("rm_lake", Lake),
   };
 }
 

@@ -1,0 +1,192 @@
+// The lake before dawn. It mirrors a morning that is nowhere above it. Here somebody asks Eve what she asks everybody, and
+// under seven stones lies the daylight that she once shut away.
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
+#include "game/content/seek.h"
+#include "game/level.h"
+#include "levels/levelext/levelext.h"
+
+namespace {
+
+// --- The sheep that people count
+
+constexpr Name CAT = "spr_skullscollection_cat", CAT_ASLEEP = "spr_skullscollection_cat_asleep";
+
+// It has sat there wide awake, for as long as the count was wrong.
+Step CatLiesDown() {
+  return InOrder({Together({Move(CAT, {120, 140}, 0.9), Fade(CAT, 0, 0.9), Fade(CAT_ASLEEP, 1, 0.9)})});
+}
+
+Rows SkullsCollection() {
+  const std::string skull = "spr_skullscollection_animalskull";
+  return {
+      Get{"stonetotem"},
+      Use{.item = "animalskull",
+          .play = {PutDown("animalskull", skull), Wait(0.5), Rock(CAT, 0.06), CatLiesDown()},
+          .lasting = {Show(skull), CatLiesDown()},
+          .wrong = {Rock(CAT, 0.05)}},
+      Get{.item = "glowingball", .needs = "use_animalskull"},
+  };
+}
+
+// --- The plant with the night cap
+
+constexpr Name PLANT = "obj_predatoryplants_plant", JAW = "obj_predatoryplants_jaw";
+constexpr Name HEAD = "spr_predatoryplants_head";
+
+Step PlantNodsOff() {
+  return InOrder({Together({Move(PLANT, {110, 34}, 1.3), Turn(PLANT, -0.1, 1.3)}),
+                  Together({Turn(JAW, -0.52, 0.8), Turn(HEAD, 0.36, 0.8)})});
+}
+
+Step PlantSnaps() {
+  return InOrder({Together({Turn(JAW, -0.3, 0.2), Turn(HEAD, 0.2, 0.2)}),
+                  Together({Turn(JAW, 0, 0.08, Curve::EASE_IN), Turn(HEAD, 0, 0.08, Curve::EASE_IN)}),
+                  Shake(PLANT, 3, 0.2)});
+}
+
+Rows PredatoryPlants() {
+  const std::string bottle = "spr_predatoryplants_plantpoison";
+  return {
+      Get{"ancientstaff"},
+      Use{.item = "plantpoison",
+          .play = {PutDown("plantpoison", bottle), Turn(bottle, -1.9, 0.5), Wait(0.7), Fade(bottle, 0, 0.3),
+                   PlantNodsOff()},
+          .lasting = {PlantNodsOff()},
+          .wrong = {PlantSnaps()}},
+      Get{.item = "animalskull", .needs = "use_plantpoison"},
+  };
+}
+
+// --- The well
+
+constexpr Name PICKAXE = "spr_blockedwell_pickax", LIST = "obj_blockedwell_taskpanel";
+constexpr Name PLAIN_STONES = "obj_blockedwell_stones", CRUMBS = "spr_blockedwell_crumbs";
+constexpr Name SCROLL = "spr_blockedwell_domesticationscroll";
+constexpr Name OPEN_SCROLL = "anm_blockedwell_func_clk_openingscroll";
+
+Step Unroll() {
+  return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.3), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
+}
+
+// A day's stone, and where it lies.
+struct Stone {
+  std::string day;
+  Vec at;
+
+  Steps Break() const {
+    const std::string stone = "spr_blockedwell_" + day;
+    const Vec aside = {at.x - 96, at.y - 30};
+    return {Together({Move(PICKAXE, aside, 0.25), Turn(PICKAXE, -0.7, 0.25)}),
+            Turn(PICKAXE, 0.45, 0.12, Curve::EASE_IN),
+            Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}),
+            Show(CRUMBS),
+            Fade(stone, 0, 0.06),
+            Together({Scale(CRUMBS, 1.1, 0.4), Fade(CRUMBS, 0, 0.5), Turn(PICKAXE, -0.2, 0.3)})};
+  }
+};
+
+Seek Stones() {
+  const Stone stones[] = {{"moon", {-176, -78}}, {"fish", {112, -100}}, {"loaf", {-108, 62}},
+                          {"hat", {-262, 44}},   {"boat", {78, 62}},    {"broom", {158, 0}},
+                          {"sun", {-44, -6}}};
+  Seek seek{.needs = "use_pickax",
+            .pictures = true,
+            .play = {PlaySound("aud_blockedwell_opens"), Fade(LIST, 0, 0.4), Shake(PLAIN_STONES, 4, 0.5),
+                     Together({Scale(PLAIN_STONES, {0.8, 0.7}, 0.7, Curve::EASE_IN),
+                               Fade(PLAIN_STONES, 0, 0.7), Fade(PICKAXE, 0, 0.7)})},
+            .lasting = {Delete(LIST), Delete(PLAIN_STONES), Delete(PICKAXE)}};
+  for (const Stone& stone : stones) {
+    // Nothing else can be done while the pickaxe swings.
+    const auto swing = [steps = stone.Break()](Level& level, Action done) {
+      level.stage.Play(steps, std::move(done));
+    };
+    seek.tasks.push_back({.name = stone.day, .play = {PlaySound("aud_clk_pickaxe_lakeext"), Await(swing)}});
+  }
+  return seek;
+}
+
+Rows BlockedWell() {
+  constexpr Name CROOK = "spr_blockedwell_defensivestaff", DAYLIGHT = "spr_blockedwell_daylight";
+  return {
+      Click{.event = "clk_openingscroll",
+            .object = std::string(SCROLL),
+            .play = {Unroll()},
+            .lasting = {Unroll()},
+            .after = {Wait(0.3), Say("bbt_blockedwell_clk_scroll")}},
+      Get{.item = "domesticationscroll",
+          .object = std::string(OPEN_SCROLL),
+          .needs = "clk_openingscroll",
+          .free = true},
+      Use{.item = "pickax",
+          .play = {PutDown("pickax", PICKAXE)},
+          .lasting = {Show(PICKAXE), Show(LIST)},
+          .wrong = {Shake(PLAIN_STONES, 2)}},
+      Stones(),
+      While{"win_blockedwell",
+            {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
+             Use{.item = "defensivestaff",
+                 .play = {PutDown("defensivestaff", CROOK),
+                          Together(
+                              {Move(CROOK, {-44, 40}, 1.4), Scale(CROOK, 0.5, 1.4), Fade(DAYLIGHT, 1, 1.6)}),
+                          Wait(0.4)},
+                 .lasting = {Show(DAYLIGHT)}}}},
+  };
+}
+
+// --- The third guest asks
+
+constexpr Name TRAVELLER = "anm_lake_static_anim_traveler", MIRRORED = "spr_lake_traveler_mirrored";
+
+Step Pose(const std::string& picture) {
+  return InOrder({ChangePicture(TRAVELLER, picture), ChangePicture(MIRRORED, picture)});
+}
+
+// Along the shore. In the water he walks in the sun.
+Steps WalkOff() {
+  Steps steps;
+  for (int step = 1; step <= 6; ++step) {
+    const double x = 440 - 26 * step;
+    steps.push_back(Pose(step % 2 ? "traveller-walks" : "traveller-steps"));
+    steps.push_back(Together(
+        {Move(TRAVELLER, {x, 494}, 0.42, Curve::LINEAR), Move(MIRRORED, {x, 500}, 0.42, Curve::LINEAR)}));
+  }
+  steps.push_back(Together({Fade(TRAVELLER, 0, 0.5), Fade(MIRRORED, 0, 0.5)}));
+  return steps;
+}
+
+Due Question() {
+  const std::string figure(TRAVELLER);
+  return {.event = "choice4_4",
+          .needs = "opn_lake",
+          .play = {HideHud(), Wait(2.4), PlaySound("aud_traveler_lake_start"), Pose("traveller"), Wait(1.2),
+                   Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
+                   Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
+          .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
+}
+
+}  // namespace
+
+Rows levelext::Lake() {
+  const std::string pickaxe = "obj_lake_pickax", iron = "spr_lake_pickhead";
+  return {
+      Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
+      Question(),
+      Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
+      Zone{.name = "skullscollection", .rows = SkullsCollection()},
+      Zone{.name = "blockedwell", .rows = BlockedWell()},
+      Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
+      Use{.item = "woodenhandle",
+          .play = {PutDown("woodenhandle", "spr_lake_handle"), Fade(pickaxe, 1, 0.3)},
+          .lasting = {Delete("spr_lake_handle"), Delete(iron)},
+          .wrong = {Rock(iron, 0.08)}},
+      Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
+      Remark{.object = "obj_lake_sleeper", .play = {Say("bbt_lake_sleeper")}},
+      Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
+      Due{.event = "see_comeback3",
+          .needs = "use_defensivestaff",
+          .play = {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}),
+                   GoTo("rm_roundroom")}},
+      Exit{.to = "rm_roundroom", .needs = "see_comeback3", .gate = NONE},
+  };
+}
