@@ -114,7 +114,7 @@ std::vector<ModulePlan> Modules() {
       // The dream
       // Plan("mg_fate", Fate),
       // The cemetery by the sea
-      // Plan("rm_gloomycemetery", GloomyCemetery),
+      Plan("rm_gloomycemetery", GloomyCemetery),
       // The merry-go-round of dreams
       // Plan("mg_angelsanddemons", AngelsAndDemons),
       // Pell's memories

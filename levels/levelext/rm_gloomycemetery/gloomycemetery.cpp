@@ -1,0 +1,251 @@
+// The cemetery by the sea. Pell cannot sleep for hate of the man under this stone; his memories hang as flames in his own
+// lamp, once the crypt, the wall, the pedestal and Eve's statue have given what it takes to get it.
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
+#include "game/content/seek.h"
+#include "levels/levelext/levelext.h"
+
+namespace {
+
+// --- The crypt's door
+
+constexpr const char *SACK = "spr_cryptentrance_sack", *GRATING = "spr_cryptentrance_grating";
+constexpr const char *HEAP = "obj_cryptentrance_mho", *LIST = "obj_cryptentrance_taskpanel";
+
+// Sack and grating hang from one chain.
+Step LowerTheSack() { return Together({Move(SACK, {0, -20}, 1.6), Move(GRATING, {0, -360}, 1.6)}); }
+
+Step FillTheSack() { return ChangePicture(SACK, "zz_cryptentrance/sack-full"); }
+
+Steps WeighTheSack() {
+  return {PutDown("soilbag", SACK), FillTheSack(),      Wait(0.3),
+          LowerTheSack(),           Fade(HEAP, 1, 0.5), Shake("zz_cryptentrance", 4)};
+}
+
+Step OpenTheDoor() { return Scale("spr_cryptentrance_door", {0.12, 1}, 1.2); }
+
+Seek Leavings() {
+  return {.needs = "use_soilbag",
+          .tasks = {{"conch"}, {"sextant"}, {"cork"}, {"ship"}, {"souwester"}, {"lobster"}, {"tooth"}},
+          .pictures = true,
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(HEAP, 0, 0.6)}), OpenTheDoor()},
+          .lasting = {Delete(LIST), Delete(HEAP), OpenTheDoor()}};
+}
+
+Rows CryptEntrance() {
+  return {
+      Get{"chisel4"},
+      Use{.item = "soilbag",
+          .play = WeighTheSack(),
+          .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), Show(LIST)},
+          .wrong = {Rock(SACK, 0.1)}},
+      Leavings(),
+      Note{.name = "note",
+           .event = "clk_readingnote_cryptentrance",
+           .needs = {"win_cryptentrance",
+                     Any({Not("clk_readingnote_cryptentrance"), "get_vesselofmemories03"})},
+           .opened = {Say("bbt_cryptentrance_note")},
+           .closing_energy = "clk_readingnote"},
+      Get{.item = "vesselofmemories33",
+          .event = "get_vesselofmemories03",
+          .object = "spr_cryptentrance_vesselofmemories03",
+          .needs = "clk_readingnote_cryptentrance"},
+  };
+}
+
+// --- The wall
+
+constexpr const char *LEFT = "spr_nearwall_left", *RIGHT = "spr_nearwall_right";
+constexpr const char *EARTH = "spr_nearwall_earth", *HOLE = "spr_nearwall_hole";
+constexpr const char *CUP = "spr_nearwall_cup", *BAG = "spr_nearwall_bag";
+
+Step RollAside() {
+  return Together({Move(LEFT, {-290, 150}, 0.9, Curve::EASE_IN), Turn(LEFT, -0.7, 0.9),
+                   Move(RIGHT, {96, 140}, 0.9), Turn(RIGHT, 0.5, 0.9), Scale(RIGHT, 0.8, 0.9)});
+}
+
+Steps SplitTheBoulder() {
+  const std::string chisel = "spr_nearwall_chisel", crack = "spr_nearwall_crack";
+  return {PutDown("chisel4", chisel),
+          Repeat(3, {Move(chisel, {-70, -92}, 0.16), Move(chisel, {-70, -76}, 0.08, Curve::EASE_IN),
+                     Meanwhile({Shake(LEFT, 3, 0.2)})}),
+          Fade(crack, 1, 0.3),
+          Wait(0.3),
+          Together({Fade(chisel, 0, 0.3), Fade(crack, 0, 0.2)}),
+          RollAside()};
+}
+
+Step Scoop() {
+  return InOrder({Move(CUP, {200, 176}, 0.4), Turn(CUP, -0.6, 0.2), Move(CUP, {110, 110}, 0.4),
+                  Turn(CUP, -1.9, 0.3), Turn(CUP, 0.3, 0.2)});
+}
+
+Rows NearWall() {
+  return {
+      Use{.item = "chisel4",
+          .play = SplitTheBoulder(),
+          .lasting = {RollAside()},
+          .wrong = {Together({Shake(LEFT, 3), Shake(RIGHT, 3)})}},
+      Get{.item = "lens", .needs = "use_chisel4"},
+      Get{.item = "lightessence", .needs = "use_chisel4"},
+      InAnyOrder{
+          .rows = {Use{.item = "jeweledcup",
+                       .play = {PutDown("jeweledcup", CUP)},
+                       .lasting = {Show(CUP)},
+                       .wrong = {Shake(EARTH, 2)}},
+                   Use{.item = "bag",
+                       .play = {PutDown("bag", BAG)},
+                       .lasting = {Show(BAG)},
+                       .wrong = {Shake(EARTH, 2)}}},
+          .play = {PlaySound("aud_cup_bag_nearwallext"), Scoop(),
+                   Together({Scoop(), Scale(EARTH, {0.8, 0.6}, 1.4), Fade(HOLE, 1, 1.4)}),
+                   Together({Fade(CUP, 0, 0.4), Fade(BAG, 0, 0.4), Fade("spr_nearwall_soilbag", 1, 0.4)})},
+          .lasting = {Delete(CUP), Delete(BAG), Delete(EARTH), Show(HOLE)},
+          .then = {Get{"soilbag"}}},
+  };
+}
+
+// --- The statue
+
+constexpr const char *FACE = "spr_evestatue_head", *BREAST = "spr_evestatue_breast";
+
+Step Sleeps() { return ChangePicture(FACE, "zz_evestatue/head-sleeps"); }
+
+Steps Yawns() {
+  return {Wait(0.4), ChangePicture(FACE, "zz_evestatue/head-yawns"), Wait(1.7), Sleeps(), Wait(0.5)};
+}
+
+// One bowl for the light that is left, one for the dark that is coming.
+Use Bowl(const std::string& essence, const std::string& glow) {
+  return {.item = essence, .play = {Fade(glow, 1, 0.8)}, .lasting = {Show(glow)}, .wrong = {Shake(FACE, 2)}};
+}
+
+Rows EveStatue() {
+  const std::string heart = "spr_evestatue_stoneheart";
+  return {
+      Due{.needs = Not(levelext::WasNoted("opn_gloomycemetery", "evestatue_seen")),
+          .play = {Say("bbt_evestatue_use_stoneheart"),
+                   levelext::TakeNote("opn_gloomycemetery", "evestatue_seen")}},
+      Get{.item = "mysteriousrune14", .adds = "mysteriousrune44"},
+      InAnyOrder{.rows = {Bowl("darknessessence", "spr_evestatue_dark"),
+                          Bowl("lightessence", "spr_evestatue_light")},
+                 .play = {PlaySound("aud_2_essences_zz_evestatueext"), InOrder(Yawns())},
+                 .lasting = {Sleeps()},
+                 .then = {Get{"cameracartridge1"}, Get{"demonfigurine"}}},
+      Look{{Sway("spr_evestatue_light", Track::SCALE, {0.96, 0.94}, {1.03, 1.08}, 1.7),
+            Sway("spr_evestatue_dark", Track::SCALE, {1.04, 1}, {0.95, 1.05}, 2.9)}},
+      Use{.item = "stoneheart",
+          .play = {PutDown("stoneheart", heart),
+                   Repeat(2, {Scale(heart, 0.8, 0.14), Scale(heart, 0.72, 0.3)}), Wait(0.3),
+                   Together({Fade(heart, 0, 0.5), Fade(BREAST, 1, 0.5)})},
+          .lasting = {Show(BREAST)},
+          .wrong = {Shake(FACE, 2)}},
+      Get{.item = "curseddoll", .needs = "use_stoneheart"},
+  };
+}
+
+// --- The pedestal
+
+constexpr const char *ANGEL = "spr_pedestal_angel", *DEMON = "spr_pedestal_demon",
+                     *LEVER = "spr_pedestal_arrowlever";
+
+Step OpenThePedestal() {
+  return Together({Scale("spr_pedestal_left", {0.14, 1}, 1), Scale("spr_pedestal_right", {0.14, 1}, 1),
+                   Fade("spr_pedestal_peg", 0, 0.4), Fade(LEVER, 0, 0.4)});
+}
+
+// The two meet in the middle, and have much to say to each other.
+Step Meet() { return Together({Move(ANGEL, {-45, -140}, 1.2), Move(DEMON, {45, -140}, 1.2)}); }
+
+Rows Pedestal() {
+  return {
+      Get{"viewfinder"},
+      InAnyOrder{
+          .rows = {Use{.item = "demonfigurine", .lasting = {Show(DEMON)}, .wrong = {Rock(ANGEL, 0.12)}},
+                   Use{.item = "arrowlever",
+                       .lasting = {Show(LEVER)},
+                       .wrong = {Shake("spr_pedestal_peg", 2)}}},
+          .play = {PlaySound("aud_start_mg_zz_pedestalext"), Together({Turn(LEVER, 6.28, 1.4), Meet()}),
+                   OpenThePedestal()},
+          .lasting = {Meet(), OpenThePedestal()},
+          .after = {GoTo("mg_angelsanddemons")}},
+  };
+}
+
+// --- Pell
+
+constexpr const char* PELL = "spr_gloomycemetery_pell";
+
+// He has only ever seen the back of this stone.
+Steps Rise() {
+  return {Wait(0.8), Together({Fade(PELL, 1, 2), Animate(PELL, Track::Y, {{0, 540}, {2, 468}})}), Wait(0.4)};
+}
+
+Rows Pell() {
+  const std::string camera = "spr_gloomycemetery_unusualcamera";
+  const Condition is_here =
+      Any({{"opn_gloomycemetery", Not("see_lost_memories")}, {"win_memories", Not("see_comeback1")}});
+  return {
+      Due{.event = "opn_gloomycemetery", .play = Rise()},
+      Due{.event = "dlg_ghost1_lvl4",
+          .needs = "opn_gloomycemetery",
+          .play = {Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", {Fade(camera, 1, 0.6)}}}})},
+          .after = {GiveTask("lvl4_3"), Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")}},
+      Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .by_itself = true},
+      Due{.event = "dlg_ghost2_lvl4",
+          .needs = "win_memories",
+          .play = {Converse("ghost2_lvl4", {.event = "choice4_1", .figure = PELL})}},
+      Due{.event = "see_comeback1",
+          .needs = "dlg_ghost2_lvl4",
+          .play = {PlayFilm("vid_gloomycemetery_comeback1"), GoTo("rm_roundroom")}},
+      Look{{If(is_here, {Show(PELL)}, {Hide(PELL)})}},
+      Remark{.object = "obj_gloomycemetery_pell", .when = is_here, .play = {Say("bbt_gloomycemetery_pell")}},
+      Remark{.object = "obj_gloomycemetery_grave", .play = {Say("bbt_gloomycemetery_grave")}},
+  };
+}
+
+// --- The room
+
+constexpr const char *HEDGE = "obj_gloomycemetery_hedge", *LAMP = "obj_gloomycemetery_lamp";
+
+Rows Hedge() {
+  const std::string camera = "spr_gloomycemetery_mysterycamera1", flash = "spr_gloomycemetery_flash";
+  return {
+      Look{{Sway("spr_gloomycemetery_smoke1", Track::X, -22, 16, 4.3),
+            Sway("spr_gloomycemetery_smoke2", Track::X, 24, -12, 5.9)}},
+      Use{.item = "mysterycamera1",
+          .play = {PutDown("mysterycamera1", camera), Wait(0.4), Fade(flash, 1, 0.08),
+                   Together({Fade(flash, 0, 1.2), Fade(camera, 0, 1), Fade(HEDGE, 0, 2),
+                             Scale(HEDGE, {1.5, 1.3}, 2)})},
+          .lasting = {Delete(HEDGE)},
+          .after = {Say("bbt_gloomycemetery_mysterycamera1_used")}},
+      Get{.item = "unusualcamera2", .needs = "use_mysterycamera1", .by_itself = true},
+      Exit{.to = "rm_renearchapel", .needs = "use_mysterycamera1", .until = "see_comeback1"},
+  };
+}
+
+}  // namespace
+
+Rows levelext::GloomyCemetery() {
+  Rows rows = Pell();
+  for (const Rows& part :
+       {Hedge(),
+        {Zone{.name = "cryptentrance", .until = Never(), .rows = CryptEntrance()},
+         Zone{.name = "nearwall", .rows = NearWall()}, Zone{.name = "evestatue", .rows = EveStatue()},
+         Zone{.name = "pedestal", .rows = Pedestal()},
+         Due{.needs = {"get_vesselofmemories03", Not(WasNoted("win_cryptentrance", "TaskShown"))},
+         .play = {TakeNote("win_cryptentrance", "TaskShown"), GiveTask("lvl4_5")}},
+         Look{{If("use_soilbag", {Delete("spr_gloomycemetery_grating"),
+                                  ChangePicture("spr_gloomycemetery_sack", "zz_cryptentrance/sack-full")})}},
+         Look{{If({"use_soilbag", Not("win_cryptentrance")}, {Show("spr_gloomycemetery_heap")},
+                  {Hide("spr_gloomycemetery_heap")})}},
+         Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},
+         Use{.item = "vesselofmemories33",
+         .needs = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"},
+         .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
+         .lasting = {Show(LAMP)}},
+         Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"}}}) {
+    rows.insert(rows.end(), part.begin(), part.end());
+  }
+  return rows;
+}
