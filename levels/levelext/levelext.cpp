@@ -130,7 +130,7 @@ std::vector<ModulePlan> Modules() {
       // The road out of Tarry
       Plan("rm_outskirts", Outskirts),
       // Where Quick spins the night
-      // Plan("rm_cave", Cave),
+      Plan("rm_cave", Cave),
       // The four morning hours
       // Plan("mg_release", Release),
       // The wood of lamps

@@ -1,0 +1,120 @@
+// The cave in which Quick winds the night on to reels, so that it never runs out. He is put to sleep, the morning hours
+// are let go, and he tells whose pendulum it was.
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
+#include "levels/levelext/levelext.h"
+#include "levels/levelext/rm_cave/wheel.h"
+
+namespace {
+
+// --- The wheel of hours, which is the lid of a casket
+
+constexpr const char* LID = "obj_magicspinningwheel_lid";
+
+Step Yawn() { return SwingDoor(LID, "spr_magicspinningwheel_lid_open", -0.4, 0.7); }
+
+Rows Wheel() {
+  const std::string wheel = "spr_magicspinningwheel_wheel", thread = "spr_magicspinningwheel_thread";
+  return {
+      Use{.item = "spinningwheel",
+          .play = {PutDown("spinningwheel", wheel),
+                   Together({Turn(wheel, 6.2832, 1.6), Fade(thread, 0, 0.6)})},
+          .lasting = {Show(wheel), Delete(thread)},
+          .wrong = {Shake(thread, 3)}},
+      levelext::Hours(),
+      Click{.event = "clk_openingbox",
+            .object = "obj_magicspinningwheel_openingbox",
+            .needs = "win_magicspinningwheel",
+            .play = {Yawn()},
+            .lasting = {Yawn()}},
+      Get{.item = "protectivegloves", .needs = "clk_openingbox"},
+      Get{.item = "musicbox", .needs = "clk_openingbox"},
+  };
+}
+
+// --- The device that keeps the morning down
+
+constexpr const char* BOX = "spr_strangedevice_box";
+
+Rows Device() {
+  const std::string lamp = "spr_strangedevice_devicedetail", light = "spr_strangedevice_light";
+  return {
+      Note{.name = "note", .event = "clk_note_strangedevice", .opened = {Say("bbt_strangedevice_clk_note")}},
+      Get{.item = "paint", .needs = "clk_note_strangedevice"},
+      Get{.item = "spinningwheel", .needs = "clk_note_strangedevice"},
+      Use{.item = "devicedetail",
+          .play = {PutDown("devicedetail", lamp), Wait(0.3), Fade(light, 1, 0.2), Fade(light, 0.3, 0.1),
+                   Fade(light, 1, 0.3), Wait(0.8)},
+          .lasting = {Show(lamp), Show(light)},
+          .after = {GoTo("mg_release")},
+          .wrong = {Shake(BOX, 2)}},
+      Look{{If("win_release", {Hide(light), ChangePicture(BOX, "zz_strangedevice/box-free")})}},
+  };
+}
+
+// --- Quick
+
+constexpr const char *AT_WORK = "spr_cave_salesman", *ASLEEP = "spr_cave_salesman_asleep",
+                     *AWAKE = "spr_cave_salesman_awake";
+constexpr const char *SHACKLES = "spr_cave_shackles", *CHAINED = "spr_cave_chained", *DART = "spr_cave_dart";
+
+Rows Quick() {
+  const Condition has_what_he_hid = {"get_musicbox", "get_boxlever"};
+  return {
+      Use{.item = "loadedblowgun",
+          .play = {Show(DART), Move(DART, {556, 428}, 0.25, Curve::LINEAR)},
+          .lasting = {Delete(AT_WORK), Delete(DART), Show(ASLEEP)}},
+      Due{.event = "see_putsellertosleep",
+          .needs = "use_loadedblowgun",
+          .play = {PlayFilm("vid_cave_putsellertosleep", {.sounds = {"levelext/aud_cave_putsellertosleep"}})},
+          .after = {Wait(1), Say("bbt_cave_salesman_after_sleep")}},
+      Click{.event = "clk_attachingshackles",
+            .object = "obj_cave_attachingshackles",
+            .needs = "see_putsellertosleep",
+            .play = {Move(SHACKLES, {470, 610}, 0.6),
+                     Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)})},
+            .lasting = {Delete(SHACKLES), Show(CHAINED)},
+            .after = {GiveTask("lvl4_11")}},
+
+      Due{.event = "see_ritualcancel",
+          .needs = "win_release",
+          .play = {PlayFilm("vid_cave_ritualcancel", {.sounds = {"levelext/aud_cave_ritualcancel"}})},
+          .lasting = {Delete(ASLEEP), Delete(CHAINED), Show(AWAKE),
+                      ChangePicture("spr_cave_back", "back-grey")}},
+      Due{.event = "dlg_salesman",
+          .needs = "see_ritualcancel",
+          .play = {Converse("salesman", {.figure = AWAKE})}},
+      // The way back shuts the whole branch behind her, and the music box opens the last door.
+      Due{.event = "see_comeback2",
+          .needs = {"dlg_salesman", has_what_he_hid},
+          .play = {PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
+                   GoTo("rm_roundroom")}},
+      Due{.needs = {"dlg_salesman", Not(has_what_he_hid)},
+          .play = {If("get_musicbox", {Say("bbt_cave_no_boxlever")}, {Say("bbt_cave_no_musicbox")})}},
+  };
+}
+
+}  // namespace
+
+Rows levelext::Cave() {
+  constexpr Name STENCIL = "spr_cave_stencil";
+  const Condition he_is_chained = "clk_attachingshackles";
+  Rows rows = {
+      Due{.event = "opn_cave", .play = {GiveTask("lvl4_10")}, .after = {Say("bbt_cave_after_ritual")}},
+      Exit{.to = "rm_outskirts", .until = "see_comeback2"},
+      Get{"feathers"},
+      Use{.item = "protectivegloves",
+          .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
+      Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},
+      Exit{.to = "mg_release", .needs = "use_devicedetail"},
+      Zone{.name = "magicspinningwheel", .needs = he_is_chained, .rows = Wheel()},
+      Zone{.name = "strangedevice", .needs = he_is_chained, .rows = Device()},
+  };
+  for (const char* gate : {"gzz_cave_magicspinningwheel", "gzz_cave_strangedevice"}) {
+    rows.push_back(
+        Remark{.object = gate, .when = Not(he_is_chained), .play = {Say("bbt_cave_not_before_him")}});
+  }
+  const Rows his = Quick();
+  rows.insert(rows.end(), his.begin(), his.end());
+  return rows;
+}
