@@ -120,7 +120,7 @@ std::vector<ModulePlan> Modules() {
       // Pell's memories
       // Plan("ho_memories", Memories),
       // The chapel on its hill
-      // Plan("rm_renearchapel", NearChapel),
+      Plan("rm_renearchapel", NearChapel),
       // Tarry
       // Plan("rm_villagesquare", VillageSquare),
       // The beasts in the road

@@ -1,0 +1,197 @@
+// The keepers' chapel on its hill. Here Pell comes apart into three memories, and everything that Eve does between tree,
+// tomb and daymark is for one end: to carry them in his own lamp.
+#include "game/content/gestures.h"
+#include "game/content/rows.h"
+#include "levels/levelext/levelext.h"
+#include "levels/levelext/rm_renearchapel/coins.h"
+
+namespace {
+
+// --- The memories. Each hangs in the air, white, blue or yellow, until the lamp takes it in. That shows what it saw.
+
+constexpr const char* LAMP = "inv_vesselofmemories33";
+
+struct Memory {
+  std::string place, number;
+
+  std::string Light() const { return "spr_" + place + "_memory" + number; }
+  std::string Lamp() const { return "spr_" + place + "_vesselofmemories" + number + "3"; }
+  std::string Use() const { return "use_vesselofmemories" + std::to_string(std::stoi(number) - 1) + "3"; }
+  std::string Get() const { return "get_vesselofmemories" + number + "3"; }
+};
+
+const Memory WHITE = {"renearchapel", "1"}, BLUE = {"gloomytree", "2"}, YELLOW = {"tomb", "3"};
+
+Steps Gather(const Memory& memory) {
+  const std::string vision = "spr_" + memory.place + "_vision";
+  return {Hide(LAMP),
+          PutDown("vesselofmemories33", memory.Lamp()),
+          Together({Scale(memory.Light(), 0.2, 0.9), Fade(memory.Light(), 0, 0.9)}),
+          Fade("spr_" + memory.place + "_flame" + memory.number, 1, 0.3),
+          Put(vision, {.scale = 0.3}),
+          Together({Fade(vision, 1, 0.7), Scale(vision, 1, 0.9)}),
+          Scale(vision, 1.06, 2.6),
+          Fade(vision, 0, 0.8)};
+}
+
+// In every lamp that she will hold here the flame burns from now on.
+Steps Burns(const Memory& memory) {
+  Steps steps = {Show(LAMP), Show(std::string(LAMP) + "_" + memory.number)};
+  for (const Memory& other : {WHITE, BLUE, YELLOW})
+    steps.push_back(Show("spr_" + other.place + "_flame" + memory.number));
+  return steps;
+}
+
+Rows Gathering(const Memory& memory, const Condition& needs, const Steps& too_early = {}) {
+  const std::string seen_afar = "spr_renearchapel_memory" + memory.number;
+  return {Use{.item = "vesselofmemories33",
+              .event = memory.Use(),
+              .needs = needs,
+              .too_early = too_early,
+              .play = Gather(memory),
+              .lasting = {Delete(memory.Light()), Delete(seen_afar), Show(memory.Lamp())},
+              .enters = memory.number == "2",
+              .free = memory.number == "3"},
+          Get{.item = "vesselofmemories33",
+              .event = memory.Get(),
+              .object = memory.Lamp(),
+              .needs = memory.Use(),
+              .lasting = Burns(memory),
+              .by_itself = true}};
+}
+
+// --- The tree holds what people could not let go of
+
+// It would rather have the doll, and lets go of all else for it.
+Step Grasp() {
+  constexpr Name BOTTLE = "spr_gloomytree_magicaldeveloper", TIP = "spr_gloomytree_pyramidtop";
+  const auto falls = [](Name thing, Vec to, double ang) {
+    return Together({Move(thing, to, 0.5, Curve::EASE_IN), Turn(thing, ang, 0.5)});
+  };
+  return InOrder(
+      {ChangePicture("spr_gloomytree_fist1", "zz_gloomytree/hand-open"), falls(BOTTLE, {-176, 196}, 1.4),
+       ChangePicture("spr_gloomytree_fist2", "zz_gloomytree/hand-open"), falls(TIP, {182, 196}, 0.2)});
+}
+
+// Then its twigs uncurl, one after the other.
+Step FallAsleep() {
+  return InOrder({Wait(0.6), Fade("spr_gloomytree_lids", 1, 0.9),
+                  ChangePicture("spr_gloomytree_fist1", "zz_gloomytree/hand-asleep"), Wait(0.5),
+                  ChangePicture("spr_gloomytree_fist2", "zz_gloomytree/hand-asleep")});
+}
+
+Rows Tree() {
+  constexpr Name FIST = "spr_gloomytree_fist3", DOLL = "spr_gloomytree_curseddoll";
+  const Step let_go = Move(BLUE.Light(), {4, 26}, 1.2);
+  return {
+      Get{.item = "mysteriousrune24", .adds = "mysteriousrune44"},
+      Use{.item = "curseddoll",
+          .play = {ChangePicture(FIST, "zz_gloomytree/hand-open"), let_go, PutDown("curseddoll", DOLL),
+                   ChangePicture(FIST, "zz_gloomytree/hand"), Wait(0.3), Grasp(), FallAsleep()},
+          .lasting = {let_go, Show(DOLL), Grasp(), FallAsleep()},
+          .wrong = {Together(
+              {Shake("spr_gloomytree_fist1", 4), Shake("spr_gloomytree_fist2", 4), Shake(FIST, 4)})}},
+      While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
+      While{Always(), Gathering(BLUE, "use_curseddoll")},
+  };
+}
+
+// --- The tomb of Sir Odo, who is only resting his eyes
+
+Rows Tomb() {
+  constexpr Name ARM = "spr_tomb_arm", SHIELD = "spr_tomb_inlaidshield", LIGHTER = "spr_tomb_lighter4";
+  const Step light = Together({Fade("spr_tomb_flames", 1, 0.8), Fade("spr_tomb_dark", 0, 1.6)});
+  // He puts it over his face, against the light.
+  const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"), Move(SHIELD, {-168, 20}, 0.9)});
+  return {
+      Use{.item = "lighter4",
+          .event = "use_lighter4_2",
+          .place = "obj_tomb_use_lighter4",
+          .play = {PutDown("lighter4", LIGHTER), Wait(0.4), light, Fade(LIGHTER, 0, 0.4)},
+          .lasting = {light},
+          .thought = "bbt_tomb_use_lighter"},
+      While{"use_lighter4_2",
+            {Get{"arrowlever"}, Get{.item = "mysteriousrune34", .adds = "mysteriousrune44"},
+             Use{.item = "inlaidshield",
+                 .needs = {"get_mysteriousrune24", "get_arrowlever"},
+                 .play = {PutDown("inlaidshield", SHIELD), Wait(0.5), rest},
+                 .lasting = {Show(SHIELD), rest},
+                 .wrong = {Rock(ARM, 0.12)}}}},
+      While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
+      While{Always(), Gathering(YELLOW, {"get_jeweledcup", "get_infinitysymbol"})},
+  };
+}
+
+// --- The daymark, which pays the keepers of the lamp
+
+const Condition WAGES_ARE_DUE = {{"use_mysteriousrune44", "use_pyramidtop", "use_pyramidclue"},
+                                 Not("win_pyramid")};
+
+// The bag comes loose with the first stone that is set.
+Step LoosenBag() { return If(Not(WAGES_ARE_DUE), {Take("get_bag")}); }
+
+Rows Daymark() {
+  constexpr Name SEAL = "spr_pyramid_seal", TIP = "spr_pyramid_tip", NOTE = "spr_pyramid_note",
+                 COINS = "obj_pyramid_coins";
+  const Steps remark = {Say("bbt_pyramid_start_interactive")};
+  const Steps opens = {
+      Together({Fade(NOTE, 0, 1), Fade("obj_pyramid_shut", 0, 1.2), Fade("obj_pyramid_open", 1, 1.2)}),
+      Disable(NOTE)};
+  const Steps trembles = {Shake("obj_pyramid_shut", 3)};
+  return {
+      Get{.item = "bag", .free = true},
+      InAnyOrder{.rows = {Use{.item = "mysteriousrune44",
+                              .play = {PutDown("mysteriousrune44", SEAL), Turn(SEAL, 1.571, 0.9),
+                                       Fade(COINS, 1, 0.6)},
+                              .lasting = {Show(SEAL), Show(COINS)},
+                              .after = {LoosenBag()},
+                              .wrong = trembles,
+                              .enters = true},
+                          Use{.item = "pyramidtop",
+                              .play = {PutDown("pyramidtop", TIP)},
+                              .lasting = {Show(TIP)},
+                              .after = {LoosenBag()},
+                              .wrong = trembles},
+                          Use{.item = "pyramidclue",
+                              .play = {PutDown("pyramidclue", NOTE)},
+                              .lasting = {Show(NOTE)},
+                              .wrong = trembles}},
+                 .after = remark,
+                 .then = {levelext::Wages(opens)}},
+      Note{.name = "note",
+           .needs = {"use_pyramidclue", Not("win_pyramid")},
+           .opened = {If(WAGES_ARE_DUE, remark)}},
+      While{"win_pyramid", {Get{.item = "deathsymbol", .by_itself = true}, Get{"inlaidshield"}}},
+  };
+}
+
+// --- The yard
+
+// He drifts in like a torn sail, and there is nothing left of him but three lights.
+Steps ComeApart() {
+  constexpr Name PELL = "obj_renearchapel_pell", WHOLE = "spr_renearchapel_pell",
+                 TORN = "spr_renearchapel_pell_torn";
+  return {Put(PELL, {.x = 150, .y = 440}), Together({Fade(PELL, 1, 1.4), Move(PELL, {430, 360}, 3.2)}),
+          Together({Move(PELL, {580, 330}, 1.6), Fade(WHOLE, 0, 1.6), Fade(TORN, 1, 0.8)}),
+          Together({Fade(PELL, 0, 1.2), Fade("spr_renearchapel_memory1", 1, 0.8),
+                    Fade("spr_renearchapel_memory2", 1, 0.8), Fade("spr_renearchapel_memory3", 1, 0.8)}),
+          Wait(0.8)};
+}
+
+}  // namespace
+
+Rows levelext::NearChapel() {
+  return {
+      Due{.event = "see_lost_memories",
+          .play = ComeApart(),
+          .lasting = {Show("spr_renearchapel_memory1"), Show("spr_renearchapel_memory2"),
+                      Show("spr_renearchapel_memory3"), Show(BLUE.Light()), Show(YELLOW.Light())},
+          .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
+      While{Always(), Gathering(WHITE, "see_lost_memories")},
+      Zone{.name = "gloomytree", .rows = Tree()},
+      Zone{.name = "tomb", .rows = Tomb()},
+      Zone{.name = "pyramid", .rows = Daymark()},
+      Visit{.begins = {If(WAGES_ARE_DUE, {Say("bbt_pyramid_start_interactive")})}},
+      Exit{.to = "rm_gloomycemetery", .until = "see_comeback1"},
+  };
+}
