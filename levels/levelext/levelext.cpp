@@ -122,7 +122,7 @@ std::vector<ModulePlan> Modules() {
       // The chapel on its hill
       Plan("rm_renearchapel", NearChapel),
       // Tarry
-      // Plan("rm_villagesquare", VillageSquare),
+      Plan("rm_villagesquare", VillageSquare),
       // The beasts in the road
       // Plan("mg_monsters", Monsters),
       // Those who wait for tomorrow

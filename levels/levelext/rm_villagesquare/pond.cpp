@@ -1,0 +1,118 @@
+// The float drifts off by itself, and whoever keeps it in the middle for some twenty seconds has the box on the hook.
+#include "levels/levelext/rm_villagesquare/pond.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/engine.h"
+#include "game/content/fittings.h"
+#include "game/content/gestures.h"
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "game/play/clock.h"
+
+namespace {
+
+constexpr const char *PANEL = "obj_pond_mmg", *FLOAT = "spr_pond_mmg_panel_chip",
+                     *BAR = "spr_pond_mmg_progress";
+constexpr const char *ROD = "spr_pond_improvisedrod", *BOX = "spr_pond_casket", *CLOCK = "tmr_pond_progress";
+
+constexpr double MIDDLE = 50;              // it counts as centred within so many pixels
+constexpr double FARTHEST = 192;           // that it drifts by itself
+constexpr double FULL = 418, TICK = 0.05;  // the bar grows or shrinks by a pixel at each
+constexpr double NUDGE = 2, NUDGED_PER_SECOND = 10;
+
+Steps BoxComesUp() {
+  return {PlaySound("aud_win_mg_fishing_rod"),
+          Fade(PANEL, 0, 0.3),
+          Together({Animate(ROD, Track::ANGLE, {{0.3, 0.08}, {0.9, -0.22, Curve::EASE_OUT}}),
+                    Move(BOX, {28, 30}, 1.2, Curve::EASE_OUT), Fade("spr_pond_ripples", 1, 0.3)}),
+          Say("bbt_pond_see_in_water"),
+          Together({Move(BOX, {38, 132}, 0.8), Scale(BOX, 1, 0.8), Fade(ROD, 0, 0.8),
+                    Fade("spr_pond_ripples", 0, 0.8)}),
+          Fade("obj_pond_casket_open", 1, 0.4)};
+}
+
+// Neither where it is nor how full the bar is would be worth saving; the state is only whether the box is up.
+class Fishing : public Puzzle {
+ public:
+  explicit Fishing(Place& place)
+      : Puzzle(place, {.needs = "use_improvisedrod",
+                       .play = BoxComesUp(),
+                       .lasting = {Delete(PANEL), Delete(ROD), Delete(BOX), Show("obj_pond_casket_open")},
+                       .saved_as = NONE}) {
+    for (const auto& [side, way] : {std::pair("left", -1), {"right", 1}}) {
+      const std::string button = std::string("spr_pond_mmg_button_") + side;
+      Clickable(button, [this, way] { Nudge(way); });
+      LightUp(place, button, button + "_focus");
+    }
+  }
+
+  void Reset() override {
+    at_ = 0;
+    full_ = 1;
+    Drift();
+    Draw();
+  }
+  void Skip() override {
+    StopClock(level, CLOCK);
+    full_ = FULL;
+    MakeMove(Solution(), {Move(FLOAT, {0, 0}, 0.3), Wait(0.3)});
+  }
+
+ private:
+  Value Start() const override { return "sunk"; }
+  Value Solution() const override { return "up"; }
+
+  void Open() override {
+    Drift();
+    RunClock(level, CLOCK, [this](double seconds) { Run(seconds); });
+  }
+  void PreClose() override { StopClock(level, CLOCK); }
+
+  void Run(double seconds) {
+    if (!IsInPlay()) return;
+    const double way = to_ - at_, step = speed_ * seconds;
+    at_ += std::clamp(way, -step, step);
+    if (std::abs(way) <= step) Drift();
+    for (since_tick_ += seconds; since_tick_ >= TICK; since_tick_ -= TICK) {
+      full_ = std::clamp(full_ + (std::abs(at_) < MIDDLE ? 1 : -1), 1.0, FULL);
+    }
+    Draw();
+    if (full_ == FULL) MakeMove(Solution());
+  }
+
+  void Drift() {
+    auto& device = level.engine.device;
+    to_ = device.Random(1, int(FARTHEST)) * (device.Random(0, 1) ? 1 : -1);
+    speed_ = 1 / (0.01 * device.Random(2, 5));
+  }
+  void Nudge(int way) {
+    to_ = at_ + way * NUDGE;
+    speed_ = NUDGED_PER_SECOND;
+  }
+
+  void Draw() override {
+    if (!scene.Exists(PANEL)) return;
+    scene.Set(FLOAT, {.x = at_});
+    scene.Set(ROD, {.x = at_ / 2});
+    scene.Set(BAR, {.crop = Rect{0, -20, full_, 40}});
+  }
+
+  double at_ = 0, to_ = 0, speed_ = 0, full_ = 1, since_tick_ = 0;
+};
+
+}  // namespace
+
+Rows levelext::Pond() {
+  return {
+      Get{"evilmask"},
+      Use{.item = "improvisedrod",
+          .needs = "get_evilmask",
+          .play = {PutDown("improvisedrod", ROD), Rock(ROD, 0.1)},
+          .lasting = {Show(ROD), Show(PANEL)},
+          .wrong = {Glimmer("spr_pond_glint")}},
+      Own<Fishing>(),
+      While{"win_pond", {Get{"wetdiary"}, Get{.item = "littlekey4", .object = "spr_pond_littlekey"}}},
+  };
+}
