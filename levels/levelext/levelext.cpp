@@ -110,7 +110,7 @@ std::vector<ModulePlan> Modules() {
       // Behind the clock
       Plan("rm_roundroom", RoundRoom),
       // Her carved wall
-      // Plan("ho_basrelief", BasRelief),
+      Plan("ho_basrelief", BasRelief),
       // The dream
       // Plan("mg_fate", Fate),
       // The cemetery by the sea

@@ -1,0 +1,65 @@
+// The carved wall by firelight. What is looked for is part of the carving, and fills with gold when it is found. The last
+// of the twelve lets the sun turn aside, and behind it lies the picture plate.
+#include "game/content/seek.h"
+#include "levels/levelext/levelext.h"
+
+namespace {
+
+constexpr int CARVED = 12, AT_ONCE = 5;
+constexpr double GILD_SECONDS = 0.6;
+
+std::string Carved(int number) { return "obj" + std::to_string(number); }
+std::string Gold(int number) { return "spr_basrelief_" + Carved(number) + "_light"; }
+
+// The last few pictures of the list stand in its middle.
+Step CentreList() {
+  constexpr double HALF_A_PICTURE = 60;
+  Steps moves;
+  for (int missing = 1; missing < AT_ONCE; ++missing) {
+    const int found = CARVED - AT_ONCE + missing;
+    const Condition next = missing == AT_ONCE - 1 ? Never() : FoundAtLeast("basrelief", found + 1);
+    moves.push_back(If({FoundAtLeast("basrelief", found), Not(next)},
+                       {Move("obj_basrelief_taskpanel_crop", {HALF_A_PICTURE * missing, 0}, GILD_SECONDS)}));
+  }
+  return Together(moves);
+}
+
+std::vector<Task> Tasks() {
+  std::vector<Task> tasks;
+  for (int number = 1; number <= CARVED; ++number) {
+    tasks.push_back({.name = Carved(number),
+                     .lasting = {Show(Gold(number))},
+                     .play = {PlaySound("aud_hide_sfx"), Together({Wait(GILD_SECONDS), CentreList()})}});
+  }
+  tasks.push_back(
+      {.name = "obj13", .behind = {"open_cover"}, .listed = FoundAtLeast("basrelief", CARVED)});
+  return tasks;
+}
+
+// The cockerel crows on the sun's rim, and its gold goes out as the sun turns.
+Handling OpenCover() {
+  constexpr Name SUN = "anm_basrelief_func_open_cover";
+  constexpr double ASIDE = -2;
+  Names carved;
+  for (int number = 1; number <= CARVED; ++number) carved.push_back(Carved(number));
+  return {.name = "open_cover",
+          .behind = carved,
+          .play = {PlaySound("aud_win_ho_basrelief"), Wait(GILD_SECONDS), Fade(Gold(2), 0, 0.3),
+                   PlaySound("aud_basrelief_opn_cover"), Shake(SUN, 2, 0.5), Turn(SUN, ASIDE, 1.8)},
+          .lasting = {Hide(Gold(2)), Put(SUN, {.ang = ASIDE})}};
+}
+
+}  // namespace
+
+Rows levelext::BasRelief() {
+  return {
+      Exit{"rm_roundroom"},
+      Visit{.begins = {CentreList()}},
+      Look{{Sway("spr_basrelief_firelight", Track::ALPHA, 0.55, 1, 0.7)}},
+      Seek{.tasks = Tasks(),
+           .handlings = {{.name = "enter", .play = {Say("bbt_basrelief_enter_first")}}, OpenCover()},
+           .pictures = true,
+           .at_once = AT_ONCE,
+           .reward = "pictureplate"},
+  };
+}
