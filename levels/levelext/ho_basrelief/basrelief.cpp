@@ -1,11 +1,12 @@
 // The carved wall by firelight. What is looked for is part of the carving, and fills with gold when it is found. The last
-// of the twelve lets the sun turn aside, and behind it lies the picture plate.
+// of the twelve makes the sun go down, and behind it lies the picture plate.
 #include "game/content/seek.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
 
 constexpr int CARVED = 12, AT_ONCE = 5;
+constexpr int COCKEREL = 2;  // on the rim of the sun
 constexpr double GILD_SECONDS = 0.6;
 
 std::string Carved(int number) { return "obj" + std::to_string(number); }
@@ -27,26 +28,31 @@ Step CentreList() {
 std::vector<Task> Tasks() {
   std::vector<Task> tasks;
   for (int number = 1; number <= CARVED; ++number) {
+    const Condition shines = number == COCKEREL ? Not(Handled("basrelief", "open_cover")) : Condition();
     tasks.push_back({.name = Carved(number),
-                     .lasting = {Show(Gold(number))},
+                     .lasting = {If(shines, {Show(Gold(number))})},
                      .play = {PlaySound("aud_hide_sfx"), Together({Wait(GILD_SECONDS), CentreList()})}});
   }
-  tasks.push_back(
-      {.name = "obj13", .behind = {"open_cover"}, .listed = FoundAtLeast("basrelief", CARVED)});
+  tasks.push_back({.name = "obj13", .behind = {"open_cover"}, .listed = FoundAtLeast("basrelief", CARVED)});
   return tasks;
 }
 
-// The cockerel crows on the sun's rim, and its gold goes out as the sun turns.
-Handling OpenCover() {
+// The sun goes down, and lays its head on her arm.
+Step SunGoesDown() {
   constexpr Name SUN = "anm_basrelief_func_open_cover";
-  constexpr double ASIDE = -2;
+  constexpr double SECONDS = 2.2;
+  return Together({Move(SUN, {354, 268}, SECONDS), Turn(SUN, 0.42, SECONDS)});
+}
+
+// The cockerel loses its gold before the sun moves.
+Handling OpenCover() {
   Names carved;
   for (int number = 1; number <= CARVED; ++number) carved.push_back(Carved(number));
   return {.name = "open_cover",
           .behind = carved,
-          .play = {PlaySound("aud_win_ho_basrelief"), Wait(GILD_SECONDS), Fade(Gold(2), 0, 0.3),
-                   PlaySound("aud_basrelief_opn_cover"), Shake(SUN, 2, 0.5), Turn(SUN, ASIDE, 1.8)},
-          .lasting = {Hide(Gold(2)), Put(SUN, {.ang = ASIDE})}};
+          .play = {PlaySound("aud_win_ho_basrelief"), Wait(GILD_SECONDS), Fade(Gold(COCKEREL), 0, 0.3),
+                   PlaySound("aud_basrelief_opn_cover"), SunGoesDown()},
+          .lasting = {SunGoesDown()}};
 }
 
 }  // namespace

@@ -219,6 +219,7 @@ Rows levelext::RoundRoom() {
           .thought = "bbt_roundroom_use_lighter4"},
       Look{{Sway(FIRE, Track::SCALE, {1, 0.94}, {0.97, 1.05}, 0.7)}},
       Exit{.to = "ho_basrelief", .needs = "use_lighter4_1"},
+      Look{{If("win_basrelief", {Show("spr_roundroom_ho_barelief_hide")})}},
 
       Due{.needs = {"use_skullkey", Not("opn_gloomycemetery")},
           .play = {CEMETERY.Open(), Say("bbt_roundroom_after_portal1")}},
