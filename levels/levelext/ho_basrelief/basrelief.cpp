@@ -44,14 +44,14 @@ Step SunGoesDown() {
   return Together({Move(SUN, {354, 268}, SECONDS), Turn(SUN, 0.42, SECONDS)});
 }
 
-// The cockerel loses its gold before the sun moves.
+// The cockerel's gold goes out with the day.
 Handling OpenCover() {
   Names carved;
   for (int number = 1; number <= CARVED; ++number) carved.push_back(Carved(number));
   return {.name = "open_cover",
           .behind = carved,
-          .play = {PlaySound("aud_win_ho_basrelief"), Wait(GILD_SECONDS), Fade(Gold(COCKEREL), 0, 0.3),
-                   PlaySound("aud_basrelief_opn_cover"), SunGoesDown()},
+          .play = {PlaySound("aud_win_ho_basrelief"), Wait(1), PlaySound("aud_basrelief_opn_cover"),
+                   Together({Fade(Gold(COCKEREL), 0, 1.8), SunGoesDown()})},
           .lasting = {SunGoesDown()}};
 }
 
