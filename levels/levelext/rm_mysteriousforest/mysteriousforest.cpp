@@ -12,10 +12,7 @@ namespace {
 // With something to swing in it, his case is a clock again; the chain has held on to nothing else.
 Steps TickAgain() {
   const std::string pendulum = "spr_monument_biolocationpendulum", chain = "spr_monument_chain";
-  return {PutDown("biolocationpendulum", pendulum),
-          Repeat(2, {Turn(pendulum, 0.2, 0.5), Turn(pendulum, -0.2, 0.5)}),
-          Turn(pendulum, 0, 0.25),
-          PlaySound("aud_secreet_open_zz_monumentext"),
+  return {PutDown("biolocationpendulum", pendulum), Wait(2), PlaySound("aud_secreet_open_zz_monumentext"),
           Together({Move(chain, {0, 330}, 0.8, Curve::EASE_IN), Fade(chain, 0, 0.8)}),
           SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)};
 }
@@ -49,6 +46,7 @@ Rows Monument() {
           .lasting = {Show("spr_monument_biolocationpendulum"), Delete("spr_monument_chain"),
                       SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)},
           .wrong = {Shake("spr_monument_chain", 3)}},
+      Look{{Sway("spr_monument_biolocationpendulum", Track::ANGLE, -0.17, 0.17, 0.9)}},
       Get{.item = "clippers", .needs = "use_biolocationpendulum"},
       InAnyOrder{.rows = {Eyebrow("lizardamulet"), Eyebrow("snakeamulet")},
                  .play = {RaiseTheLid()},
@@ -66,8 +64,9 @@ constexpr const char* DRAWER = "obj_smallshrine_drawer";
 
 // The tin sun outshines the red lamp.
 Step Outshine() {
-  return InOrder({Together({Fade("spr_smallshrine_red", 0, 0.8), Fade("spr_smallshrine_sunlight", 1, 0.8)}),
-                  Move("spr_smallshrine_lid", {0, -256}, 0.6)});
+  return InOrder(
+      {Together({Fade("spr_smallshrine_red", 0, 0.8), Fade("spr_smallshrine_sunlight", 1, 0.8)}),
+       Together({Move("spr_smallshrine_lid", {-78, -170}, 0.7), Turn("spr_smallshrine_lid", -0.25, 0.7)})});
 }
 
 Use LaidByTheHearth(const std::string& gift) {
@@ -135,7 +134,7 @@ Steps ReadToIt() {
           PutDown("domesticationscroll", scroll),
           Repeat(2, {Turn(SPIDER, 0.06, 0.6), Turn(SPIDER, -0.06, 0.6)}),
           Turn(SPIDER, 0, 0.3),
-          Together({Fade(scroll, 0, 0.6), Move(SPIDER, {238, 178}, 1.4)}),
+          Together({Fade(scroll, 0, 0.6), Move(SPIDER, {284, 168}, 1.4)}),
           ChangePicture(SPIDER, "zz_leftthings/spider-asleep")};
 }
 
@@ -160,7 +159,7 @@ Rows LeftThings() {
                                      .lasting = {Show("spr_leftthings_card")}},
                                  Use{.item = "domesticationscroll",
                                      .play = ReadToIt(),
-                                     .lasting = {Put(SPIDER, {.x = 238, .y = 178}),
+                                     .lasting = {Put(SPIDER, {.x = 284, .y = 168}),
                                                  ChangePicture(SPIDER, "zz_leftthings/spider-asleep")},
                                      .wrong = {Shake(SPIDER, 4)}}},
                         .then = {levelext::Supper(OpenThePocket())}}}},
@@ -179,7 +178,7 @@ constexpr const char* CAMERA = "spr_mysteriousforest_mysterycamera3";
 constexpr const char* FIRE = "obj_mysteriousforest_fire";
 constexpr const char* TEAR = "obj_mysteriousforest_tear";
 constexpr const char* SPYGLASS = "spr_mysteriousforest_unusualspyglass";
-constexpr const char* LAMPS = "spr_mysteriousforest_path_light";
+constexpr const char* LAMPS = "obj_mysteriousforest_path_light";
 
 // The third flash is one too many, for the sky and for the camera.
 Steps TearTheSky() {
@@ -199,6 +198,24 @@ Get OutOfTheFire(const std::string& item, const std::string& other) {
   return {.item = item, .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)})}};
 }
 
+// The lamps hang from their flex, and a moth goes from one to the other.
+Look NightAir() {
+  const std::string lamp = "spr_mysteriousforest_hanging", moth = "spr_mysteriousforest_moth";
+  return {{Sway(lamp + "1", Track::ANGLE, -0.05, 0.04, 2.6), Sway(lamp + "2", Track::ANGLE, 0.04, -0.05, 2.2),
+           Sway(lamp + "3", Track::ANGLE, -0.03, 0.05, 3.1), Sway(lamp + "4", Track::ANGLE, 0.05, -0.03, 2.8),
+           Sway("spr_mysteriousforest_lamplight", Track::ALPHA, 1, 0.82, 1.9),
+           Sway("spr_mysteriousforest_flames", Track::SCALE, {1, 0.94}, {0.96, 1.05}, 0.6),
+           Sway(moth, Track::SCALE_X, 0.5, 0.14, 0.09),
+           Loop(moth, Track::XY,
+                {{1.1, Vec{900, 196}},
+                 {2, Vec{946, 150}},
+                 {3.1, Vec{884, 120}},
+                 {4.4, Vec{802, 216}},
+                 {5.3, Vec{750, 250}},
+                 {6.4, Vec{792, 268}},
+                 {8, Vec{850, 150}}})}};
+}
+
 }  // namespace
 
 Rows levelext::MysteriousForest() {
@@ -207,6 +224,7 @@ Rows levelext::MysteriousForest() {
       Due{.event = "opn_mysteriousforest",
           .play = {GiveTask("lvl4_13")},
           .after = {Say("bbt_mysteriousforest_enter_first")}},
+      NightAir(),
       Zone{.name = "monument", .rows = Monument()},
       Zone{.name = "smallshrine", .rows = SmallShrine()},
       Zone{.name = "leftthings", .rows = LeftThings()},

@@ -41,6 +41,7 @@ class Dishes : public Puzzle {
     for (const Dish& dish : DISHES) all[dish.object] = true;
     return all;
   }
+  bool IsSolved() const override { return State().size() == std::size(DISHES); }
 
   std::vector<std::string> Hint() const override {
     for (const Dish& dish : DISHES) {
