@@ -61,7 +61,7 @@ constexpr const char *CUP = "spr_nearwall_cup", *BAG = "spr_nearwall_bag";
 
 Step RollAside() {
   return Together({Move(LEFT, {-290, 150}, 0.9, Curve::EASE_IN), Turn(LEFT, -0.7, 0.9),
-                   Move(RIGHT, {96, 140}, 0.9), Turn(RIGHT, 0.5, 0.9), Scale(RIGHT, 0.8, 0.9)});
+                   Move(RIGHT, {262, 112}, 0.9), Turn(RIGHT, 0.5, 0.9), Scale(RIGHT, 0.8, 0.9)});
 }
 
 Steps SplitTheBoulder() {
@@ -160,15 +160,18 @@ Step Meet() { return Together({Move(ANGEL, {-45, -140}, 1.2), Move(DEMON, {45, -
 Rows Pedestal() {
   return {
       Get{"viewfinder"},
-      InAnyOrder{
-          .rows = {Use{.item = "demonfigurine", .lasting = {Show(DEMON)}, .wrong = {Rock(ANGEL, 0.12)}},
-                   Use{.item = "arrowlever",
-                       .lasting = {Show(LEVER)},
-                       .wrong = {Shake("spr_pedestal_peg", 2)}}},
-          .play = {PlaySound("aud_start_mg_zz_pedestalext"), Together({Turn(LEVER, 6.28, 1.4), Meet()}),
-                   OpenThePedestal()},
-          .lasting = {Meet(), OpenThePedestal()},
-          .after = {GoTo("mg_angelsanddemons")}},
+      InAnyOrder{.rows = {Use{.item = "demonfigurine",
+                              .play = {PutDown("demonfigurine", DEMON)},
+                              .lasting = {Show(DEMON)},
+                              .wrong = {Rock(ANGEL, 0.12)}},
+                          Use{.item = "arrowlever",
+                              .play = {PutDown("arrowlever", LEVER)},
+                              .lasting = {Show(LEVER)},
+                              .wrong = {Shake("spr_pedestal_peg", 2)}}},
+                 .play = {PlaySound("aud_start_mg_zz_pedestalext"),
+                          Together({Turn(LEVER, 6.28, 1.4), Meet()}), OpenThePedestal()},
+                 .lasting = {Meet(), OpenThePedestal()},
+                 .after = {GoTo("mg_angelsanddemons")}},
   };
 }
 
@@ -200,6 +203,7 @@ Rows Pell() {
           .play = {PlayFilm("vid_gloomycemetery_comeback1"), GoTo("rm_roundroom")}},
       Look{{If(is_here, {Show(PELL)}, {Hide(PELL)})}},
       Remark{.object = "obj_gloomycemetery_pell", .when = is_here, .play = {Say("bbt_gloomycemetery_pell")}},
+      Remark{.object = "obj_gloomycemetery_tower", .play = {Say("bbt_gloomycemetery_tower")}},
       Remark{.object = "obj_gloomycemetery_grave", .play = {Say("bbt_gloomycemetery_grave")}},
   };
 }

@@ -1,0 +1,74 @@
+// The cemetery in other orders than the walkthrough's, and with a player who is called away.
+#include "tests/playing.h"
+
+namespace {
+
+class Cemetery : public Playing {
+ protected:
+  void Enter(const std::string& events) {
+    Do({"start levelext", "give opn_barcounter opn_roundroom use_skullkey " + events,
+        "goto rm_gloomycemetery"});
+  }
+  void ComeBack() { Do({"switch levelext", "goto rm_gloomycemetery"}); }
+  void Drop(const std::string& item, const std::string& zone) {
+    Do({"goto zz_" + zone, "drag inv_" + item + " obj_" + zone + "_use_" + item});
+  }
+};
+
+constexpr const char* MET_PELL = "opn_gloomycemetery dlg_ghost1_lvl4 get_unusualcamera ";
+
+struct Pair {
+  std::string zone, first, last, yields;
+};
+
+TEST_F(Cemetery, OfTwoThingsTheLastSetsItOff) {
+  for (const Pair& pair : {Pair{"nearwall", "jeweledcup", "bag", "soilbag"},
+                           {"nearwall", "bag", "jeweledcup", "soilbag"},
+                           {"evestatue", "lightessence", "darknessessence", "demonfigurine"},
+                           {"evestatue", "darknessessence", "lightessence", "cameracartridge1"}}) {
+    const std::string thing = "spr_" + pair.zone + "_" + pair.yields;
+    Enter(MET_PELL + ("inv_" + pair.first + " inv_" + pair.last));
+    Drop(pair.first, pair.zone);
+    EXPECT_FALSE(driver.CanPress(thing)) << thing << " after " << pair.first;
+    Drop(pair.last, pair.zone);
+    EXPECT_TRUE(driver.CanPress(thing)) << thing << " after " << pair.last;
+  }
+}
+
+TEST_F(Cemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
+  Enter(MET_PELL + std::string("use_soilbag"));
+  Do({"goto zz_cryptentrance", "click spr_cryptentrance_conch", "click spr_cryptentrance_lobster"});
+  ComeBack();
+  Do("goto zz_cryptentrance");
+  EXPECT_FALSE(Exists("spr_cryptentrance_conch"));
+  for (const std::string find : {"sextant", "cork", "ship", "souwester", "tooth"}) {
+    Do("click spr_cryptentrance_" + find);
+  }
+  EXPECT_TRUE(IsDone("win_cryptentrance"));
+  EXPECT_FALSE(driver.CanPress("spr_cryptentrance_vesselofmemories03")) << "before the note was read";
+  Do({"click spr_cryptentrance_note", "read", "click spr_cryptentrance_vesselofmemories03",
+      "goto rm_gloomycemetery"});
+  EXPECT_TRUE(driver.HasToRead()) << "the new task";
+  Do("read");
+  ComeBack();
+  EXPECT_FALSE(driver.HasToRead()) << "the task comes once";
+}
+
+TEST_F(Cemetery, PellBeginsAgainAndGivesOneCamera) {
+  Enter("");
+  Ask("press 512 640");
+  ComeBack();
+  Do("read");
+  EXPECT_EQ(Ask("inventory"), "unusualcamera");
+}
+
+TEST_F(Cemetery, NoSkipPassesOverHisRevenge) {
+  Enter(MET_PELL + std::string("use_vesselofmemories33 win_memories"));
+  Do({"click obj_int_dialog_character_skip", "answer 2"});
+  EXPECT_EQ(Ask("state progress.ext.choice4_1.state.choice"), "2");
+  Do("read");
+  EXPECT_TRUE(IsDone("see_comeback1"));
+  EXPECT_EQ(Ask("room"), "rm_roundroom");
+}
+
+}  // namespace
