@@ -179,9 +179,16 @@ Rows Pedestal() {
 
 constexpr const char* PELL = "spr_gloomycemetery_pell";
 
-// He has only ever seen the back of this stone.
+// He comes up behind the stone, and has only ever seen its back. Then he notices who is there.
 Steps Rise() {
-  return {Wait(0.8), Together({Fade(PELL, 1, 2), Animate(PELL, Track::Y, {{0, 540}, {2, 468}})}), Wait(0.4)};
+  return {Wait(0.8),
+          ChangePicture(PELL, "pell-back"),
+          Together({Fade(PELL, 1, 2), Animate(PELL, Track::Y, {{0, 560}, {2.4, 480}})}),
+          Wait(0.7),
+          Animate(PELL, Track::SCALE_X, {{0, 1}, {0.2, 0}}),
+          ChangePicture(PELL, "pell"),
+          Animate(PELL, Track::SCALE_X, {{0, 0}, {0.2, 1}}),
+          Wait(0.6)};
 }
 
 Rows Pell() {
@@ -197,11 +204,13 @@ Rows Pell() {
       Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .by_itself = true},
       Due{.event = "dlg_ghost2_lvl4",
           .needs = "win_memories",
-          .play = {Converse("ghost2_lvl4", {.event = "choice4_1", .figure = PELL})}},
+          .play = {Wait(1), Converse("ghost2_lvl4", {.event = "choice4_1", .figure = PELL})}},
       Due{.event = "see_comeback1",
           .needs = "dlg_ghost2_lvl4",
           .play = {PlayFilm("vid_gloomycemetery_comeback1"), GoTo("rm_roundroom")}},
-      Look{{If(is_here, {Show(PELL)}, {Hide(PELL)})}},
+      Look{
+          {If(is_here, {Show(PELL)}, {Hide(PELL)}), If("win_memories", {ChangePicture(PELL, "pell-angry")})}},
+      Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},
       Remark{.object = "obj_gloomycemetery_pell", .when = is_here, .play = {Say("bbt_gloomycemetery_pell")}},
       Remark{.object = "obj_gloomycemetery_tower", .play = {Say("bbt_gloomycemetery_tower")}},
       Remark{.object = "obj_gloomycemetery_grave", .play = {Say("bbt_gloomycemetery_grave")}},

@@ -3,11 +3,10 @@
 
 namespace {
 
-class Cemetery : public Playing {
+class PellsCemetery : public Playing {
  protected:
   void Enter(const std::string& events) {
-    Do({"start levelext", "give opn_barcounter opn_roundroom use_skullkey " + events,
-        "goto rm_gloomycemetery"});
+    Do({"start levelext", "read", "give opn_roundroom use_skullkey " + events, "goto rm_gloomycemetery"});
   }
   void ComeBack() { Do({"switch levelext", "goto rm_gloomycemetery"}); }
   void Drop(const std::string& item, const std::string& zone) {
@@ -21,7 +20,7 @@ struct Pair {
   std::string zone, first, last, yields;
 };
 
-TEST_F(Cemetery, OfTwoThingsTheLastSetsItOff) {
+TEST_F(PellsCemetery, OfTwoThingsTheLastSetsItOff) {
   for (const Pair& pair : {Pair{"nearwall", "jeweledcup", "bag", "soilbag"},
                            {"nearwall", "bag", "jeweledcup", "soilbag"},
                            {"evestatue", "lightessence", "darknessessence", "demonfigurine"},
@@ -35,7 +34,7 @@ TEST_F(Cemetery, OfTwoThingsTheLastSetsItOff) {
   }
 }
 
-TEST_F(Cemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
+TEST_F(PellsCemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
   Enter(MET_PELL + std::string("use_soilbag"));
   Do({"goto zz_cryptentrance", "click spr_cryptentrance_conch", "click spr_cryptentrance_lobster"});
   ComeBack();
@@ -54,7 +53,7 @@ TEST_F(Cemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
   EXPECT_FALSE(driver.HasToRead()) << "the task comes once";
 }
 
-TEST_F(Cemetery, PellBeginsAgainAndGivesOneCamera) {
+TEST_F(PellsCemetery, PellBeginsAgainAndGivesOneCamera) {
   Enter("");
   Ask("press 512 640");
   ComeBack();
@@ -62,7 +61,7 @@ TEST_F(Cemetery, PellBeginsAgainAndGivesOneCamera) {
   EXPECT_EQ(Ask("inventory"), "unusualcamera");
 }
 
-TEST_F(Cemetery, NoSkipPassesOverHisRevenge) {
+TEST_F(PellsCemetery, NoSkipPassesOverHisRevenge) {
   Enter(MET_PELL + std::string("use_vesselofmemories33 win_memories"));
   Do({"click obj_int_dialog_character_skip", "answer 2"});
   EXPECT_EQ(Ask("state progress.ext.choice4_1.state.choice"), "2");
