@@ -36,7 +36,7 @@ constexpr Name HEAD = "spr_predatoryplants_head";
 
 Step PlantNodsOff() {
   return InOrder({Together({Move(PLANT, {110, 34}, 1.3), Turn(PLANT, -0.1, 1.3)}),
-                  Together({Turn(JAW, -0.52, 0.8), Turn(HEAD, 0.36, 0.8)})});
+                  Together({Turn(JAW, -0.62, 0.8), Turn(HEAD, 0.5, 0.8)})});
 }
 
 Step PlantSnaps() {
@@ -61,7 +61,7 @@ Rows PredatoryPlants() {
 // --- The well
 
 constexpr Name PICKAXE = "spr_blockedwell_pickax", LIST = "obj_blockedwell_taskpanel";
-constexpr Name PLAIN_STONES = "obj_blockedwell_stones", CRUMBS = "spr_blockedwell_crumbs";
+constexpr Name STONES = "obj_blockedwell_stones", CRUMBS = "spr_blockedwell_crumbs";
 constexpr Name SCROLL = "spr_blockedwell_domesticationscroll";
 constexpr Name OPEN_SCROLL = "anm_blockedwell_func_clk_openingscroll";
 
@@ -69,39 +69,29 @@ Step Unroll() {
   return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.3), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
 }
 
-// A day's stone, and where it lies.
-struct Stone {
-  std::string day;
-  Vec at;
-
-  Steps Break() const {
-    const std::string stone = "spr_blockedwell_" + day;
-    const Vec aside = {at.x - 96, at.y - 30};
-    return {Together({Move(PICKAXE, aside, 0.25), Turn(PICKAXE, -0.7, 0.25)}),
-            Turn(PICKAXE, 0.45, 0.12, Curve::EASE_IN),
-            Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}),
-            Show(CRUMBS),
-            Fade(stone, 0, 0.06),
-            Together({Scale(CRUMBS, 1.1, 0.4), Fade(CRUMBS, 0, 0.5), Turn(PICKAXE, -0.2, 0.3)})};
-  }
-};
+// The pickaxe comes down on a day's stone. Nothing else can be done meanwhile.
+Step Break(const std::string& day) {
+  return Await([stone = "spr_blockedwell_" + day](Level& level, Action done) {
+    const Object& it = level.scene.Get(stone);
+    const Vec at = {it.x, it.y}, hand = {at.x - 96, at.y - 30};
+    level.stage.Play({Together({Move(PICKAXE, hand, 0.25), Turn(PICKAXE, -0.7, 0.25)}),
+                      Turn(PICKAXE, 0.45, 0.12, Curve::EASE_IN),
+                      Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}), Show(CRUMBS), Fade(stone, 0, 0.06),
+                      Together({Scale(CRUMBS, 1.1, 0.4), Fade(CRUMBS, 0, 0.5), Turn(PICKAXE, -0.2, 0.3)})},
+                     std::move(done));
+  });
+}
 
 Seek Stones() {
-  const Stone stones[] = {{"moon", {-176, -78}}, {"fish", {112, -100}}, {"loaf", {-108, 62}},
-                          {"hat", {-262, 44}},   {"boat", {78, 62}},    {"broom", {158, 0}},
-                          {"sun", {-44, -6}}};
-  Seek seek{.needs = "use_pickax",
-            .pictures = true,
-            .play = {PlaySound("aud_blockedwell_opens"), Fade(LIST, 0, 0.4), Shake(PLAIN_STONES, 4, 0.5),
-                     Together({Scale(PLAIN_STONES, {0.8, 0.7}, 0.7, Curve::EASE_IN),
-                               Fade(PLAIN_STONES, 0, 0.7), Fade(PICKAXE, 0, 0.7)})},
-            .lasting = {Delete(LIST), Delete(PLAIN_STONES), Delete(PICKAXE)}};
-  for (const Stone& stone : stones) {
-    // Nothing else can be done while the pickaxe swings.
-    const auto swing = [steps = stone.Break()](Level& level, Action done) {
-      level.stage.Play(steps, std::move(done));
-    };
-    seek.tasks.push_back({.name = stone.day, .play = {PlaySound("aud_clk_pickaxe_lakeext"), Await(swing)}});
+  Seek seek{
+      .needs = "use_pickax",
+      .pictures = true,
+      .play = {PlaySound("aud_blockedwell_opens"), Fade(LIST, 0, 0.4), Shake(STONES, 4, 0.5),
+               Together({Scale(STONES, {0.8, 0.7}, 0.7, Curve::EASE_IN), Fade(STONES, 0, 0.7),
+                         Fade(PICKAXE, 0, 0.7)})},
+      .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)}};
+  for (const char* day : {"moon", "fish", "loaf", "hat", "boat", "broom", "sun"}) {
+    seek.tasks.push_back({.name = day, .play = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)}});
   }
   return seek;
 }
@@ -121,7 +111,7 @@ Rows BlockedWell() {
       Use{.item = "pickax",
           .play = {PutDown("pickax", PICKAXE)},
           .lasting = {Show(PICKAXE), Show(LIST)},
-          .wrong = {Shake(PLAIN_STONES, 2)}},
+          .wrong = {Shake(STONES, 2)}},
       Stones(),
       While{"win_blockedwell",
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
@@ -173,7 +163,11 @@ Rows levelext::Lake() {
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
-      Zone{.name = "skullscollection", .rows = SkullsCollection()},
+      // The cupboard has an outline of its own.
+      Zone{.name = "skullscollection",
+           .frame = FrameMode::NOT_FRAME,
+           .button = ButtonPlace{168, -243},
+           .rows = SkullsCollection()},
       Zone{.name = "blockedwell", .rows = BlockedWell()},
       Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
       Use{.item = "woodenhandle",
