@@ -11,10 +11,13 @@ namespace {
 constexpr const char *LID = "obj_livingchest_lid", *EYELID = "spr_livingchest_eyelid";
 constexpr const char* BAG = "spr_livingchest_bag";
 
-// The mouth opens, and stays open.
+constexpr const char *SHEET = "spr_livingchest_riddle2", *WORDS = "obj_livingchest_words";
+const Values GAPING = {1, 0.62};
+
+// It opens its mouth, and falls asleep before it can shut it again.
 Step Yawn() {
-  return InOrder({Scale(EYELID, 1, 0.4), Together({Move(LID, {70, -112}, 1.2), Scale(LID, {1, 0.74}, 1.2),
-                                                   Fade("obj_livingchest_words", 0, 1)})});
+  return Together({Scale(EYELID, 1, 0.4), Move(LID, {70, -100}, 1.4), Scale(LID, GAPING, 1.4),
+                   Fade(SHEET, 0, 2), Fade(WORDS, 0, 2)});
 }
 
 // --- The lullaby
@@ -27,7 +30,7 @@ std::string Light(int string) { return "spr_livingchest_string_" + std::to_strin
 
 Step Sound(int string) {
   if (string == DRUM) {
-    const std::string sticks = "spr_livingchest_drumstick";
+    const std::string sticks = "spr_livingchest_sticks";
     return InOrder({PlaySound("aud_livingchest_drum"),
                     Animate(sticks, Track::ANGLE, {{0.08, -0.3}, {0.18, 0.1}, {0.3, 0}})});
   }
@@ -36,13 +39,19 @@ Step Sound(int string) {
       {PlaySound("aud_livingchest_string_" + number), Shake("spr_livingchest_string_" + number, 3)});
 }
 
+Step PutOutLights() {
+  Steps steps;
+  for (int string = 1; string <= STRINGS; ++string) steps.push_back(Hide(Light(string)));
+  return InOrder(steps);
+}
+
 // Its state is what has been played right. With each note the eye falls further shut; a wrong one wakes it up.
 class Lullaby : public Puzzle {
  public:
   explicit Lullaby(Place& place)
       : Puzzle(place, {.needs = {"use_riddle2", "use_pipa", "use_drumstick"},
                        .play = {Wait(0.6), Yawn()},
-                       .lasting = {Yawn()},
+                       .lasting = {Yawn(), PutOutLights(), Delete(SHEET), Delete(WORDS)},
                        .buttons = false,
                        .saved_as = NONE}) {
     for (int string = 1; string <= STRINGS; ++string) {
@@ -66,43 +75,63 @@ class Lullaby : public Puzzle {
   void Strike(int string) {
     level.stage.PlayBeside({Sound(string)});
     Value played = State();
-    string == TUNE[played.size()] ? played.push_back(string) : played.clear();
+    if (string == TUNE[played.size()]) {
+      played.push_back(string);
+      scene.Set(Light(string), {.alp = 1});
+    } else {
+      played.clear();
+    }
     MakeMove(played);
   }
 
-  void Draw() override {
-    for (const Value& string : State()) scene.Set(Light(string.get<int>()), {.alp = 1});
-    scene.Set(EYELID, {.scale_y = double(State().size()) / STRINGS});
-  }
+  void Draw() override { scene.Set(EYELID, {.scale_y = double(State().size()) / STRINGS}); }
 };
 
-// --- The rest of it
+// --- What goes onto it. The branches lie before all three places
 
-Use Instrument(const std::string& item, const Steps& lasting, const Steps& wrong) {
-  return {.item = item,
-          .needs = "get_drybranches",
-          .play = {PutDown(item, "spr_livingchest_" + item)},
-          .lasting = lasting,
-          .wrong = wrong};
-}
+struct Instrument {
+  std::string item;
+  Steps lasting;
+  Steps wrong;
+
+  Use Row() const {
+    return {.item = item,
+            .needs = "get_drybranches",
+            .play = {PutDown(item, "spr_livingchest_" + item)},
+            .lasting = lasting,
+            .wrong = wrong};
+  }
+  // What is missing can be seen over the branches, too.
+  Remark OverBranches() const {
+    const std::string use = "use_" + item;
+    return {
+        .object = "obj_livingchest_" + use,
+        .when = Not("get_drybranches"),
+        .play = {Say("bbt_livingchest_" + use), PlaySound("aud_hh_" + use + "_outskirts"), InOrder(wrong)},
+        .cursor = "CURSOR_USE"};
+  }
+};
 
 }  // namespace
 
 Rows levelext::outskirts::GuardChest() {
-  const std::string dagger = "spr_livingchest_dagger", sheet = "spr_livingchest_riddle2";
+  const std::string dagger = "spr_livingchest_dagger", pipa = "spr_livingchest_pipa",
+                    sticks = "spr_livingchest_drumstick";
+  const Instrument lullaby{
+      "riddle2", {Show(SHEET), Show(WORDS), Delete("spr_livingchest_note")}, {Shake(LID, 3)}};
+  const Instrument lute{"pipa", {Show(pipa)}, {Rock("spr_livingchest_ear", 0.3)}};
+  const Instrument drum{"drumstick", {Show(sticks)}, {Shake(LID, 2)}};
   const Step cut = Move(BAG, {236, 150}, 0.4, Curve::EASE_IN);
   return {
       Get{"drybranches"},
       Note{.name = "note", .needs = Not("use_riddle2"), .opened = {Say("bbt_livingchest_clk_note")}},
-      InAnyOrder{
-          .rows = {Instrument("riddle2",
-                              {Show(sheet), Delete("spr_livingchest_note"), Show("obj_livingchest_words")},
-                              {Shake(LID, 3)}),
-                   Instrument("pipa", {Show("spr_livingchest_pipa")}, {Rock("spr_livingchest_ear", 0.3)}),
-                   Instrument("drumstick", {Show("spr_livingchest_drumstick")}, {Shake(LID, 2)})},
-          .after = {Say("bbt_livingchest_interactive")}},
+      lullaby.OverBranches(),
+      lute.OverBranches(),
+      drum.OverBranches(),
+      InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()},
+                 .after = {Say("bbt_livingchest_interactive")}},
       Own<Lullaby>(),
-      Look{{If("win_livingchest", {Sway(LID, Track::SCALE, {1, 0.74}, {1, 0.8}, 2.2)})}},
+      Look{{If("win_livingchest", {Sway(LID, Track::SCALE, GAPING, {1, 0.67}, 2.2)})}},
       Get{.item = "oiler", .needs = "win_livingchest"},
       Get{.item = "sleepingpotion", .needs = "win_livingchest"},
       Use{.item = "dagger",

@@ -13,17 +13,18 @@ namespace {
 // --- The curtain: lengths of thread from rock to rock, the first at the top
 
 constexpr int LENGTHS = 8;
-constexpr const char* WEAVING = "obj_outskirts_weaving";
+constexpr const char *WEAVING = "obj_outskirts_weaving", *FROM_AFAR = "obj_magicbarrier_afar";
 
 std::string Length(const std::string& place, int number) {
   return "spr_" + place + "_thread" + std::to_string(number);
 }
 
-// As by a shuttle, to and fro.
+// As by a shuttle, to and fro, over a cave that could just be seen.
 Steps Weave() {
-  Steps steps = {Show(WEAVING)};
+  Steps steps = {Wait(0.8), Show(WEAVING)};
   for (int number = 1; number <= LENGTHS; ++number)
-    steps.push_back(Scale(Length("outskirts", number), 1, 0.32));
+    steps.push_back(Scale(Length("outskirts", number), 1, 0.34));
+  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Wait(0.6)});
   return steps;
 }
 
@@ -174,13 +175,12 @@ Rows FirePlace() {
 }  // namespace
 
 Rows levelext::Outskirts() {
-  constexpr Name CURTAIN = "obj_magicbarrier_afar";
   return {
       Due{.event = "opn_outskirts",
           .play = Weave(),
           .lasting = {Delete(WEAVING)},
           .after = {GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
-      Look{{If("opn_outskirts", {Show(CURTAIN)}, {Hide(CURTAIN)})}},
+      Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
       Zone{.name = "magicbarrier", .rows = Curtain()},
       Zone{.name = "cartwithgoods", .rows = Cart()},
       Zone{.name = "livingchest", .rows = GuardChest()},
