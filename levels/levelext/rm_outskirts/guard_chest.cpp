@@ -125,6 +125,10 @@ Rows levelext::outskirts::GuardChest() {
   return {
       Get{"drybranches"},
       Note{.name = "note", .needs = Not("use_riddle2"), .opened = {Say("bbt_livingchest_clk_note")}},
+      Idle{.least = 3,
+           .most = 8,
+           .when = Not(Any({"win_livingchest", {"use_riddle2", "use_pipa", "use_drumstick"}})),
+           .play = {Scale(EYELID, 1, 0.12), Scale(EYELID, {1, 0}, 0.16)}},
       lullaby.OverBranches(),
       lute.OverBranches(),
       drum.OverBranches(),

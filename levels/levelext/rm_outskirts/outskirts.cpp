@@ -21,10 +21,12 @@ std::string Length(const std::string& place, int number) {
 
 // As by a shuttle, to and fro, over a cave that could just be seen.
 Steps Weave() {
-  Steps steps = {Wait(0.8), Show(WEAVING)};
+  constexpr Name ROOM = "rm_outskirts";
+  Steps steps = {Wait(0.5), Together({Scale(ROOM, 1.5, 1.4), Move(ROOM, {-367, -66}, 1.4)}), Show(WEAVING)};
   for (int number = 1; number <= LENGTHS; ++number)
     steps.push_back(Scale(Length("outskirts", number), 1, 0.34));
-  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Wait(0.6)});
+  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Wait(0.7),
+                             Together({Scale(ROOM, 1, 0.9), Move(ROOM, {0, 0}, 0.9)})});
   return steps;
 }
 
@@ -45,6 +47,7 @@ Steps DrawOut() {
 Rows Curtain() {
   constexpr Name CURTAIN = "obj_magicbarrier_curtain";
   return {
+      Look{{Sway("spr_magicbarrier_haze", Track::ALPHA, 0.5, 1, 2.5)}},
       Get{"turtlefigurine"},
       Use{.item = "charmremovalamulet",
           .play = DrawOut(),
@@ -138,9 +141,9 @@ Get FromDiary(const std::string& item) {
 }
 
 Rows FirePlace() {
-  constexpr Name RING = "spr_rebonfire_ashes";
+  constexpr Name ASHES = "spr_rebonfire_ashes";
   const std::string flint = "spr_rebonfire_flint4";
-  const Steps poke = {Shake(RING, 2)};
+  const Steps poke = {Shake(ASHES, 2)};
   return {
       Get{"puppethead"},
       Remark{.object = "obj_rebonfire_hh_stone",
@@ -160,7 +163,8 @@ Rows FirePlace() {
                               .thought = "bbt_bonfire_use_drybranches",
                               .wrong = poke}},
                  .play = Ignite(),
-                 .lasting = {Show(FIRE), Delete(BRANCHES), Delete(flint), Delete(RING)},
+                 .lasting = {Show(FIRE), Delete(BRANCHES), Delete(flint), Delete(ASHES),
+                             Enable("obj_rebonfire_sparks"), Enable("obj_outskirts_sparks")},
                  .then = {Use{.item = "wetdiary",
                               .play = DryTheDiary(),
                               .lasting = {Show(DIARY), Delete("spr_rebonfire_wetdiary")},
@@ -181,6 +185,8 @@ Rows levelext::Outskirts() {
           .lasting = {Delete(WEAVING)},
           .after = {GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
+      Ambience{"aud_outskirts_env"},
+      Ambience{"aud_outskirts_fire_env", {"use_flint4", "use_drybranches"}},
       Zone{.name = "magicbarrier", .rows = Curtain()},
       Zone{.name = "cartwithgoods", .rows = Cart()},
       Zone{.name = "livingchest", .rows = GuardChest()},
