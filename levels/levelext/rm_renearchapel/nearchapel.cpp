@@ -42,12 +42,11 @@ Steps Burns(const Memory& memory) {
   return steps;
 }
 
-Rows Gathering(const Memory& memory, const Condition& needs, const Steps& too_early = {}) {
+Rows Gathering(const Memory& memory, const Condition& needs) {
   const std::string seen_afar = "spr_renearchapel_memory" + memory.number;
   return {Use{.item = "vesselofmemories33",
               .event = memory.Use(),
               .needs = needs,
-              .too_early = too_early,
               .play = Gather(memory),
               .lasting = {Delete(memory.Light()), Delete(seen_afar), Show(memory.Lamp())},
               .enters = memory.number == "2",
@@ -66,7 +65,9 @@ Rows Gathering(const Memory& memory, const Condition& needs, const Steps& too_ea
 Step Grasp() {
   constexpr Name BOTTLE = "spr_gloomytree_magicaldeveloper", TIP = "spr_gloomytree_pyramidtop";
   const auto falls = [](Name thing, Vec to, double ang) {
-    return Together({Move(thing, to, 0.5, Curve::EASE_IN), Turn(thing, ang, 0.5)});
+    const std::string sparkle = "gfx_" + std::string(thing).substr(4);
+    return Together(
+        {Move(thing, to, 0.5, Curve::EASE_IN), Turn(thing, ang, 0.5), Put(sparkle, {.x = to.x, .y = to.y})});
   };
   return InOrder(
       {ChangePicture("spr_gloomytree_fist1", "zz_gloomytree/hand-open"), falls(BOTTLE, {-176, 196}, 1.4),
@@ -102,7 +103,8 @@ Rows Tomb() {
   constexpr Name ARM = "spr_tomb_arm", SHIELD = "spr_tomb_inlaidshield", LIGHTER = "spr_tomb_lighter4";
   const Step light = Together({Fade("spr_tomb_flames", 1, 0.8), Fade("spr_tomb_dark", 0, 1.6)});
   // He puts it over his face, against the light.
-  const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"), Move(SHIELD, {-168, 20}, 0.9)});
+  const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
+                             Together({Move(SHIELD, {-166, 22}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
   return {
       Use{.item = "lighter4",
           .event = "use_lighter4_2",
@@ -119,6 +121,9 @@ Rows Tomb() {
                  .wrong = {Rock(ARM, 0.12)}}}},
       While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
       While{Always(), Gathering(YELLOW, {"get_jeweledcup", "get_infinitysymbol"})},
+      Remark{.object = "obj_tomb_use_vesselofmemories23",
+             .when = {"use_lighter4_2", Not(YELLOW.Use())},
+             .play = {Say("bbt_tomb_use_vesselofmemories23")}},
   };
 }
 
@@ -167,31 +172,70 @@ Rows Daymark() {
 
 // --- The yard
 
-// He drifts in like a torn sail, and there is nothing left of him but three lights.
+Step LookAt(Vec point, double zoom, double seconds) {
+  constexpr Name ROOM = "rm_renearchapel";
+  return Together(
+      {Scale(ROOM, zoom, seconds), Move(ROOM, {512 - zoom * point.x, 384 - zoom * point.y}, seconds)});
+}
+
+// He drifts in like a torn sail, and there is nothing left of him but three lights. The music counts on the seconds.
 Steps ComeApart() {
   constexpr Name PELL = "obj_renearchapel_pell", WHOLE = "spr_renearchapel_pell",
                  TORN = "spr_renearchapel_pell_torn";
-  return {Put(PELL, {.x = 150, .y = 440}), Together({Fade(PELL, 1, 1.4), Move(PELL, {430, 360}, 3.2)}),
-          Together({Move(PELL, {580, 330}, 1.6), Fade(WHOLE, 0, 1.6), Fade(TORN, 1, 0.8)}),
-          Together({Fade(PELL, 0, 1.2), Fade("spr_renearchapel_memory1", 1, 0.8),
-                    Fade("spr_renearchapel_memory2", 1, 0.8), Fade("spr_renearchapel_memory3", 1, 0.8)}),
-          Wait(0.8)};
+  constexpr Vec TO = {556, 346};
+  const auto flies = [TO](const std::string& number, Vec home, double seconds) {
+    const std::string light = "spr_renearchapel_memory" + number;
+    return InOrder(
+        {Put(light, {.x = TO.x, .y = TO.y}), Fade(light, 1, 0.2), Move(light, home, seconds - 0.2)});
+  };
+  return {
+      HideHud(),
+      StopMusic(),
+      PlaySound("aud_lost_memories_mus"),
+      Put(PELL, {.x = 180, .y = 470, .ang = 0}),
+      Together({Fade(PELL, 1, 1.4), Move(PELL, {440, 392}, 3.5), Turn(PELL, 0.12, 3.5),
+                LookAt({470, 340}, 1.4, 3.5)}),
+      Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, TO, 1.5), Scale(PELL, {1.5, 0.9}, 1.5)}),
+      Together({Fade(PELL, 0, 1), flies("1", {578, 398}, 1), flies("2", {141, 362}, 2),
+                flies("3", {856, 458}, 3), LookAt({512, 384}, 1, 3)}),
+      Wait(1.6),
+      PlayMusic(),
+      ShowHud()};
+}
+
+// Everything blows to the right, and the candles never go out.
+Look Wind() {
+  Steps steps = {Sway("spr_renearchapel_vane", Track::SCALE, {1, 1}, {0.7, 1}, 1.3),
+                 Sway("spr_renearchapel_candles", Track::ALPHA, 0.3, 0.55, 0.4),
+                 Sway("spr_gloomytree_veil", Track::SCALE, {0.58, 0.9}, {0.6, 0.76}, 1.1),
+                 Sway("spr_tomb_flames", Track::SCALE, {1, 1}, {1.015, 0.985}, 0.3)};
+  for (const int thing : {1, 2, 3, 4}) {
+    steps.push_back(Sway("spr_renearchapel_kept" + std::to_string(thing), Track::ANGLE, -0.08, -0.34,
+                         1.1 + 0.17 * thing));
+  }
+  for (const std::string place : {"renearchapel_memory1", "renearchapel_memory2", "renearchapel_memory3",
+                                  "gloomytree_memory2", "tomb_memory3"}) {
+    steps.push_back(Sway("spr_" + place, Track::ANGLE, -0.07, 0.07, 0.7));
+  }
+  return Look{steps};
 }
 
 }  // namespace
 
 Rows levelext::NearChapel() {
   return {
+      Wind(),
       Due{.event = "see_lost_memories",
           .play = ComeApart(),
           .lasting = {Show("spr_renearchapel_memory1"), Show("spr_renearchapel_memory2"),
                       Show("spr_renearchapel_memory3"), Show(BLUE.Light()), Show(YELLOW.Light())},
           .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
       While{Always(), Gathering(WHITE, "see_lost_memories")},
+      Remark{.object = "obj_renearchapel_door", .play = {Say("bbt_renearchapel_door")}},
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},
       Zone{.name = "pyramid", .rows = Daymark()},
       Visit{.begins = {If(WAGES_ARE_DUE, {Say("bbt_pyramid_start_interactive")})}},
-      Exit{.to = "rm_gloomycemetery", .until = "see_comeback1"},
+      Exit{.to = "rm_gloomycemetery", .needs = "see_lost_memories", .until = "see_comeback1"},
   };
 }
