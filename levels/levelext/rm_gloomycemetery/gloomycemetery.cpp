@@ -17,6 +17,11 @@ Step LowerTheSack() { return Together({Move(SACK, {0, -20}, 1.6), Move(GRATING, 
 
 Step FillTheSack() { return ChangePicture(SACK, "zz_cryptentrance/sack-full"); }
 
+Step AsSeenFromTheRoom() {
+  return InOrder({Delete("spr_gloomycemetery_grating"), Show("spr_gloomycemetery_heap"),
+                  ChangePicture("spr_gloomycemetery_sack", "zz_cryptentrance/sack-full")});
+}
+
 Steps WeighTheSack() {
   return {PutDown("soilbag", SACK), FillTheSack(),      Wait(0.3),
           LowerTheSack(),           Fade(HEAP, 1, 0.5), Shake("zz_cryptentrance", 4)};
@@ -29,7 +34,7 @@ Seek Leavings() {
           .tasks = {{"conch"}, {"sextant"}, {"cork"}, {"ship"}, {"souwester"}, {"lobster"}, {"tooth"}},
           .pictures = true,
           .play = {Together({Fade(LIST, 0, 0.3), Fade(HEAP, 0, 0.6)}), OpenTheDoor()},
-          .lasting = {Delete(LIST), Delete(HEAP), OpenTheDoor()}};
+          .lasting = {Delete(LIST), Delete(HEAP), OpenTheDoor(), Delete("spr_gloomycemetery_heap")}};
 }
 
 Rows CryptEntrance() {
@@ -37,7 +42,7 @@ Rows CryptEntrance() {
       Get{"chisel4"},
       Use{.item = "soilbag",
           .play = WeighTheSack(),
-          .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), Show(LIST)},
+          .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), Show(LIST), AsSeenFromTheRoom()},
           .wrong = {Rock(SACK, 0.1)}},
       Leavings(),
       Note{.name = "note",
@@ -237,28 +242,31 @@ Rows Hedge() {
   };
 }
 
+// By the sea, where a lamp used to hang for the boats.
+Rows Lamp() {
+  return {
+      Look{{Sway("spr_gloomycemetery_lantern", Track::ALPHA, 0.45, 1, 0.9)}},
+      Use{.item = "vesselofmemories33",
+          .needs = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"},
+          .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
+          .lasting = {Show(LAMP)}},
+      Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"},
+      Look{{If("see_comeback1", {Show("spr_gloomycemetery_isle")})}},
+  };
+}
+
 }  // namespace
 
 Rows levelext::GloomyCemetery() {
-  Rows rows = Pell();
-  for (const Rows& part :
-       {Hedge(),
-        {Zone{.name = "cryptentrance", .until = Never(), .rows = CryptEntrance()},
-         Zone{.name = "nearwall", .rows = NearWall()}, Zone{.name = "evestatue", .rows = EveStatue()},
-         Zone{.name = "pedestal", .rows = Pedestal()},
-         Due{.needs = {"get_vesselofmemories03", Not(WasNoted("win_cryptentrance", "TaskShown"))},
-         .play = {TakeNote("win_cryptentrance", "TaskShown"), GiveTask("lvl4_5")}},
-         Look{{If("use_soilbag", {Delete("spr_gloomycemetery_grating"),
-                                  ChangePicture("spr_gloomycemetery_sack", "zz_cryptentrance/sack-full")})}},
-         Look{{If({"use_soilbag", Not("win_cryptentrance")}, {Show("spr_gloomycemetery_heap")},
-                  {Hide("spr_gloomycemetery_heap")})}},
-         Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},
-         Use{.item = "vesselofmemories33",
-         .needs = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"},
-         .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
-         .lasting = {Show(LAMP)}},
-         Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"}}}) {
-    rows.insert(rows.end(), part.begin(), part.end());
-  }
+  Rows rows = {
+      Zone{.name = "cryptentrance", .until = Never(), .rows = CryptEntrance()},
+      Zone{.name = "nearwall", .rows = NearWall()},
+      Zone{.name = "evestatue", .rows = EveStatue()},
+      Zone{.name = "pedestal", .rows = Pedestal()},
+      Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},
+      Due{.needs = {"get_vesselofmemories03", Not(WasNoted("win_cryptentrance", "TaskShown"))},
+          .play = {TakeNote("win_cryptentrance", "TaskShown"), GiveTask("lvl4_5")}},
+  };
+  for (const Rows& part : {Pell(), Hedge(), Lamp()}) rows.insert(rows.end(), part.begin(), part.end());
   return rows;
 }
