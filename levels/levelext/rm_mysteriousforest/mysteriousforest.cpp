@@ -52,6 +52,8 @@ Rows Monument() {
                  .play = {RaiseTheLid()},
                  .lasting = {RaiseTheLid()},
                  .then = {levelext::SevenEyes(NodOff())}},
+      Look{{If("win_monument", {Sway("spr_monument_jaw", Track::Y, 118, 112, 2.2)})}},
+      Idle{.least = 5, .most = 9, .when = "win_monument", .play = {PlaySound("aud_monument_snore")}},
       While{"win_monument",
             {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
   };
@@ -203,7 +205,7 @@ Look NightAir() {
   const std::string lamp = "spr_mysteriousforest_hanging", moth = "spr_mysteriousforest_moth";
   return {{Sway(lamp + "1", Track::ANGLE, -0.05, 0.04, 2.6), Sway(lamp + "2", Track::ANGLE, 0.04, -0.05, 2.2),
            Sway(lamp + "3", Track::ANGLE, -0.03, 0.05, 3.1), Sway(lamp + "4", Track::ANGLE, 0.05, -0.03, 2.8),
-           Sway("spr_mysteriousforest_lamplight", Track::ALPHA, 1, 0.82, 1.9),
+           Sway("spr_mysteriousforest_path_glow", Track::ALPHA, 1, 0.8, 1.6),
            Sway("spr_mysteriousforest_flames", Track::SCALE, {1, 0.94}, {0.96, 1.05}, 0.6),
            Sway(moth, Track::SCALE_X, 0.5, 0.14, 0.09),
            Loop(moth, Track::XY,
