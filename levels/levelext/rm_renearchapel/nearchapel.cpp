@@ -206,7 +206,7 @@ Steps ComeApart() {
 // Everything blows to the right, and the candles never go out.
 Look Wind() {
   Steps steps = {Sway("spr_renearchapel_vane", Track::SCALE, {1, 1}, {0.7, 1}, 1.3),
-                 Sway("spr_renearchapel_candles", Track::ALPHA, 0.3, 0.55, 0.4),
+                 Sway("spr_renearchapel_candles", Track::ALPHA, 0.2, 0.4, 0.4),
                  Sway("spr_gloomytree_veil", Track::SCALE, {0.58, 0.9}, {0.6, 0.76}, 1.1),
                  Sway("spr_tomb_flames", Track::SCALE, {1, 1}, {1.015, 0.985}, 0.3)};
   for (const int thing : {1, 2, 3, 4}) {
