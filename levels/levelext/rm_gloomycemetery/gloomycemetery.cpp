@@ -196,6 +196,25 @@ Steps Rise() {
           Wait(0.6)};
 }
 
+constexpr const char *MEMORY = "obj_gloomycemetery_memory", *JORY = "spr_gloomycemetery_jory";
+
+// What was behind his back: the lantern goes out half way.
+Steps ShowTheLantern() {
+  const std::string light = "spr_gloomycemetery_boatlight";
+  return {PlaySound("aud_gloomycemetery_lantern"),
+          Together({Fade(MEMORY, 1, 0.8), Move("spr_gloomycemetery_boat", {36, 40}, 5)}),
+          Repeat(2, {Fade(light, 0.3, 0.12), Fade(light, 1, 0.2)}),
+          Fade(light, 0, 0.3),
+          Wait(0.4),
+          Fade("spr_gloomycemetery_boat", 0, 1.6)};
+}
+
+Steps WakeJory() {
+  return {PlaySound("aud_gloomycemetery_wake"),
+          Together({Fade(JORY, 1, 1.4), Animate(JORY, Track::Y, {{0, 550}, {1.2, 456}})}),
+          Shake(JORY, 3, 1.2)};
+}
+
 Rows Pell() {
   const std::string camera = "spr_gloomycemetery_unusualcamera";
   const Condition is_here =
@@ -209,7 +228,11 @@ Rows Pell() {
       Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .by_itself = true},
       Due{.event = "dlg_ghost2_lvl4",
           .needs = "win_memories",
-          .play = {Wait(1), Converse("ghost2_lvl4", {.event = "choice4_1", .figure = PELL})}},
+          .play = {Wait(1),
+                   Converse("ghost2_lvl4", {.event = "choice4_1",
+                                            .figure = PELL,
+                                            .acts = {{"lantern", ShowTheLantern()}, {"wake", WakeJory()}}})},
+          .lasting = {Delete(MEMORY), Delete(JORY)}},
       Due{.event = "see_comeback1",
           .needs = "dlg_ghost2_lvl4",
           .play = {PlayFilm("vid_gloomycemetery_comeback1"), GoTo("rm_roundroom")}},
