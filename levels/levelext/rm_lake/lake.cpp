@@ -21,6 +21,7 @@ Rows SkullsCollection() {
   const std::string skull = "spr_skullscollection_animalskull";
   return {
       Get{"stonetotem"},
+      Look{{Sway(CAT_ASLEEP, Track::SCALE, {1, 1}, {1.01, 1.03}, 1.7)}},
       Use{.item = "animalskull",
           .play = {PutDown("animalskull", skull), Wait(0.5), Rock(CAT, 0.06), CatLiesDown()},
           .lasting = {Show(skull), CatLiesDown()},
@@ -49,6 +50,8 @@ Rows PredatoryPlants() {
   const std::string bottle = "spr_predatoryplants_plantpoison";
   return {
       Get{"ancientstaff"},
+      Idle{.least = 4, .most = 9, .when = Not("use_plantpoison"), .play = {PlantSnaps()}},
+      Look{{If("use_plantpoison", {Sway(PLANT, Track::SCALE, {1, 1}, {1.01, 1.025}, 1.8)})}},
       Use{.item = "plantpoison",
           .play = {PutDown("plantpoison", bottle), Turn(bottle, -1.9, 0.5), Wait(0.7), Fade(bottle, 0, 0.3),
                    PlantNodsOff()},
@@ -148,10 +151,30 @@ Due Question() {
   const std::string figure(TRAVELLER);
   return {.event = "choice4_4",
           .needs = "opn_lake",
-          .play = {HideHud(), Wait(2.4), PlaySound("aud_traveler_lake_start"), Pose("traveller"), Wait(1.2),
+          .play = {HideHud(), Wait(3.2), PlaySound("aud_traveler_lake_start"), Pose("traveller"), Wait(1.4),
                    Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
                    Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
           .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
+}
+
+// --- The water, where it is morning
+
+// The ferry comes in as the night goes on.
+Look Ferry() {
+  constexpr Name FERRY = "spr_lake_ferry";
+  return Look{{If("win_blockedwell", {Put(FERRY, {.x = 532})},
+                  {If("get_woodenhandle", {Put(FERRY, {.x = 506})}, {Put(FERRY, {.x = 476})})})}};
+}
+
+Look Glitter() {
+  constexpr double WHOLE_TURN = 6.2832;
+  return Look{{Sway("spr_lake_ferry", Track::ANGLE, -0.015, 0.015, 2.6),
+               Sway("spr_lake_glitter1", Track::ALPHA, 0.1, 0.9, 1.7),
+               Sway("spr_lake_glitter2", Track::ALPHA, 0.9, 0.1, 2.3),
+               Loop("obj_lake_orbit1", Track::ANGLE, {{0, 0}, {3.6, WHOLE_TURN}}),
+               Loop("obj_lake_orbit2", Track::ANGLE, {{0, WHOLE_TURN}, {4.7, 0}}),
+               Sway("spr_lake_moth1", Track::SCALE, Vec{0.6, 0.6}, Vec{0.24, 0.6}, 0.16),
+               Sway("spr_lake_moth2", Track::SCALE, Vec{0.6, 0.6}, Vec{0.24, 0.6}, 0.18)}};
 }
 
 }  // namespace
@@ -159,6 +182,10 @@ Due Question() {
 Rows levelext::Lake() {
   const std::string pickaxe = "obj_lake_pickax", iron = "spr_lake_pickhead";
   return {
+      Ferry(),
+      Glitter(),
+      Remark{.object = "obj_lake_sleeper", .play = {Say("bbt_lake_sleeper")}},
+      Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
@@ -168,14 +195,13 @@ Rows levelext::Lake() {
            .button = ButtonPlace{168, -243},
            .rows = SkullsCollection()},
       Zone{.name = "blockedwell", .rows = BlockedWell()},
+      Look{{If("use_defensivestaff", {Show("spr_lake_daylight")})}},
       Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
       Use{.item = "woodenhandle",
           .play = {PutDown("woodenhandle", "spr_lake_handle"), Fade(pickaxe, 1, 0.3)},
           .lasting = {Delete("spr_lake_handle"), Delete(iron)},
           .wrong = {Rock(iron, 0.08)}},
       Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
-      Remark{.object = "obj_lake_sleeper", .play = {Say("bbt_lake_sleeper")}},
-      Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
       Due{.event = "see_comeback3",
           .needs = "use_defensivestaff",
           .play = {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}),
