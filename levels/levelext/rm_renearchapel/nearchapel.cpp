@@ -12,22 +12,31 @@ namespace {
 constexpr const char* LAMP = "inv_vesselofmemories33";
 
 struct Memory {
-  std::string place, number;
+  std::string place;
+  int number;
 
-  std::string Light() const { return "spr_" + place + "_memory" + number; }
-  std::string Lamp() const { return "spr_" + place + "_vesselofmemories" + number + "3"; }
-  std::string Use() const { return "use_vesselofmemories" + std::to_string(std::stoi(number) - 1) + "3"; }
-  std::string Get() const { return "get_vesselofmemories" + number + "3"; }
+  std::string Object(const std::string& what) const { return "spr_" + place + "_" + what; }
+  std::string Light() const { return Object("memory" + std::to_string(number)); }
+  std::string Flame() const { return "flame" + std::to_string(number); }
+  // As it is seen from the yard.
+  std::string Afar() const { return "spr_renearchapel_memory" + std::to_string(number); }
+  // Each time that the lamp is used it comes back, with one more.
+  std::string Lamp() const { return Object(Piece(number)); }
+  std::string Use() const { return "use_" + Piece(number - 1); }
+  std::string Get() const { return "get_" + Piece(number); }
+
+ private:
+  static std::string Piece(int count) { return "vesselofmemories" + std::to_string(count) + "3"; }
 };
 
-const Memory WHITE = {"renearchapel", "1"}, BLUE = {"gloomytree", "2"}, YELLOW = {"tomb", "3"};
+const Memory WHITE = {"renearchapel", 1}, BLUE = {"gloomytree", 2}, YELLOW = {"tomb", 3};
 
 Steps Gather(const Memory& memory) {
-  const std::string vision = "spr_" + memory.place + "_vision";
+  const std::string vision = memory.Object("vision");
   return {Hide(LAMP),
           PutDown("vesselofmemories33", memory.Lamp()),
           Together({Scale(memory.Light(), 0.2, 0.9), Fade(memory.Light(), 0, 0.9)}),
-          Fade("spr_" + memory.place + "_flame" + memory.number, 1, 0.3),
+          Fade(memory.Object(memory.Flame()), 1, 0.3),
           Put(vision, {.scale = 0.3}),
           Together({Fade(vision, 1, 0.7), Scale(vision, 1, 0.9)}),
           Scale(vision, 1.06, 2.6),
@@ -36,21 +45,18 @@ Steps Gather(const Memory& memory) {
 
 // In every lamp that she will hold here the flame burns from now on.
 Steps Burns(const Memory& memory) {
-  Steps steps = {Show(LAMP), Show(std::string(LAMP) + "_" + memory.number)};
-  for (const Memory& other : {WHITE, BLUE, YELLOW})
-    steps.push_back(Show("spr_" + other.place + "_flame" + memory.number));
+  Steps steps = {Show(LAMP), Show(std::string(LAMP) + "_" + std::to_string(memory.number))};
+  for (const Memory& other : {WHITE, BLUE, YELLOW}) steps.push_back(Show(other.Object(memory.Flame())));
   return steps;
 }
 
-Rows Gathering(const Memory& memory, const Condition& needs) {
-  const std::string seen_afar = "spr_renearchapel_memory" + memory.number;
+Rows Gathering(const Memory& memory) {
   return {Use{.item = "vesselofmemories33",
               .event = memory.Use(),
-              .needs = needs,
               .play = Gather(memory),
-              .lasting = {Delete(memory.Light()), Delete(seen_afar), Show(memory.Lamp())},
-              .enters = memory.number == "2",
-              .free = memory.number == "3"},
+              .lasting = {Delete(memory.Light()), Delete(memory.Afar()), Show(memory.Lamp())},
+              .enters = memory.number == 2,
+              .free = memory.number == 3},
           Get{.item = "vesselofmemories33",
               .event = memory.Get(),
               .object = memory.Lamp(),
@@ -93,7 +99,7 @@ Rows Tree() {
           .wrong = {Together(
               {Shake("spr_gloomytree_fist1", 4), Shake("spr_gloomytree_fist2", 4), Shake(FIST, 4)})}},
       While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
-      While{Always(), Gathering(BLUE, "use_curseddoll")},
+      While{"use_curseddoll", Gathering(BLUE)},
   };
 }
 
@@ -120,7 +126,7 @@ Rows Tomb() {
                  .lasting = {Show(SHIELD), rest},
                  .wrong = {Rock(ARM, 0.12)}}}},
       While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
-      While{Always(), Gathering(YELLOW, {"get_jeweledcup", "get_infinitysymbol"})},
+      While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW)},
       Remark{.object = "obj_tomb_use_vesselofmemories23",
              .when = {"use_lighter4_2", Not(YELLOW.Use())},
              .play = {Say("bbt_tomb_use_vesselofmemories23")}},
@@ -178,29 +184,30 @@ Step LookAt(Vec point, double zoom, double seconds) {
       {Scale(ROOM, zoom, seconds), Move(ROOM, {512 - zoom * point.x, 384 - zoom * point.y}, seconds)});
 }
 
+// Out of the air before the chapel's door, where the scene data has all three.
+Step GoHome() {
+  const auto flies = [](const Memory& memory, Vec home, double seconds) {
+    return InOrder({Fade(memory.Afar(), 1, 0.2), Move(memory.Afar(), home, seconds - 0.2)});
+  };
+  return Together({flies(WHITE, {578, 398}, 1), flies(BLUE, {141, 362}, 2), flies(YELLOW, {856, 458}, 3)});
+}
+
 // He drifts in like a torn sail, and there is nothing left of him but three lights. The music counts on the seconds.
 Steps ComeApart() {
   constexpr Name PELL = "obj_renearchapel_pell", WHOLE = "spr_renearchapel_pell",
                  TORN = "spr_renearchapel_pell_torn";
-  constexpr Vec TO = {556, 346};
-  const auto flies = [TO](const std::string& number, Vec home, double seconds) {
-    const std::string light = "spr_renearchapel_memory" + number;
-    return InOrder(
-        {Put(light, {.x = TO.x, .y = TO.y}), Fade(light, 1, 0.2), Move(light, home, seconds - 0.2)});
-  };
-  return {
-      HideHud(),
-      StopMusic(),
-      PlaySound("aud_lost_memories_mus"),
-      Put(PELL, {.x = 180, .y = 470, .ang = 0}),
-      Together({Fade(PELL, 1, 1.4), Move(PELL, {440, 392}, 3.5), Turn(PELL, 0.12, 3.5),
-                LookAt({470, 340}, 1.4, 3.5)}),
-      Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, TO, 1.5), Scale(PELL, {1.5, 0.9}, 1.5)}),
-      Together({Fade(PELL, 0, 1), flies("1", {578, 398}, 1), flies("2", {141, 362}, 2),
-                flies("3", {856, 458}, 3), LookAt({512, 384}, 1, 3)}),
-      Wait(1.6),
-      PlayMusic(),
-      ShowHud()};
+  return {HideHud(),
+          StopMusic(),
+          PlaySound("aud_lost_memories_mus"),
+          Put(PELL, {.x = 180, .y = 470, .ang = 0}),
+          Together({Fade(PELL, 1, 1.4), Move(PELL, {440, 392}, 3.5), Turn(PELL, 0.12, 3.5),
+                    LookAt({470, 340}, 1.4, 3.5)}),
+          Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, {556, 346}, 1.5),
+                    Scale(PELL, {1.5, 0.9}, 1.5)}),
+          Together({Fade(PELL, 0, 1), GoHome(), LookAt({512, 384}, 1, 3)}),
+          Wait(1.6),
+          PlayMusic(),
+          ShowHud()};
 }
 
 // Everything blows to the right, and the candles never go out.
@@ -227,10 +234,9 @@ Rows levelext::NearChapel() {
       Wind(),
       Due{.event = "see_lost_memories",
           .play = ComeApart(),
-          .lasting = {Show("spr_renearchapel_memory1"), Show("spr_renearchapel_memory2"),
-                      Show("spr_renearchapel_memory3"), Show(BLUE.Light()), Show(YELLOW.Light())},
+          .lasting = {GoHome(), Show(BLUE.Light()), Show(YELLOW.Light())},
           .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
-      While{Always(), Gathering(WHITE, "see_lost_memories")},
+      While{"see_lost_memories", Gathering(WHITE)},
       Remark{.object = "obj_renearchapel_door", .play = {Say("bbt_renearchapel_door")}},
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},
