@@ -242,6 +242,11 @@ Rows levelext::MysteriousForest() {
       Remark{.object = "obj_mysteriousforest_az_sky",
              .when = {"use_mysterycamera3", Not("win_findingway")},
              .play = {Say("bbt_mysteriousforest_sky")}},
+      Remark{.object = "obj_mysteriousforest_slippers", .play = {Say("bbt_mysteriousforest_slippers")}},
+      Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
+      Remark{.object = "obj_mysteriousforest_stump",
+             .when = Not("use_mysterycamera3"),
+             .play = {Say("bbt_mysteriousforest_stump")}},
 
       Use{.item = "unusualspyglass",
           .needs = "use_mysterycamera3",
