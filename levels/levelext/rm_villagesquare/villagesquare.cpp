@@ -87,10 +87,11 @@ Rows PuppetTheatre() {
   const Steps lamps_out = {Hide("spr_puppettheatre_lamp1"), Hide("spr_puppettheatre_lamp2"),
                            Hide("spr_puppettheatre_lamp3")};
   return {
-      Note{.name = "note",
-           .event = "clk_readingnote_puppettheatre",
-           .opened = {Say("bbt_puppettheatre_clk_note"),
-                      PlaySound("aud_clk_readingnoteext_villagesquareext")}},
+      Note{
+          .name = "note",
+          .event = "clk_readingnote_puppettheatre",
+          .opened = {Say("bbt_puppettheatre_clk_note"), PlaySound("aud_clk_readingnoteext_villagesquareext")},
+          .lasting = {Put("obj_puppettheatre_note", {.x = -207, .y = 150, .ang = 0})}},
       InAnyOrder{.rows = {HangMask("evilmask"), HangMask("goodmask")},
                  .play = {PlaySound("aud_open_door_masks_villagesquareext"), CurtainRises()},
                  .lasting = {CurtainRises()},
@@ -175,6 +176,7 @@ Rows BulletinBoard() {
       Note{.name = "unrollingscroll",
            .event = "clk_unrollingscroll",
            .opened = {PlaySound("aud_clk_unrollingscrollext_villagesquareext")},
+           .lasting = {Delete("spr_bulletinboard_unrollingscroll")},
            .free = false,
            .closing_energy = "clk_unrollingscroll_big"},
       Use{.item = "villageheadring",
@@ -197,7 +199,7 @@ Rows BulletinBoard() {
              Get{.item = "metalcylinder", .free = true}}},
       Use{.item = "poster22",
           .play = {PutDown("poster22", programme), Wait(0.3)},
-          .lasting = {Show(programme)},
+          .lasting = {Hide("spr_bulletinboard_corners"), Show(programme)},
           .wrong = {Shake("spr_bulletinboard_corners", 2)}},
       SevenNotices(),
       While{"win_bulletinboard", {Get{"pipa"}, Get{"blowgun"}}},
@@ -226,9 +228,7 @@ Rows Lull() {
                     waits = "obj_villagesquare_anim_az_villagehead";
   return {
       Due{.event = "opn_villagesquare",
-          .play = {LullComes(),
-                   Converse("villagehead", {.figure = LULL, .acts = {{"ring", {Fade(ring, 1, 0.4)}}}}),
-                   SetDone("dlg_villagehead")},
+          .play = {LullComes(), Converse("villagehead", {.figure = LULL}), SetDone("dlg_villagehead")},
           .lasting = {Delete(LULL), Show(waits)},
           .after = {Say("bbt_villagesquare_after_dlg_villagehead")}},
       Get{.item = "villageheadring",
@@ -262,9 +262,9 @@ Steps FlashClearsFog() {
 // Two dogs outside a shop.
 Steps BeastsSit() {
   Steps steps;
-  for (const auto& [beast, at] : {std::pair("1", Vec{540, 428}), {"2", Vec{722, 432}}}) {
+  for (const auto& [beast, at] : {std::pair("1", Vec{566, 470}), {"2", Vec{694, 474}}}) {
     const std::string name = std::string("spr_villagesquare_monsters_") + beast;
-    steps.push_back(Put(name, {.x = at.x, .y = at.y, .scale = 0.3}));
+    steps.push_back(Put(name, {.x = at.x, .y = at.y, .scale = 0.36}));
   }
   return steps;
 }
@@ -288,10 +288,17 @@ Rows Road() {
 }  // namespace
 
 Rows levelext::VillageSquare() {
-  Rows rows = {Zone{.name = "teahousewindow", .rows = TeahouseWindow()}, Zone{.name = "pond", .rows = Pond()},
+  Rows rows = {Zone{.name = "teahousewindow", .rows = TeahouseWindow()},
+               Zone{.name = "pond", .rows = Pond()},
                Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
                Zone{.name = "bulletinboard", .rows = BulletinBoard()},
-               Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"}};
+               Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
+               Remark{.object = "gho_villagesquare_inteahouse",
+                      .when = Not("use_oil4"),
+                      .play = {Say("bbt_teahousewindow_use_oil")}},
+               Remark{.object = "obj_villagesquare_awake", .play = {Say("bbt_villagesquare_awake")}},
+               Remark{.object = "obj_villagesquare_drummer", .play = {Say("bbt_villagesquare_drummer")}},
+               Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}}};
   for (const Rows& part : {Lull(), Road()}) rows.insert(rows.end(), part.begin(), part.end());
   return rows;
 }
