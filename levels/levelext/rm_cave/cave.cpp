@@ -58,9 +58,30 @@ constexpr const char *AT_WORK = "spr_cave_salesman", *ASLEEP = "spr_cave_salesma
                      *AWAKE = "spr_cave_salesman_awake";
 constexpr const char *SHACKLES = "spr_cave_shackles", *CHAINED = "spr_cave_chained", *DART = "spr_cave_dart";
 
+// The night comes down over the pulley, star by star.
+Step RunStars() {
+  constexpr double DOWN = 2.4;
+  Steps steps;
+  for (int i = 0; i < 3; ++i) {
+    const std::string star = "spr_cave_star" + std::to_string(i + 1);
+    const double wait = DOWN * i / 3;
+    steps.push_back(Loop(star, Track::XY,
+                         {{0, Vec{560, 134}},
+                          {wait, Vec{560, 134}},
+                          {wait + 0.7, Vec{690, 204}},
+                          {wait + DOWN, Vec{690, 404}},
+                          {2 * DOWN, Vec{690, 404}}}));
+    steps.push_back(
+        Loop(star, Track::ALPHA,
+             {{0, 0}, {wait, 0}, {wait + 0.3, 1}, {wait + DOWN - 0.3, 1}, {wait + DOWN, 0}, {2 * DOWN, 0}}));
+  }
+  return InOrder(steps);
+}
+
 Rows Quick() {
   const Condition has_what_he_hid = {"get_musicbox", "get_boxlever"};
   return {
+      Look{{RunStars(), If("use_loadedblowgun", {Hide("obj_cave_stars")})}},
       Use{.item = "loadedblowgun",
           .play = {Show(DART), Move(DART, {556, 428}, 0.25, Curve::LINEAR)},
           .lasting = {Delete(AT_WORK), Delete(DART), Show(ASLEEP)}},
