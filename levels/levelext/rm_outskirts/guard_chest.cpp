@@ -9,8 +9,6 @@
 namespace {
 
 constexpr const char *LID = "obj_livingchest_lid", *EYELID = "spr_livingchest_eyelid";
-constexpr const char* BAG = "spr_livingchest_bag";
-
 constexpr const char *SHEET = "spr_livingchest_riddle2", *WORDS = "obj_livingchest_words";
 const Values GAPING = {1, 0.62};
 
@@ -121,6 +119,7 @@ Rows levelext::outskirts::GuardChest() {
       "riddle2", {Show(SHEET), Show(WORDS), Delete("spr_livingchest_note")}, {Shake(LID, 3)}};
   const Instrument lute{"pipa", {Show(pipa)}, {Rock("spr_livingchest_ear", 0.3)}};
   const Instrument drum{"drumstick", {Show(sticks)}, {Shake(LID, 2)}};
+  constexpr Name BAG = "spr_livingchest_bag";
   const Step cut = Move(BAG, {236, 150}, 0.4, Curve::EASE_IN);
   return {
       Get{"drybranches"},
@@ -136,6 +135,7 @@ Rows levelext::outskirts::GuardChest() {
                  .after = {Say("bbt_livingchest_interactive")}},
       Own<Lullaby>(),
       Look{{If("win_livingchest", {Sway(LID, Track::SCALE, GAPING, {1, 0.67}, 2.2)})}},
+      Idle{.least = 2, .most = 4, .when = "win_livingchest", .play = {PlaySound("aud_livingchest_snore")}},
       Get{.item = "oiler", .needs = "win_livingchest"},
       Get{.item = "sleepingpotion", .needs = "win_livingchest"},
       Use{.item = "dagger",

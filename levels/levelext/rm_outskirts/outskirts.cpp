@@ -185,6 +185,7 @@ Rows levelext::Outskirts() {
           .lasting = {Delete(WEAVING)},
           .after = {GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
+      Look{{Sway("spr_outskirts_spun", Track::SCALE, {1, 1}, {1.04, 1.07}, 2.8)}},
       Ambience{"aud_outskirts_env"},
       Ambience{"aud_outskirts_fire_env", {"use_flint4", "use_drybranches"}},
       Zone{.name = "magicbarrier", .rows = Curtain()},
