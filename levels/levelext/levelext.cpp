@@ -112,7 +112,7 @@ std::vector<ModulePlan> Modules() {
       // Her carved wall
       Plan("ho_basrelief", BasRelief),
       // The dream
-      // Plan("mg_fate", Fate),
+      Plan("mg_fate", Fate),
       // The cemetery by the sea
       Plan("rm_gloomycemetery", GloomyCemetery),
       // The merry-go-round of dreams

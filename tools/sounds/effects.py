@@ -581,6 +581,16 @@ def crow(r):
 
 
 @effect
+def cockerel(r):
+
+    def call(seconds, *pitch):
+        return shaped(rough(r, throat(r, seconds, pitch, (1150, 1900, 3100), 0.05), 90, 0.7), 0.3, 1, 1, 0.8, 0)
+
+    return reverb(mix(call(0.2, 620, 760, 700), at(0.26, call(0.13, 800, 860)), at(0.44, call(0.24, 840, 980, 900)),
+                      at(0.74, 1.2 * call(1.15, 820, 1020, 990, 940, 820, 560))), 1.6, 0.3)
+
+
+@effect
 def owl(r):
     return in_hall(*(at(time, shaped(tone(seconds, [350, 395, 385, 350], (1, 0.06)), 0, 1, 0.9, 0))
                      for time, seconds in ((0, 0.4), (0.8, 0.14), (1.05, 0.7))))

@@ -1,0 +1,119 @@
+#include "levels/levelext/mg_fate/dragon.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr struct {
+  double start, end;
+  Vec bed;  // from the middle of its arc
+} DRAGONS[] = {{-0.64, 0.57, {295, 330}}, {0.59, -0.64, {-590, 240}}, {-0.59, 0.49, {272, 134}}};
+
+// What the pointer's way over the right half of the sky turns.
+constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.57, TURN = 1.12;
+
+constexpr double ARC_RADIUS = 510, CLOUDY = 0.07;  // the second in radians from either end of the arc
+constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5;
+
+// A wave runs along its body, from the neck to the tail.
+constexpr int PIECES = 11;
+constexpr double PIECE_WIDTH = 13.5, WAVE = 0.52, BEAT = 2.6;
+
+double Soft(double part) { return part * part * (3 - 2 * part); }
+
+}  // namespace
+
+Dragon::Dragon(int which)
+    : number(std::to_string(which)),
+      name("spr_fate_dragon_" + number),
+      eats{name + "_head", name + "_body", name + "_tail"},
+      start_(DRAGONS[which - 1].start),
+      end_(DRAGONS[which - 1].end),
+      bed_(DRAGONS[which - 1].bed),
+      angle_{start_},
+      time_(which) {}
+
+void Dragon::Pass(double seconds, double swing) {
+  time_ += seconds;
+  asleep_ = 0;
+  angle_.Pass(seconds);
+  const bool was_gone = IsGone();
+  since_gone_ += seconds;
+  if (was_gone && !IsGone()) angle_ = {start_};
+  if (!held_ && since_gone_ >= VANISH_SECONDS + rest_) {
+    const double way = TURN * seconds / swing;
+    angle_.value += end_ > start_ ? way : -way;
+    if (IsAtEnd()) angle_ = {start_};
+  }
+  const double from_end = std::min(std::abs(angle_.value - start_), std::abs(angle_.value - end_));
+  const double clear = held_ || since_gone_ < VANISH_SECONDS + rest_ ? 1 : std::min(1.0, from_end / CLOUDY);
+  clear_ += std::clamp(clear - clear_, -4 * seconds, 4 * seconds);
+}
+
+bool Dragon::IsAtEnd() const { return end_ > start_ ? angle_.value >= end_ : angle_.value <= end_; }
+bool Dragon::IsGone() const { return since_gone_ < VANISH_SECONDS; }
+
+void Dragon::Sleep(double seconds) {
+  held_ = false;
+  since_gone_ += seconds;
+  clear_ = std::min(1.0, clear_ + seconds);
+  asleep_ = std::min(1.0, asleep_ + seconds / LIE_DOWN_SECONDS);
+  time_ += seconds * (1 - 0.6 * asleep_);
+}
+
+// --- In the player's hand
+
+void Dragon::Take(double pointer, double x) {
+  held_ = true;
+  rest_ = 0;
+  grip_ = x - pointer;
+}
+
+void Dragon::Turn(double pointer) {
+  if (IsGone()) return;
+  const double angle = TURNED_LEFT - TURN * (pointer + grip_ - LEFT) / WIDTH;
+  angle_.Set(std::clamp(angle, TURNED_RIGHT, TURNED_LEFT));
+}
+
+void Dragon::LetGo() {
+  held_ = false;
+  if (!IsGone() && IsAtEnd()) Vanish(0);
+}
+
+void Dragon::Vanish(double rest) {
+  since_gone_ = 0;
+  rest_ = rest;
+}
+
+void Dragon::GoToStart() {
+  held_ = false;
+  rest_ = 0;
+  since_gone_ = VANISH_SECONDS;
+  angle_.Set(start_);
+}
+
+// --- What is seen
+
+void Dragon::Show(Scene& scene) const {
+  const double sleep = Soft(asleep_), awake = 1 - sleep;
+  const double there = std::min(1.0, std::abs(since_gone_ - VANISH_SECONDS) / VANISH_SECONDS);
+  scene.Set("obj_fate_dragon_" + number, {.ang = angle_.Seen() * awake, .alp = there * clear_});
+  // Its head goes first.
+  scene.Set("obj_fate_silk_" + number,
+            {.x = bed_.x * sleep, .y = ARC_RADIUS + bed_.y * sleep, .scale_x = end_ > start_ ? 1 : -1});
+
+  const double strength = 1 - 0.5 * sleep;
+  const auto height = [&](double piece) {
+    return strength * (1 + piece) * std::sin(BEAT * time_ - WAVE * piece);
+  };
+  for (int i = 1; i <= PIECES; ++i) {
+    const double slope = (height(i + 0.5) - height(i - 0.5)) / PIECE_WIDTH;
+    for (const char* layer : {"fin_", "scale_"}) {
+      const std::string piece = "spr_fate_" + (layer + number) + "_" + std::to_string(i);
+      scene.Set(piece, {.y = height(i), .ang = std::atan(slope)});
+    }
+  }
+  const std::string head = "spr_fate_head_" + number;
+  scene.Set(head, {.y = height(0) + 10 * sleep, .ang = 0.06 * strength * std::sin(BEAT * time_ + 1) - 0.12 * sleep});
+  scene.Set(head + "_asleep", {.alp = std::clamp(4 * asleep_ - 1.5, 0.0, 1.0)});
+}

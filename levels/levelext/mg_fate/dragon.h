@@ -1,0 +1,62 @@
+// One of the three who eat whatever is meant for the morning. It hangs from far above, like a pendulum, so that it flies
+// in an arc over the rising lanes. At the end of its swing it is gone among the clouds, and comes out of them at the start.
+//
+//   dragon 1: obj_fate_dragon_1 turns, spr_fate_dragon_1 is taken and lights up; its head, body and tail eat
+#pragma once
+
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/scene/scene.h"
+
+// A value that is changed at once, and is seen to glide there.
+struct Gliding {
+  double value = 0, behind = 0;
+
+  void Set(double to) {
+    behind += value - to;
+    value = to;
+  }
+  void Pass(double seconds, double haste = 18) { behind *= std::exp(-haste * seconds); }
+  double Seen() const { return value + behind; }
+};
+
+class Dragon {
+ public:
+  explicit Dragon(int which);
+
+  // `swing` is how long it takes for as much as a player can turn it.
+  void Pass(double seconds, double swing);
+  // In place of Pass, once there is nothing left to eat: it lies down on the clouds and shuts its eyes.
+  void Sleep(double seconds);
+  void Show(Scene& scene) const;
+
+  // The player turns it with the pointer; to the right is to the right.
+  void Take(double pointer, double x);
+  void Turn(double pointer);
+  void LetGo();
+  bool IsHeld() const { return held_; }
+
+  // It is gone for a moment, and then begins its swing anew.
+  void Eat() { Vanish(1); }
+  bool IsGone() const;
+  void GoToStart();
+
+  const std::string number, name;
+  const std::vector<std::string> eats;
+
+ private:
+  void Vanish(double rest);
+  bool IsAtEnd() const;
+
+  const double start_, end_;
+  const Vec bed_;
+  Gliding angle_;
+  bool held_ = false;
+  double grip_ = 0;               // from the pointer to the dragon
+  double since_gone_ = 9;         // seconds
+  double rest_ = 0;               // before it flies again
+  double clear_ = 0;              // out of the clouds, from 0 to 1
+  double asleep_ = 0, time_ = 0;  // the first from 0 to 1
+};
