@@ -114,6 +114,7 @@ void Dragon::Show(Scene& scene) const {
     }
   }
   const std::string head = "spr_fate_head_" + number;
-  scene.Set(head, {.y = height(0) + 10 * sleep, .ang = 0.06 * strength * std::sin(BEAT * time_ + 1) - 0.12 * sleep});
+  scene.Set(head, {.y = height(0) + 10 * sleep,
+                   .ang = 0.06 * strength * std::sin(BEAT * time_ + 1) - 0.12 * sleep});
   scene.Set(head + "_asleep", {.alp = std::clamp(4 * asleep_ - 1.5, 0.0, 1.0)});
 }

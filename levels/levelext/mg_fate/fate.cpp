@@ -17,7 +17,8 @@
 namespace {
 
 constexpr int THINGS = 5, STAGES = 3;
-constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-bright", "spoon-bright", "sun-bright"};
+constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-bright", "spoon-bright",
+                                          "sun-bright"};
 
 // Each stage asks for one thing more, and is a little quicker.
 int PlacesOf(int stage) { return stage + 2; }
@@ -39,8 +40,8 @@ constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
 
 // Meanwhile the table is laid (morning.h).
 Steps MorningComes() {
-  return {PlaySound("aud_fate_morning"), Wait(4.6), PlaySound("aud_fate_cockerel"), Wait(1.6), Say("bbt_fate_laid"),
-          Wait(4)};
+  return {PlaySound("aud_fate_morning"), Wait(4.6), PlaySound("aud_fate_cockerel"), Wait(1.6),
+          Say("bbt_fate_laid"),          Wait(4)};
 }
 
 std::string Numbered(const char* name, int number) { return name + std::to_string(number); }
@@ -102,8 +103,9 @@ class Dream : public Puzzle {
                  .on_drop = drop},
                 [&dragon] { return !dragon.IsGone(); });
     }
-    for (const char* sound : {"aud_clk_up_figure_mg_fate", "aud_clk_dwn_figure_mg_fate", "aud_eve_catch_mg_fate",
-                              "aud_fate_eaten", "aud_fate_place", "aud_fate_stage"}) {
+    for (const char* sound :
+         {"aud_clk_up_figure_mg_fate", "aud_clk_dwn_figure_mg_fate", "aud_eve_catch_mg_fate",
+          "aud_fate_eaten", "aud_fate_place", "aud_fate_stage"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
   }
@@ -235,7 +237,8 @@ class Dream : public Puzzle {
       return;
     }
     for (Dragon& dragon : dragons_) {
-      if (std::ranges::none_of(dragon.eats, [&](const auto& part) { return Overlap(one.object, part); })) continue;
+      if (std::ranges::none_of(dragon.eats, [&](const auto& part) { return Overlap(one.object, part); }))
+        continue;
       one.gone = 0;
       dragon.Eat();
       Sound("aud_fate_eaten");
@@ -316,10 +319,11 @@ class Dream : public Puzzle {
     }
     for (const Rising& one : rising_) {
       const double gone = one.gone.value_or(0), home = one.arrived ? SoftPart(gone, 0, 0.3) : 0;
-      scene.Set(one.object, {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
-                             .y = one.Y() + (PLACES_Y - one.Y()) * home,
-                             .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
-                             .picture = Bright(one.thing)});
+      scene.Set(one.object,
+                {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
+                 .y = one.Y() + (PLACES_Y - one.Y()) * home,
+                 .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
+                 .picture = Bright(one.thing)});
       ShowTrail(one);
     }
   }
@@ -362,7 +366,8 @@ class Dream : public Puzzle {
     // The next cloud comes up under his feet before the last one goes.
     const double cloud = std::min<double>(sky_, STAGES);
     for (int stage = 1; stage <= STAGES; ++stage) {
-      scene.Set(Numbered("spr_fate_cloud_", stage), {.alp = std::clamp(1.5 - 1.5 * std::abs(cloud - stage), 0.0, 1.0)});
+      scene.Set(Numbered("spr_fate_cloud_", stage),
+                {.alp = std::clamp(1.5 - 1.5 * std::abs(cloud - stage), 0.0, 1.0)});
     }
   }
 
@@ -383,8 +388,6 @@ class Dream : public Puzzle {
 }  // namespace
 
 Rows levelext::Fate() {
-  return {Ambience{"aud_fate_env"},
-          Exit{"rm_roundroom"},
-          Due{.needs = Not("win_fate"), .play = {Say("bbt_fate_first")}},
-          Own<Dream>()};
+  return {Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
+          Due{.needs = Not("win_fate"), .play = {Say("bbt_fate_first")}}, Own<Dream>()};
 }

@@ -56,7 +56,9 @@ void ShowMorning(Scene& scene, double seconds) {
   scene.Set("spr_fate_boy_glad", {.alp = Part(glad, 0, 0.5)});
 }
 
-double Part(double value, double from, double to) { return std::clamp((value - from) / (to - from), 0.0, 1.0); }
+double Part(double value, double from, double to) {
+  return std::clamp((value - from) / (to - from), 0.0, 1.0);
+}
 
 double SoftPart(double value, double from, double to) {
   const double part = Part(value, from, to);

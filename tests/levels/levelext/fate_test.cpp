@@ -11,7 +11,9 @@ class Dream : public Playing {
   void Enter() { Do({"start levelext", "give opn_roundroom see_comeback3", "goto mg_fate", "read"}); }
 
   Value State() { return Value::parse(Ask("state progress.ext.win_fate.state")); }
-  int Filled() { return std::ranges::count_if(State()[1], [](const Value& thing) { return thing != 0; }); }
+  int Filled() {
+    return std::ranges::count_if(State()[1], [](const Value& thing) { return thing != 0; });
+  }
 
   // Seconds that it took.
   double PlayUntil(const std::function<bool()>& reached, double most) {
