@@ -6,6 +6,7 @@
 #include "game/content/director.h"
 #include "game/content/rows/shared.h"
 #include "game/help/hints.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/items.h"
 #include "game/play/mini_games.h"
@@ -79,6 +80,7 @@ void Puzzle::MakeMove(Value next, const Steps& play) {
     state_ = next;
     Save(state_);
     Draw();
+    UpdateRules();
     level.director.Refresh();
     if (possible_(level) && IsSolved()) win_();
   };
@@ -135,10 +137,17 @@ void Puzzle::Begin() {
   Save(state_);
   if (!buttons_) return level.progress.SetEventStart(event_);
   level.mini_games.MiniGameShow(place.name == "mg_" + name_ ? "" : name_);
+  rules_ = RulesPage();
 }
 
 void Puzzle::Leave() {
   if (level.mini_games.GetCurrentMiniGame() == name_) level.mini_games.MiniGameHide(name_);
+}
+
+void Puzzle::UpdateRules() {
+  if (!buttons_ || !IsInPlay() || rules_ == RulesPage()) return;
+  rules_ = RulesPage();
+  level.interface.ButtonInfoShow(level.mini_games.GetRules());
 }
 
 void Puzzle::UpdateHint() {

@@ -11,7 +11,7 @@ class Puzzle : public Actor {
   // What the reset and the skip button do. A puzzle with stages begins or ends only the one in play.
   virtual void Reset() { MakeMove(Start()); }
   virtual void Skip() { MakeMove(Solution()); }
-  // For a mini-game whose rules change: "2" stands for the text ifo_NAME_2.
+  // For a mini-game whose rules change: "2" stands for the text ifo_NAME_2. Asked after each move.
   virtual std::string RulesPage() const { return ""; }
 
   // The player is at it, and may move.
@@ -66,6 +66,7 @@ class Puzzle : public Actor {
   void Begin();
   void Leave();
   void UpdateHint();
+  void UpdateRules();
 
   void Save(const Value& state);
 
@@ -74,6 +75,7 @@ class Puzzle : public Actor {
   Condition possible_;
   Action win_;
   Value state_;
+  std::string rules_;  // the page that the player sees
   bool open_ = false;  // its place takes input
 };
 

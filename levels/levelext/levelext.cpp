@@ -124,7 +124,7 @@ std::vector<ModulePlan> Modules() {
       // Tarry
       Plan("rm_villagesquare", VillageSquare),
       // The beasts in the road
-      // Plan("mg_monsters", Monsters),
+      Plan("mg_monsters", Monsters),
       // Those who wait for tomorrow
       // Plan("ho_inteahouse", InTeahouse),
       // The road out of Tarry

@@ -1,0 +1,336 @@
+#include "levels/levelext/mg_monsters/feast.h"
+
+#include <algorithm>
+#include <map>
+
+#include "game/content/gestures.h"
+#include "game/level.h"
+
+namespace feast {
+
+namespace {
+
+std::string Numbered(const std::string& name, int number) { return name + std::to_string(number); }
+
+Step Several(const std::string& name, int count, const std::function<Step(const std::string&)>& each) {
+  Steps steps;
+  for (int number = 1; number <= count; ++number) steps.push_back(each(Numbered(name, number)));
+  return Together(steps);
+}
+
+}  // namespace
+
+std::string RiteGroup(int rite) { return Numbered("obj_monsters_step_", rite); }
+
+namespace {
+
+// The limbs of the tortoise on the seal.
+constexpr const char* AMULET = "obj_monsters_step_1_amulet";
+
+}  // namespace
+
+// --- The cards
+
+std::string Card(int rite) { return Numbered("obj_monsters_panel_choice_", rite); }
+std::string CardEdge(int rite) { return Numbered("spr_monsters_panel_edge_", rite); }
+
+Steps CardFits(int rite) {
+  const std::string light = Numbered("spr_monsters_panel_choice_", rite);
+  Steps steps = {PlaySound("aud_monsters_choice"), Fade(light, 1, 0.5), Fade(CARDS, 0, 0.5), Hide(light)};
+  if (rite == 1) steps.push_back(Fade(AMULET, 1, 0.5));
+  return steps;
+}
+
+Steps CardIsRefused(int rite) {
+  return {Say("bbt_monsters_wrong_choice"), PlaySound("aud_monsters_wrong_choice"),
+          Animate(Numbered("spr_monsters_panel_choice_", rite), Track::ALPHA,
+                  {{0, 0}, {0.3, 1}, {0.6, 0}, {0.9, 1}, {1.2, 0}})};
+}
+
+// --- The fire
+
+namespace {
+
+constexpr const char *TORCH = "spr_monsters_torch", *BLAZE = "anm_monsters_use_barrier";
+constexpr const char* LIMB = "anm_monsters_amulet_burn_";  // six, for six blows
+
+// Only the studs in a star have cracks to open.
+const std::map<int, std::vector<int>> CRACKS_OF = {{1, {1}},           {4, {12}},
+                                                   {5, {1, 2, 3, 4}},  {7, {4, 5, 6, 7}},
+                                                   {10, {7, 8, 9, 10}}, {13, {10, 11, 12}}};
+const std::vector<int> REACHED_BY[CRACKS] = {{5},     {},       {6, 5},   {7, 5},   {9, 7},        {8, 7},
+                                             {10, 7}, {12, 10}, {11, 10}, {13, 10}, {14, 15, 13}, {13}};
+constexpr int FREE_STUDS = 4;  // can be struck before there is a fire
+
+std::string BurntStud(int number) { return Numbered("spr_monsters_done_point_", number); }
+std::string Crack(int number) { return Numbered("spr_monsters_crack_", number); }
+
+}  // namespace
+
+std::string Stud(int number) { return Numbered("spr_monsters_point_", number); }
+std::string StudLight(int number) { return Stud(number) + "_focus"; }
+
+Fire After(const std::vector<int>& struck) {
+  Fire fire;
+  for (int stud = 1; stud <= FREE_STUDS; ++stud) fire.studs.insert(stud);
+  for (const int stud : struck) {
+    const auto cracks = CRACKS_OF.find(stud);
+    if (cracks == CRACKS_OF.end()) continue;
+    for (const int crack : cracks->second) {
+      fire.cracks.insert(crack);
+      fire.studs.insert(REACHED_BY[crack - 1].begin(), REACHED_BY[crack - 1].end());
+    }
+  }
+  return fire;
+}
+
+bool AreStars(const std::vector<int>& struck) {
+  return std::ranges::all_of(struck, [](int stud) { return CRACKS_OF.contains(stud); });
+}
+
+Steps SealIs(const std::vector<int>& struck, bool chosen) {
+  const Fire fire = After(struck);
+  Steps steps = {Hide(TORCH), Hide(BLAZE), chosen ? Show(AMULET) : Hide(AMULET)};
+  for (int stud = 1; stud <= STUDS; ++stud) {
+    const bool burnt = std::ranges::count(struck, stud) > 0;
+    steps.push_back(!burnt && fire.studs.contains(stud) ? Show(Stud(stud)) : Hide(Stud(stud)));
+    steps.push_back(burnt ? Show(BurntStud(stud)) : Hide(BurntStud(stud)));
+  }
+  for (int crack = 1; crack <= CRACKS; ++crack) {
+    steps.push_back(fire.cracks.contains(crack) ? Show(Crack(crack)) : Hide(Crack(crack)));
+  }
+  for (int blow = 1; blow <= BLOWS; ++blow) {
+    steps.push_back(blow <= int(struck.size()) ? Show(Numbered(LIMB, blow)) : Hide(Numbered(LIMB, blow)));
+  }
+  return steps;
+}
+
+// The torch comes down on it, the fire runs on, and one more limb of the tortoise is gone.
+Steps Strike(const std::vector<int>& struck, int stud) {
+  std::vector<int> now = struck;
+  now.push_back(stud);
+  const Fire before = After(struck), after = After(now);
+  Steps cracks, studs;
+  for (const int crack : after.cracks) {
+    if (!before.cracks.contains(crack)) cracks.push_back(Fade(Crack(crack), 1, 0.5));
+  }
+  for (const int reached : after.studs) {
+    if (!before.studs.contains(reached)) studs.push_back(Fade(Stud(reached), 1, 0.3));
+  }
+  const Step aim = Do([stud](Level& level) {
+    const Object& at = level.scene.Get(Stud(stud));
+    level.scene.Set(TORCH, {.x = at.x, .y = at.y - 6});
+  });
+  const std::string limb = Numbered(LIMB, int(now.size()));
+  return {aim,
+          Put(TORCH, {.ang = 0.5}),
+          Fade(TORCH, 1, 0.12),
+          Turn(TORCH, 0, 0.16, Curve::EASE_IN),
+          PlaySound("aud_monsters_use_done_point"),
+          Hide(Stud(stud)),
+          Together({Fade(BurntStud(stud), 1, 0.2), Fade(TORCH, 0, 0.4), InOrder({Together(cracks), Together(studs)}),
+                    InOrder({Wait(0.25), PlaySound("aud_monsters_amulet_burn"), Fade(limb, 1, 0.4)})})};
+}
+
+Steps SealHeals() {
+  return {PlaySound("aud_monsters_seal_heals"), Shake(RiteGroup(1), 4, 0.5)};
+}
+
+Steps AllStarsBurn() {
+  Steps burning;
+  for (const auto& [stud, cracks] : CRACKS_OF) burning.push_back(Fade(BurntStud(stud), 1, 0.5));
+  for (int crack = 1; crack <= CRACKS; ++crack) burning.push_back(Fade(Crack(crack), 1, 0.5));
+  return {Together(burning), Wait(0.3)};
+}
+
+Steps SealBurns() {
+  return {PlaySound("aud_monsters_use_barrier"),
+          Put(BLAZE, {.scale = 0.5}),
+          Together({Fade(BLAZE, 1, 0.5), Scale(BLAZE, 1, 0.9)}),
+          Together({Fade(RiteGroup(1), 0, 1.2), Fade(ASH, 1, 1.2), Scale(BLAZE, {1.1, 0.2}, 1.2, Curve::EASE_IN)}),
+          PlaySound("aud_monsters_crows_come"),
+          Fade(RiteGroup(2), 1, 0.8)};
+}
+
+// --- The birds
+
+namespace {
+
+constexpr const char* RATTLE = "spr_monsters_rattle";
+
+// While the beasts wait, and while they rear.
+constexpr Vec PERCHES[][CROWS] = {
+    {{176, 196}, {620, 300}, {330, 114}, {650, 165}, {120, 374}, {752, 100}, {452, 240}, {900, 320}},
+    {{186, 170}, {612, 300}, {330, 404}, {640, 150}, {170, 330}, {800, 404}, {410, 250}, {890, 270}}};
+
+std::string Bird(int crow) { return Numbered("anm_monsters_static_crow_", crow); }
+
+}  // namespace
+
+std::string Crow(int number) { return Numbered("obj_monsters_crow_", number); }
+std::string CrowLight(int number) { return Numbered("spr_monsters_crow_", number) + "_focus"; }
+std::string Worry(int crow) { return Numbered("spr_monsters_symbol_", crow); }
+
+Steps CrowSits(int crow, bool driven) {
+  const Vec perch = PERCHES[driven][crow - 1];
+  return {Put(Crow(crow), {.x = perch.x, .y = perch.y, .alp = 1}), ChangePicture(Bird(crow), "crow"),
+          Put(Bird(crow), {.x = 0, .y = 0})};
+}
+
+Steps ShowWorry(int crow) { return {PlaySound("aud_monsters_worry"), Fade(Worry(crow), 1, 0.5)}; }
+
+// The rattle claps beside it, and it drops what it holds.
+Steps CrowFlies(int crow) {
+  const double ahead = crow % 2 ? 1 : -1;
+  const Step aim = Do([crow](Level& level) {
+    const Object& at = level.scene.Get(Crow(crow));
+    level.scene.Set(RATTLE, {.x = at.x + 50, .y = at.y + 40, .ang = 0.3});
+  });
+  const Step beat = InOrder({ChangePicture(Bird(crow), "crow_flies"), Wait(0.1),
+                             ChangePicture(Bird(crow), "crow_flies-down"), Wait(0.1)});
+  return {aim,
+          Fade(RATTLE, 1, 0.12),
+          PlaySound("aud_monsters_use_stick"),
+          Repeat(2, {Turn(RATTLE, -0.15, 0.08), Turn(RATTLE, 0.3, 0.08)}),
+          PlaySound("aud_monsters_use_crow"),
+          Together({Fade(RATTLE, 0, 0.3), Fade(Worry(crow), 0, 0.3), Repeat(5, {beat}),
+                    Move(Bird(crow), {360 * ahead, -420}, 1, Curve::EASE_IN)}),
+          Hide(Crow(crow))};
+}
+
+Steps AllCrowsFly() {
+  return {PlaySound("aud_monsters_use_crow"),
+          Several("obj_monsters_crow_", CROWS, [](const std::string& crow) { return Fade(crow, 0, 0.7); })};
+}
+
+Steps WorryReturns() {
+  const std::vector<Key> flashes = {{0.2, 0}, {0.5, 1}, {0.8, 0}, {1.1, 1}, {1.4, 0}, {1.7, 1},
+                                    {2.0, 0}, {2.4, 0}, {2.7, 1}, {3.0, 0}, {3.6, 1}, {4.2, 0},
+                                    {4.8, 1}, {5.4, 0}, {5.7, 1}, {6.0, 0}, {6.5, 1}};
+  return {Animate(Worry(1), Track::ALPHA, flashes)};
+}
+
+// --- The hands
+
+namespace {
+
+constexpr Vec MIDDLE{509, 308};
+
+struct Villager {
+  Vec home;
+  double ang;  // in the middle
+};
+constexpr Villager VILLAGERS[HANDS] = {{{70, 532}, -0.65}, {{122, 353}, 0.64}, {{238, 201}, -0.64},
+                                       {{419, 125}, 0.63}, {{638, 129}, 0.53}, {{950, 532}, 0.53},
+                                       {{915, 355}, 0.53}, {{799, 203}, -0.54}};
+
+}  // namespace
+
+std::pair<int, int> HandsOf(int sign) {
+  constexpr std::pair<int, int> PAIRS[SIGNS] = {{1, 4}, {1, 7}, {2, 8}};
+  return PAIRS[sign - 1];
+}
+
+std::string Hand(int number) { return Numbered("obj_monsters_hands_", number); }
+std::string HandLight(int number) { return Hand(number) + "_focus"; }
+std::string NextSign(int number) { return Numbered("spr_monsters_task_hands_", number); }
+
+Steps HandIs(int number, bool raised) {
+  const Villager& one = VILLAGERS[number - 1];
+  const Vec at = raised ? MIDDLE : one.home;
+  return {Put(Hand(number), {.x = at.x, .y = at.y, .z = double(raised), .ang = raised ? one.ang : 0, .alp = 1})};
+}
+
+Steps HandComes(int number) {
+  return {PlaySound("aud_monsters_hand"), Put(Hand(number), {.z = 1}),
+          Together({Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5), Move(Hand(number), MIDDLE, 0.7)})};
+}
+
+Step HandGoesBack(int number) {
+  return InOrder({Together({Turn(Hand(number), 0, 0.4), Move(Hand(number), VILLAGERS[number - 1].home, 0.5)}),
+                  Put(Hand(number), {.z = 0})});
+}
+
+Steps MakeSign(int sign) {
+  const std::string medal = Numbered("anm_monsters_use_hand_", sign);
+  return {PlaySound("aud_monsters_use_hand"), Put(medal, {.scale = 0.6}),
+          Together({Fade(medal, 1, 0.25), Scale(medal, 1, 0.35, Curve::EASE_OUT)}), Rock(medal, 0.06), Wait(0.7),
+          Fade(medal, 0, 0.3)};
+}
+
+// --- The beasts
+
+namespace {
+
+constexpr const char *FIST = "anm_monsters_use_monster_hand", *FOG = "anm_monsters_static_fog_middle_plan";
+constexpr const char *WHATIF_GOES = "spr_monsters_whatif_goes", *IFONLY_GOES = "spr_monsters_ifonly_goes";
+constexpr const char* WAY = "spr_monsters_way";  // the first light over the road home
+
+std::string Beast(int number) { return Numbered("anm_monsters_static_monster_", number); }
+constexpr const char *WHATIF_LIES = "anm_monsters_static_monster_3",
+                     *IFONLY_SITS = "anm_monsters_static_monster_2",
+                     *HEAD = "anm_monsters_static_monster_1";
+
+constexpr Vec WHATIF_AT{290, 410}, IFONLY_AT{745, 402};
+constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, FIST_UP{300, 330}, FIST_DOWN{300, 616};
+constexpr Vec OVER_THE_HILL{606, 232};
+
+Step WalkAway(const std::string& beast, double seconds) {
+  const Step pace = InOrder({Turn(beast, 0.05, 0.25), Turn(beast, -0.05, 0.25)});
+  return Together({Move(beast, OVER_THE_HILL, seconds, Curve::EASE_OUT),
+                   Scale(beast, 0.03, seconds, Curve::EASE_OUT), Repeat(int(seconds * 2), {pace})});
+}
+
+}  // namespace
+
+// Those that are afraid tremble.
+Steps BeastsBreathe() {
+  return {Sway(WHATIF_LIES, Track::SCALE_Y, 1, 1.025, 2.9), Sway(IFONLY_SITS, Track::SCALE_Y, 1.02, 1, 3.4),
+          Sway(Beast(6), Track::ANGLE, -0.008, 0.008, 0.3), Sway(Beast(4), Track::ANGLE, 0.008, -0.008, 0.26),
+          Sway(FOG, Track::X, 490, 534, 9)};
+}
+
+Steps BeastsStand(bool driven, bool near) {
+  Steps steps = {Put(WHATIF_GOES, {.x = WHATIF_AT.x, .y = WHATIF_AT.y, .scale = 0.82, .alp = 0}),
+                 Put(IFONLY_GOES, {.x = IFONLY_AT.x, .y = IFONLY_AT.y, .scale = 0.88, .alp = 0}),
+                 Put(HEAD, {.x = HEAD_NEAR.x, .y = HEAD_NEAR.y, .scale = 1, .alp = double(near && !driven)}),
+                 Put(FIST, {.x = FIST_DOWN.x, .y = FIST_DOWN.y, .alp = double(near && driven)}),
+                 ChangePicture(WHATIF_LIES, near ? "whatif_lies-body" : "whatif_lies"),
+                 Show(FOG),
+                 Hide(WAY)};
+  for (const int number : {2, 3, 7}) steps.push_back(driven ? Hide(Beast(number)) : Show(Beast(number)));
+  for (const int number : {4, 5, 6}) steps.push_back(driven ? Show(Beast(number)) : Hide(Beast(number)));
+  return steps;
+}
+
+Steps CrowsAreGone(bool driven) {
+  const Steps head = {Put(HEAD, {.x = HEAD_LIES.x, .y = HEAD_LIES.y, .scale = 0.72, .alp = 1}),
+                      ChangePicture(WHATIF_LIES, "whatif_lies-body"),
+                      Together({Move(HEAD, HEAD_NEAR, 1.4), Scale(HEAD, 1, 1.4)}),
+                      PlaySound("aud_monsters_sniff"),
+                      Repeat(2, {Move(HEAD, HEAD_NEAR + Vec{0, -8}, 0.25), Move(HEAD, HEAD_NEAR, 0.4)})};
+  const Steps fist = {Put(FIST, {.x = FIST_UP.x, .y = FIST_UP.y}), PlaySound("aud_monsters_use_monster_hand"),
+                      Fade(FIST, 1, 0.2), Move(FIST, FIST_DOWN, 0.4, Curve::EASE_IN), Shake(FIST, 2, 1.6)};
+  return {Fade(RiteGroup(2), 0, 0.5), InOrder(driven ? fist : head), PlaySound("aud_monsters_use_third_stage"),
+          Fade(RiteGroup(3), 1, 0.8)};
+}
+
+// They bow, and go. Those that were driven off only look at her once.
+Steps BeastsGo(bool driven) {
+  const auto bow = [](const std::string& beast) {
+    return Animate(beast, Track::SCALE_Y, {{0.7, 0.84, Curve::EASE_IN_OUT}, {1.1, 0.84}, {1.8, 1, Curve::EASE_IN_OUT}});
+  };
+  const Step leave = driven ? InOrder({Fade(FIST, 0, 0.6), Wait(1.4)})
+                            : InOrder({Together({Move(HEAD, HEAD_LIES, 1), Scale(HEAD, 0.72, 1)}),
+                                       ChangePicture(WHATIF_LIES, "whatif_lies"), Hide(HEAD),
+                                       Together({bow(WHATIF_LIES), bow(IFONLY_SITS)})});
+  Steps turn = {Fade(WHATIF_GOES, 1, 0.6), Fade(IFONLY_GOES, 1, 0.6)};
+  for (const int number : {2, 3, 4, 6}) turn.push_back(Fade(Beast(number), 0, 0.8));
+  return {leave,
+          PlaySound("aud_monsters_use_fog_middle_plan"),
+          Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
+          Together({WalkAway(WHATIF_GOES, 5), InOrder({Wait(0.5), WalkAway(IFONLY_GOES, 5)})}),
+          Together({Fade(WHATIF_GOES, 0, 0.4), Fade(IFONLY_GOES, 0, 0.4)})};
+}
+
+}  // namespace feast

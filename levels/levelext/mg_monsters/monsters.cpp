@@ -1,0 +1,228 @@
+// The order of the feast sees the two beasts home: the fire burns the seal that keeps them in the road, a rattle clears
+// away the crows that live on them, and the hands of Tarry say farewell. Whoever chose to drive them off does the very
+// same, to two beasts that are afraid.
+#include <algorithm>
+
+#include "game/content/fittings.h"
+#include "game/content/puzzle.h"
+#include "game/level.h"
+#include "levels/levelext/levelext.h"
+#include "levels/levelext/mg_monsters/feast.h"
+
+using namespace feast;
+
+namespace {
+
+enum Rite { FIRE = 1, BIRDS, FAREWELL, OVER };
+
+// Studs and then crows: whoever clicks them in this order, in one visit, sees the first worry come back all night.
+const std::vector<int> SLEEPLESS = {4, 13, 10, 7, 5, 1, 2, 8, 3, 7, 4, 6, 5, 8, 2, 7, 3, 6, 4, 5, 1};
+
+Condition AreDriven() { return Answered("choice4_2", 2); }
+
+int CountDone(const Value& flags) { return int(std::ranges::count(flags, Value(true))); }
+
+class OrderOfFeast : public Puzzle {
+ public:
+  explicit OrderOfFeast(Place& place)
+      : Puzzle(place, {.play = {If(AreDriven(), BeastsGo(true), BeastsGo(false))}}) {
+    BindCards();
+    for (int stud = 1; stud <= STUDS; ++stud) {
+      Bind(FIRE, Stud(stud), StudLight(stud), [=, this] { Burn(stud); },
+           [=, this] { return std::ranges::count(Struck(), stud) == 0 && After(Struck()).studs.contains(stud); });
+    }
+    for (int crow = 1; crow <= CROWS; ++crow) {
+      Bind(BIRDS, Crow(crow), CrowLight(crow), [=, this] { Rouse(crow); },
+           [=, this] { return !HasFlown(crow) && crow != State()[CROW]; });
+    }
+    for (int hand = 1; hand <= HANDS; ++hand) {
+      Bind(FAREWELL, Hand(hand), HandLight(hand), [=, this] { Raise(hand); },
+           [=, this] { return hand != State()[HAND]; });
+    }
+    for (const Steps& steps : {Strike({}, 1), SealHeals(), SealBurns(), ShowWorry(1), CrowFlies(1), CrowsAreGone(true),
+                               CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
+      place.Mention(steps);
+    }
+  }
+
+  // Only the rite in play.
+  void Reset() override {
+    Value next = State();
+    Steps steps;
+    if (Now() == FIRE) next[STRUCK] = Start()[STRUCK];
+    if (Now() == BIRDS) next[PAIRS] = Start()[PAIRS];
+    if (const int hand = next[HAND]) steps = {HandGoesBack(hand)};
+    next[CROW] = next[HAND] = 0;
+    MakeMove(next, steps);
+  }
+
+  void Skip() override {
+    const Steps burn = AllStarsBurn(), fly = AllCrowsFly(), sign = MakeSign(std::min(SignsMade() + 1, SIGNS));
+    End(State(), {Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)});
+  }
+
+  std::string RulesPage() const override { return cards_ == Cards::CHOSEN ? std::to_string(Now()) : ""; }
+
+ private:
+  // What is kept: which rites are done, and how far the one in play has come.
+  static constexpr const char *RITES = "win_game", *STRUCK = "first_arr", *PAIRS = "second_found_symbols",
+                              *CROW = "second_past_symbol", *HAND = "third_past_hand", *MADE = "third_found_tasks";
+
+  Value Start() const override {
+    return {{RITES, {false, false, false}}, {STRUCK, Value::array()}, {PAIRS, {false, false, false, false}},
+            {CROW, 0},                      {HAND, 0},                {MADE, {false, false, false}}};
+  }
+  Value Solution() const override {
+    Value over = Start();
+    over[RITES] = {true, true, true};
+    return over;
+  }
+  bool IsSolved() const override { return Now() == OVER; }
+
+  int Now() const { return CountDone(State()[RITES]) + 1; }
+  int SignsMade() const { return CountDone(State()[MADE]); }
+  std::vector<int> Struck() const { return State()[STRUCK]; }
+  bool HasFlown(int crow) const { return State()[PAIRS][(crow - 1) / 2]; }
+
+  void Bind(Rite rite, const std::string& object, const std::string& light, Action click, const Test& free) {
+    const Test may = [=, this] { return Now() == rite && cards_ == Cards::CHOSEN && free(); };
+    Clickable(object, std::move(click), may);
+    LightUp(place, object, light, may);
+  }
+
+  // The rite in play is done, and the player chooses the next.
+  void End(Value next, Steps steps) {
+    const Rite rite = Rite(Now());
+    if (rite == FIRE) steps.push_back(InOrder(SealBurns()));
+    if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
+    if (rite == FAREWELL) steps.push_back(Fade(RiteGroup(FAREWELL), 0, 0.5));
+    next[RITES][rite - 1] = true;
+    next[CROW] = next[HAND] = 0;
+    cards_ = Cards::AWAITED;
+    MakeMove(next, steps);
+  }
+
+  // --- The choice
+
+  enum class Cards { AWAITED, OFFERED, CHOSEN };
+
+  void BindCards() {
+    for (int rite = FIRE; rite < OVER; ++rite) {
+      Clickable(Card(rite), [=, this] { Choose(rite); }, [this] { return cards_ == Cards::OFFERED; });
+      LightUp(place, Card(rite), CardEdge(rite));
+      place.Mention(Mention::Kind::TEXT, "ifo_monsters_" + std::to_string(rite));
+      place.Mention(CardFits(rite));
+      place.Mention(CardIsRefused(rite));
+    }
+    const Condition awaited([this](Level&) { return IsInPlay() && cards_ == Cards::AWAITED; });
+    place.WhenDue(awaited, [this] { Change(Cards::OFFERED, {Wait(0.3), Fade(CARDS, 1, 0.5)}); });
+  }
+
+  void Change(Cards cards, const Steps& steps) {
+    level.stage.Play(steps, [=, this] {
+      cards_ = cards;
+      MakeMove(State());
+    });
+  }
+
+  void Choose(int rite) {
+    rite == Now() ? Change(Cards::CHOSEN, CardFits(rite)) : level.stage.Play(CardIsRefused(rite));
+  }
+
+  // A rite that was begun before the game was left need not be chosen again.
+  void PreOpen() override {
+    clicks_.clear();
+    const Value& now = State();
+    const bool begun[] = {!Struck().empty(), now[CROW] != 0 || CountDone(now[PAIRS]) > 0,
+                          now[HAND] != 0 || SignsMade() > 0, false};
+    if (begun[Now() - 1]) cards_ = Cards::CHOSEN;
+    Draw();
+  }
+
+  // --- The moves
+
+  void Burn(int stud) {
+    std::vector<int> struck = Struck();
+    Steps steps = {InOrder(Strike(struck, stud)), Remember(stud)};
+    struck.push_back(stud);
+    Value next = State();
+    next[STRUCK] = struck;
+    if (struck.size() < BLOWS) return MakeMove(next, steps);
+    if (AreStars(struck)) return End(next, steps);
+    steps.push_back(InOrder(SealHeals()));
+    next[STRUCK] = Start()[STRUCK];
+    MakeMove(next, steps);
+  }
+
+  void Rouse(int crow) {
+    Value next = State();
+    const int waiting = std::exchange(next[CROW], 0);
+    Steps steps = {InOrder(ShowWorry(crow)), Remember(crow)};
+    if (!waiting) {
+      next[CROW] = crow;
+    } else if (waiting == OtherHalf(crow)) {
+      next[PAIRS][(crow - 1) / 2] = true;
+      for (const int one : {crow, waiting}) steps.push_back(InOrder(CrowFlies(one)));
+      if (CountDone(next[PAIRS]) == CROWS / 2) return End(next, steps);
+    } else {
+      steps.push_back(InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
+    }
+    MakeMove(next, steps);
+  }
+
+  void Raise(int hand) {
+    Value next = State();
+    const int waiting = std::exchange(next[HAND], 0), sign = SignsMade() + 1;
+    Steps steps = {InOrder(HandComes(hand))};
+    if (!waiting) {
+      next[HAND] = hand;
+      return MakeMove(next, steps);
+    }
+    const bool fits = HandsOf(sign) == std::pair(std::min(hand, waiting), std::max(hand, waiting));
+    steps.push_back(fits ? InOrder(MakeSign(sign)) : Wait(0.5));
+    steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
+    if (fits) next[MADE][sign - 1] = true;
+    fits && sign == SIGNS ? End(next, steps) : MakeMove(next, steps);
+  }
+
+  Step Remember(int click) {
+    if (clicks_.size() == SLEEPLESS.size()) return InOrder({});
+    clicks_.push_back(click);
+    return clicks_ == SLEEPLESS ? InOrder(WorryReturns()) : InOrder({});
+  }
+
+  // --- The sight
+
+  void Draw() override {
+    const bool driven = AreDriven()(level);
+    Steps steps = BeastsStand(driven, Now() >= FAREWELL);
+    for (int rite = FIRE; rite < OVER; ++rite) {
+      steps.push_back(rite == Now() ? Show(RiteGroup(rite)) : Hide(RiteGroup(rite)));
+    }
+    steps.push_back(Now() > FIRE ? Show(ASH) : Hide(ASH));
+    steps.push_back(InOrder(SealIs(Struck(), cards_ == Cards::CHOSEN)));
+    for (int crow = 1; crow <= CROWS; ++crow) {
+      steps.push_back(InOrder(CrowSits(crow, driven)));
+      steps.push_back(crow == State()[CROW] ? Show(Worry(crow)) : Hide(Worry(crow)));
+      if (HasFlown(crow)) steps.push_back(Hide(Crow(crow)));
+    }
+    for (int hand = 1; hand <= HANDS; ++hand) steps.push_back(InOrder(HandIs(hand, hand == State()[HAND])));
+    for (int sign = 1; sign <= SIGNS + 1; ++sign) {
+      steps.push_back(sign == SignsMade() + 1 ? Show(NextSign(sign)) : Hide(NextSign(sign)));
+    }
+    steps.push_back(cards_ == Cards::OFFERED ? Show(CARDS) : Hide(CARDS));
+    level.stage.Apply(steps);
+  }
+
+  Cards cards_ = Cards::AWAITED;
+  std::vector<int> clicks_;  // of this visit
+};
+
+}  // namespace
+
+Rows levelext::Monsters() {
+  return {Exit{"rm_villagesquare"},
+          Look{BeastsBreathe()},
+          Own<OrderOfFeast>(),
+          Due{.needs = {"win_monsters", Not(InReplay())}, .play = {GoTo("rm_outskirts")}}};
+}
