@@ -55,10 +55,9 @@ constexpr const char *TORCH = "spr_monsters_torch", *BLAZE = "anm_monsters_use_b
 constexpr const char* LIMB = "anm_monsters_amulet_burn_";  // six, for six blows
 
 // Only the studs in a star have cracks to open.
-const std::map<int, std::vector<int>> CRACKS_OF = {{1, {1}},           {4, {12}},
-                                                   {5, {1, 2, 3, 4}},  {7, {4, 5, 6, 7}},
-                                                   {10, {7, 8, 9, 10}}, {13, {10, 11, 12}}};
-const std::vector<int> REACHED_BY[CRACKS] = {{5},     {},       {6, 5},   {7, 5},   {9, 7},        {8, 7},
+const std::map<int, std::vector<int>> CRACKS_OF = {
+    {1, {1}}, {4, {12}}, {5, {1, 2, 3, 4}}, {7, {4, 5, 6, 7}}, {10, {7, 8, 9, 10}}, {13, {10, 11, 12}}};
+const std::vector<int> REACHED_BY[CRACKS] = {{5},     {},       {6, 5},   {7, 5},   {9, 7},       {8, 7},
                                              {10, 7}, {12, 10}, {11, 10}, {13, 10}, {14, 15, 13}, {13}};
 constexpr int FREE_STUDS = 4;  // can be struck before there is a fire
 
@@ -128,13 +127,12 @@ Steps Strike(const std::vector<int>& struck, int stud) {
           Turn(TORCH, 0, 0.16, Curve::EASE_IN),
           PlaySound("aud_monsters_use_done_point"),
           Hide(Stud(stud)),
-          Together({Fade(BurntStud(stud), 1, 0.2), Fade(TORCH, 0, 0.4), InOrder({Together(cracks), Together(studs)}),
+          Together({Fade(BurntStud(stud), 1, 0.2), Fade(TORCH, 0, 0.4),
+                    InOrder({Together(cracks), Together(studs)}),
                     InOrder({Wait(0.25), PlaySound("aud_monsters_amulet_burn"), Fade(limb, 1, 0.4)})})};
 }
 
-Steps SealHeals() {
-  return {PlaySound("aud_monsters_seal_heals"), Shake(RiteGroup(1), 4, 0.5)};
-}
+Steps SealHeals() { return {PlaySound("aud_monsters_seal_heals"), Shake(RiteGroup(1), 4, 0.5)}; }
 
 Steps AllStarsBurn() {
   Steps burning;
@@ -147,7 +145,8 @@ Steps SealBurns() {
   return {PlaySound("aud_monsters_use_barrier"),
           Put(BLAZE, {.scale = 0.5}),
           Together({Fade(BLAZE, 1, 0.5), Scale(BLAZE, 1, 0.9)}),
-          Together({Fade(RiteGroup(1), 0, 1.2), Fade(ASH, 1, 1.2), Scale(BLAZE, {1.1, 0.2}, 1.2, Curve::EASE_IN)}),
+          Together(
+              {Fade(RiteGroup(1), 0, 1.2), Fade(ASH, 1, 1.2), Scale(BLAZE, {1.1, 0.2}, 1.2, Curve::EASE_IN)}),
           PlaySound("aud_monsters_crows_come"),
           Fade(RiteGroup(2), 1, 0.8)};
 }
@@ -238,7 +237,8 @@ std::string NextSign(int number) { return Numbered("spr_monsters_task_hands_", n
 Steps HandIs(int number, bool raised) {
   const Villager& one = VILLAGERS[number - 1];
   const Vec at = raised ? MIDDLE : one.home;
-  return {Put(Hand(number), {.x = at.x, .y = at.y, .z = double(raised), .ang = raised ? one.ang : 0, .alp = 1})};
+  return {
+      Put(Hand(number), {.x = at.x, .y = at.y, .z = double(raised), .ang = raised ? one.ang : 0, .alp = 1})};
 }
 
 Steps HandComes(int number) {
@@ -253,8 +253,11 @@ Step HandGoesBack(int number) {
 
 Steps MakeSign(int sign) {
   const std::string medal = Numbered("anm_monsters_use_hand_", sign);
-  return {PlaySound("aud_monsters_use_hand"), Put(medal, {.scale = 0.6}),
-          Together({Fade(medal, 1, 0.25), Scale(medal, 1, 0.35, Curve::EASE_OUT)}), Rock(medal, 0.06), Wait(0.7),
+  return {PlaySound("aud_monsters_use_hand"),
+          Put(medal, {.scale = 0.6}),
+          Together({Fade(medal, 1, 0.25), Scale(medal, 1, 0.35, Curve::EASE_OUT)}),
+          Rock(medal, 0.06),
+          Wait(0.7),
           Fade(medal, 0, 0.3)};
 }
 
@@ -268,8 +271,7 @@ constexpr const char* WAY = "spr_monsters_way";  // the first light over the roa
 
 std::string Beast(int number) { return Numbered("anm_monsters_static_monster_", number); }
 constexpr const char *WHATIF_LIES = "anm_monsters_static_monster_3",
-                     *IFONLY_SITS = "anm_monsters_static_monster_2",
-                     *HEAD = "anm_monsters_static_monster_1";
+                     *IFONLY_SITS = "anm_monsters_static_monster_2", *HEAD = "anm_monsters_static_monster_1";
 
 constexpr Vec WHATIF_AT{290, 410}, IFONLY_AT{745, 402};
 constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, FIST_UP{300, 330}, FIST_DOWN{300, 616};
@@ -311,14 +313,15 @@ Steps CrowsAreGone(bool driven) {
                       Repeat(2, {Move(HEAD, HEAD_NEAR + Vec{0, -8}, 0.25), Move(HEAD, HEAD_NEAR, 0.4)})};
   const Steps fist = {Put(FIST, {.x = FIST_UP.x, .y = FIST_UP.y}), PlaySound("aud_monsters_use_monster_hand"),
                       Fade(FIST, 1, 0.2), Move(FIST, FIST_DOWN, 0.4, Curve::EASE_IN), Shake(FIST, 2, 1.6)};
-  return {Fade(RiteGroup(2), 0, 0.5), InOrder(driven ? fist : head), PlaySound("aud_monsters_use_third_stage"),
-          Fade(RiteGroup(3), 1, 0.8)};
+  return {Fade(RiteGroup(2), 0, 0.5), InOrder(driven ? fist : head),
+          PlaySound("aud_monsters_use_third_stage"), Fade(RiteGroup(3), 1, 0.8)};
 }
 
 // They bow, and go. Those that were driven off only look at her once.
 Steps BeastsGo(bool driven) {
   const auto bow = [](const std::string& beast) {
-    return Animate(beast, Track::SCALE_Y, {{0.7, 0.84, Curve::EASE_IN_OUT}, {1.1, 0.84}, {1.8, 1, Curve::EASE_IN_OUT}});
+    return Animate(beast, Track::SCALE_Y,
+                   {{0.7, 0.84, Curve::EASE_IN_OUT}, {1.1, 0.84}, {1.8, 1, Curve::EASE_IN_OUT}});
   };
   const Step leave = driven ? InOrder({Fade(FIST, 0, 0.6), Wait(1.4)})
                             : InOrder({Together({Move(HEAD, HEAD_LIES, 1), Scale(HEAD, 0.72, 1)}),
@@ -326,8 +329,7 @@ Steps BeastsGo(bool driven) {
                                        Together({bow(WHATIF_LIES), bow(IFONLY_SITS)})});
   Steps turn = {Fade(WHATIF_GOES, 1, 0.6), Fade(IFONLY_GOES, 1, 0.6)};
   for (const int number : {2, 3, 4, 6}) turn.push_back(Fade(Beast(number), 0, 0.8));
-  return {leave,
-          PlaySound("aud_monsters_use_fog_middle_plan"),
+  return {leave, PlaySound("aud_monsters_use_fog_middle_plan"),
           Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
           Together({WalkAway(WHATIF_GOES, 5), InOrder({Wait(0.5), WalkAway(IFONLY_GOES, 5)})}),
           Together({Fade(WHATIF_GOES, 0, 0.4), Fade(IFONLY_GOES, 0, 0.4)})};

@@ -28,19 +28,24 @@ class OrderOfFeast : public Puzzle {
       : Puzzle(place, {.play = {If(AreDriven(), BeastsGo(true), BeastsGo(false))}}) {
     BindCards();
     for (int stud = 1; stud <= STUDS; ++stud) {
-      Bind(FIRE, Stud(stud), StudLight(stud), [=, this] { Burn(stud); },
-           [=, this] { return std::ranges::count(Struck(), stud) == 0 && After(Struck()).studs.contains(stud); });
+      Bind(
+          FIRE, Stud(stud), StudLight(stud), [=, this] { Burn(stud); },
+          [=, this] {
+            return std::ranges::count(Struck(), stud) == 0 && After(Struck()).studs.contains(stud);
+          });
     }
     for (int crow = 1; crow <= CROWS; ++crow) {
-      Bind(BIRDS, Crow(crow), CrowLight(crow), [=, this] { Rouse(crow); },
-           [=, this] { return !HasFlown(crow) && crow != State()[CROW]; });
+      Bind(
+          BIRDS, Crow(crow), CrowLight(crow), [=, this] { Rouse(crow); },
+          [=, this] { return !HasFlown(crow) && crow != State()[CROW]; });
     }
     for (int hand = 1; hand <= HANDS; ++hand) {
-      Bind(FAREWELL, Hand(hand), HandLight(hand), [=, this] { Raise(hand); },
-           [=, this] { return hand != State()[HAND]; });
+      Bind(
+          FAREWELL, Hand(hand), HandLight(hand), [=, this] { Raise(hand); },
+          [=, this] { return hand != State()[HAND]; });
     }
-    for (const Steps& steps : {Strike({}, 1), SealHeals(), SealBurns(), ShowWorry(1), CrowFlies(1), CrowsAreGone(true),
-                               CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
+    for (const Steps& steps : {Strike({}, 1), SealHeals(), SealBurns(), ShowWorry(1), CrowFlies(1),
+                               CrowsAreGone(true), CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
       place.Mention(steps);
     }
   }
@@ -66,11 +71,16 @@ class OrderOfFeast : public Puzzle {
  private:
   // What is kept: which rites are done, and how far the one in play has come.
   static constexpr const char *RITES = "win_game", *STRUCK = "first_arr", *PAIRS = "second_found_symbols",
-                              *CROW = "second_past_symbol", *HAND = "third_past_hand", *MADE = "third_found_tasks";
+                              *CROW = "second_past_symbol", *HAND = "third_past_hand",
+                              *MADE = "third_found_tasks";
 
   Value Start() const override {
-    return {{RITES, {false, false, false}}, {STRUCK, Value::array()}, {PAIRS, {false, false, false, false}},
-            {CROW, 0},                      {HAND, 0},                {MADE, {false, false, false}}};
+    return {{RITES, {false, false, false}},
+            {STRUCK, Value::array()},
+            {PAIRS, {false, false, false, false}},
+            {CROW, 0},
+            {HAND, 0},
+            {MADE, {false, false, false}}};
   }
   Value Solution() const override {
     Value over = Start();
@@ -108,7 +118,8 @@ class OrderOfFeast : public Puzzle {
 
   void BindCards() {
     for (int rite = FIRE; rite < OVER; ++rite) {
-      Clickable(Card(rite), [=, this] { Choose(rite); }, [this] { return cards_ == Cards::OFFERED; });
+      Clickable(
+          Card(rite), [=, this] { Choose(rite); }, [this] { return cards_ == Cards::OFFERED; });
       LightUp(place, Card(rite), CardEdge(rite));
       place.Mention(Mention::Kind::TEXT, "ifo_monsters_" + std::to_string(rite));
       place.Mention(CardFits(rite));
@@ -165,7 +176,8 @@ class OrderOfFeast : public Puzzle {
       for (const int one : {crow, waiting}) steps.push_back(InOrder(CrowFlies(one)));
       if (CountDone(next[PAIRS]) == CROWS / 2) return End(next, steps);
     } else {
-      steps.push_back(InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
+      steps.push_back(
+          InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
     }
     MakeMove(next, steps);
   }
@@ -182,7 +194,7 @@ class OrderOfFeast : public Puzzle {
     steps.push_back(fits ? InOrder(MakeSign(sign)) : Wait(0.5));
     steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
     if (fits) next[MADE][sign - 1] = true;
-    fits && sign == SIGNS ? End(next, steps) : MakeMove(next, steps);
+    fits&& sign == SIGNS ? End(next, steps) : MakeMove(next, steps);
   }
 
   Step Remember(int click) {
@@ -221,8 +233,6 @@ class OrderOfFeast : public Puzzle {
 }  // namespace
 
 Rows levelext::Monsters() {
-  return {Exit{"rm_villagesquare"},
-          Look{BeastsBreathe()},
-          Own<OrderOfFeast>(),
+  return {Exit{"rm_villagesquare"}, Look{BeastsBreathe()}, Own<OrderOfFeast>(),
           Due{.needs = {"win_monsters", Not(InReplay())}, .play = {GoTo("rm_outskirts")}}};
 }
