@@ -132,7 +132,7 @@ std::vector<ModulePlan> Modules() {
       // Where Quick spins the night
       Plan("rm_cave", Cave),
       // The four morning hours
-      // Plan("mg_release", Release),
+      Plan("mg_release", Release),
       // The wood of lamps
       Plan("rm_mysteriousforest", MysteriousForest),
       // Dreams that were torn in two
