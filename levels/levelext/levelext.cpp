@@ -116,7 +116,7 @@ std::vector<ModulePlan> Modules() {
       // The cemetery by the sea
       Plan("rm_gloomycemetery", GloomyCemetery),
       // The merry-go-round of dreams
-      // Plan("mg_angelsanddemons", AngelsAndDemons),
+      Plan("mg_angelsanddemons", AngelsAndDemons),
       // Pell's memories
       // Plan("ho_memories", Memories),
       // The chapel on its hill
