@@ -33,11 +33,38 @@ constexpr int FIRST_IN_REACH = 5, LAST_IN_REACH = 8;
 // A place of one ring, and which one of the other it is. It reads the same from either.
 constexpr std::pair<int, int> CROSSINGS[] = {{1, 1}, {4, 12}, {9, 9}, {12, 4}};
 
-constexpr Vec SPOTS[RINGS][PLACES] = {
-    {{545, 135}, {478, 171}, {373, 212}, {295, 262}, {204, 306}, {127, 351}, {215, 400}, {301, 449},
-     {396, 502}, {485, 454}, {570, 408}, {651, 357}, {728, 312}, {808, 263}, {717, 221}, {631, 177}},
-    {{390, 135}, {478, 171}, {565, 210}, {649, 256}, {728, 312}, {807, 353}, {725, 400}, {645, 450},
-     {557, 504}, {485, 454}, {378, 409}, {292, 356}, {204, 306}, {138, 264}, {225, 222}, {307, 180}}};
+constexpr Vec SPOTS[RINGS][PLACES] = {{{545, 135},
+                                       {478, 171},
+                                       {373, 212},
+                                       {295, 262},
+                                       {204, 306},
+                                       {127, 351},
+                                       {215, 400},
+                                       {301, 449},
+                                       {396, 502},
+                                       {485, 454},
+                                       {570, 408},
+                                       {651, 357},
+                                       {728, 312},
+                                       {808, 263},
+                                       {717, 221},
+                                       {631, 177}},
+                                      {{390, 135},
+                                       {478, 171},
+                                       {565, 210},
+                                       {649, 256},
+                                       {728, 312},
+                                       {807, 353},
+                                       {725, 400},
+                                       {645, 450},
+                                       {557, 504},
+                                       {485, 454},
+                                       {378, 409},
+                                       {292, 356},
+                                       {204, 306},
+                                       {138, 264},
+                                       {225, 222},
+                                       {307, 180}}};
 // From the back to the front.
 constexpr EachPlace ROWS = {1, 2, 3, 4, 5, 6, 7, 8, 9, 8, 7, 6, 5, 4, 3, 2};
 double SizeAt(int at) { return 0.64 + 0.04 * ROWS[at]; }
@@ -95,16 +122,18 @@ std::string Asleep(int dream) { return PictureOf(dream) + "-asleep"; }
 // It comes round on its foot as the other kind.
 Step Flip(int figure, int dream) {
   const std::string body = Body(figure);
-  return InOrder({Together({Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 0, Curve::EASE_IN}}),
-                            Fade(Lamp(figure), 0, FLIP_SECONDS / 2), Fade(Pool(figure), 0, FLIP_SECONDS / 2)}),
-                  ChangePicture(body, PictureOf(dream)),
-                  Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 1, Curve::EASE_OUT}})});
+  return InOrder(
+      {Together({Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 0, Curve::EASE_IN}}),
+                 Fade(Lamp(figure), 0, FLIP_SECONDS / 2), Fade(Pool(figure), 0, FLIP_SECONDS / 2)}),
+       ChangePicture(body, PictureOf(dream)),
+       Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 1, Curve::EASE_OUT}})});
 }
 
 Step LeverGoesOver(int side) {
   const std::string lever = Named("lever", side);
   const double rest = side == 1 ? -0.6 : 0.6;
-  return InOrder({PlaySound("aud_angels_btn_click"), Turn(lever, -rest, 0.2, Curve::EASE_IN), Turn(lever, rest, 0.25)});
+  return InOrder(
+      {PlaySound("aud_angels_btn_click"), Turn(lever, -rest, 0.2, Curve::EASE_IN), Turn(lever, rest, 0.25)});
 }
 
 Step BellRings(int side) {
@@ -118,8 +147,9 @@ Steps FallAsleep(const Rings& rings) {
   Steps steps;
   for (const auto& [figure, dream] : DreamsOf(rings)) {
     const std::string body = Body(figure);
-    steps.push_back(InOrder({Wait(DOZE_SECONDS / FIGURES * figure), Stop(body), ChangePicture(body, Asleep(dream)),
-                             Put(body, {.y = STANDS}), Animate(body, Track::SCALE_Y, {{0.1, 0.85}, {0.4, 1}})}));
+    steps.push_back(
+        InOrder({Wait(DOZE_SECONDS / FIGURES * figure), Stop(body), ChangePicture(body, Asleep(dream)),
+                 Put(body, {.y = STANDS}), Animate(body, Track::SCALE_Y, {{0.1, 0.85}, {0.4, 1}})}));
   }
   return steps;
 }
@@ -136,9 +166,10 @@ Step OpenTheOrgan() {
 class MerryGoRound : public Puzzle {
  public:
   explicit MerryGoRound(Place& place)
-      : Puzzle(place, {.play = {Do([this](Level& level) { level.stage.PlayBeside({Together(FallAsleep(Now()))}); }),
-                                Wait(DOZE_SECONDS), PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
-                       .lasting = {OpenTheOrgan()}}) {
+      : Puzzle(place,
+               {.play = {Do([this](Level& level) { level.stage.PlayBeside({Together(FallAsleep(Now()))}); }),
+                         Wait(DOZE_SECONDS), PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
+                .lasting = {OpenTheOrgan()}}) {
     for (int side = 1; side <= RINGS; ++side) {
       const std::string lever = Named("lever", side), statue = Named("statue", side);
       LightUp(place, lever, Named("way", side), [this] { return IsInPlay(); });
@@ -147,7 +178,8 @@ class MerryGoRound : public Puzzle {
       Clickable(statue, [=, this] { WakeStatue(side); });
       place.Mention({LeverGoesOver(side), BellRings(side)});
     }
-    for (const int dream : {CUPID, IMP}) place.Mention({Flip(1, dream), ChangePicture(Body(1), Asleep(dream))});
+    for (const int dream : {CUPID, IMP})
+      place.Mention({Flip(1, dream), ChangePicture(Body(1), Asleep(dream))});
   }
 
  private:
