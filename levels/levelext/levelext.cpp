@@ -118,7 +118,7 @@ std::vector<ModulePlan> Modules() {
       // The merry-go-round of dreams
       Plan("mg_angelsanddemons", AngelsAndDemons),
       // Pell's memories
-      // Plan("ho_memories", Memories),
+      Plan("ho_memories", Memories),
       // The chapel on its hill
       Plan("rm_renearchapel", NearChapel),
       // Tarry

@@ -1,0 +1,205 @@
+// Pell's memories, seen through the glass of his lamp by one flame at a time. Four leaves of the lamp book ask for three
+// things each, and between them the picture goes on with what happened: the quay that he sailed from, its winter, the
+// isle in a fever, and the night on which he was alone.
+#include <array>
+
+#include "game/content/gestures.h"
+#include "game/content/seek.h"
+#include "levels/levelext/levelext.h"
+
+namespace {
+
+constexpr const char* MEMORIES = "memories";
+constexpr int STAGES = 4, THINGS_IN_STAGE = 3;
+
+// What begins a stage; nothing has to happen for the first.
+constexpr std::array<const char*, STAGES> OPENINGS = {nullptr, "winter", "fever", "embers"};
+
+std::string Numbered(const std::string& name, int number) {
+  return "spr_memories_" + name + std::to_string(number);
+}
+
+Condition HasBegun(int stage) { return stage == 0 ? Always() : Handled(MEMORIES, OPENINGS[stage]); }
+
+Names ThingsOf(int stage) {
+  Names things;
+  for (int i = 1; i <= THINGS_IN_STAGE; ++i) {
+    things.push_back("obj" + std::to_string(stage * THINGS_IN_STAGE + i));
+  }
+  return things;
+}
+
+std::vector<Task> Tasks() {
+  std::vector<Task> tasks;
+  for (int stage = 0; stage < STAGES; ++stage) {
+    for (const std::string& thing : ThingsOf(stage)) {
+      tasks.push_back({.name = thing, .behind = stage == 0 ? Names() : Names{OPENINGS[stage]}});
+    }
+  }
+  return tasks;
+}
+
+// --- The riddles
+
+constexpr const char* LEAF = "spr_memories_for_text";
+
+// The letters glow red on the burnt leaf, and white as soon as their thing is found.
+Step Riddles() {
+  constexpr Colour sought = {1, 0.48, 0.34}, found = {1, 1, 1};
+  Steps steps;
+  for (int stage = 0; stage < STAGES; ++stage) {
+    const Condition is_over = stage + 1 < STAGES ? HasBegun(stage + 1) : Never();
+    for (const std::string& thing : ThingsOf(stage)) {
+      const std::string line = "txt_memories_for_text_" + thing;
+      steps.push_back(If({HasBegun(stage), Not(is_over)}, {Put(line, {.alp = 1})}, {Put(line, {.alp = 0})}));
+      steps.push_back(
+          If(Found(MEMORIES, thing), {Put(line, {.colour = found})}, {Put(line, {.colour = sought})}));
+    }
+  }
+  return InOrder(steps);
+}
+
+// The riddle is out of the way while the picture changes.
+Handling Opening(int stage, const Step& play, const Step& lasting) {
+  constexpr double READING = 7, AWAY = 207;
+  return {.name = OPENINGS[stage],
+          .behind = ThingsOf(stage - 1),
+          .play = {Wait(0.6), Move(LEAF, {0, AWAY}, 0.3, Curve::EASE_IN), play},
+          .lasting = {lasting},
+          .after = {Meanwhile({Move(LEAF, {0, READING}, 0.3, Curve::EASE_OUT)})}};
+}
+
+// Those of a stage are there only in its time.
+Step BringThings(int stage) {
+  Steps steps;
+  for (const std::string& thing : ThingsOf(stage)) steps.push_back(Fade("spr_memories_" + thing, 1, 0.6));
+  return Together(steps);
+}
+
+// --- The quay
+
+constexpr const char *QUAY = "obj_memories_stage_1", *BOAT = "obj_memories_boat";
+
+// From left to right, as the cold comes in from the sea.
+constexpr std::array CROWD = {"boy",  "widow", "baker",   "smith", "teacher",  "nurse",
+                              "girl", "mayor", "captain", "maid",  "fishwife", "horn"};
+
+Step BoatSails() {
+  return Together({Move(BOAT, {-330, 440}, 3.4, Curve::EASE_IN), Scale(BOAT, 0.7, 3.4),
+                   InOrder({Wait(2.2), Fade(BOAT, 0, 1.2)})});
+}
+
+// They turn their backs on the sea, one after the other.
+Step CrowdTurnsAway() {
+  constexpr double HALF_A_TURN = 0.16, BETWEEN = 0.14;
+  Steps turns;
+  for (std::size_t i = 0; i < CROWD.size(); ++i) {
+    const std::string name = CROWD[i], person = "spr_memories_" + name;
+    turns.push_back(
+        InOrder({Wait(BETWEEN * double(i)), Scale(person, {0, 1}, HALF_A_TURN),
+                 ChangePicture(person, "crowd/" + name + "-turned"), Scale(person, {1, 1}, HALF_A_TURN)}));
+  }
+  return Together(turns);
+}
+
+Step WinterComes() {
+  return Together({Fade("spr_memories_winter", 1, 2.4), Fade("spr_memories_garland", 0, 1), CrowdTurnsAway(),
+                   BringThings(1), Put("obj_memories_snow", {.active = true, .input = false})});
+}
+
+// --- The isle
+
+constexpr const char *ISLE = "obj_memories_stage_2", *PELL = "spr_memories_pell";
+constexpr const char *LANTERN = "obj_memories_lantern", *GLOW = "spr_memories_glow";
+constexpr int PHOTOS = 3;
+
+// A way that ends where it began.
+struct Leg {
+  double seconds;
+  Vec to;
+  double ang = 0;
+};
+
+Step Drift(Name object, const std::vector<Leg>& legs) {
+  std::vector<Key> way = {{0, legs.back().to}}, tilt = {{0, legs.back().ang}};
+  double time = 0;
+  for (const Leg& leg : legs) {
+    time += leg.seconds;
+    way.push_back({time, leg.to, Curve::EASE_IN_OUT});
+    tilt.push_back({time, leg.ang, Curve::EASE_IN_OUT});
+  }
+  return InOrder({Loop(object, Track::XY, way), Loop(object, Track::ANGLE, tilt)});
+}
+
+// Nothing stands still: the boat outside, the bed, and three sheets of the lamp book in the draught.
+Look Fever() {
+  const auto flutter = [](Name sheet, Vec first, Vec second, Vec third, Vec home) {
+    return Drift(sheet, {{4.97, first}, {6.33, second}, {7.05, third}, {5.65, home}});
+  };
+  return {{Drift("obj_memories_friend_moving", {{8, {12, 52}, 0.08}, {13, {8, -44}, -0.15}, {12, {0, 0}}}),
+           Drift("obj_memories_ghost_moving", {{11, {-5, -90}, 0.08}, {13, {-17, 38}, -0.03}, {9, {0, 0}}}),
+           flutter("obj_memories_sheets_moving_1", {-146, 145}, {-140, 69}, {-133, 158}, {-124, 105}),
+           flutter("obj_memories_sheets_moving_2", {-112, 179}, {-118, 218}, {-156, 214}, {-138, 151}),
+           flutter("obj_memories_sheets_moving_3", {-170, 204}, {-226, 162}, {-182, 302}, {-237, 232})}};
+}
+
+Step SailToTheIsle() {
+  return InOrder({Fade(QUAY, 0, 2), Put(QUAY, {.active = false, .input = false}), Fade(ISLE, 1, 2)});
+}
+
+Step PhotosBurn() {
+  Steps fires;
+  for (int i = 1; i <= PHOTOS; ++i) {
+    const std::string flame = Numbered("flame", i), photo = Numbered("photo", i);
+    fires.push_back(InOrder({Wait(0.7 * i), Fade(flame, 1, 0.3), Wait(0.5),
+                             ChangePicture(photo, "photo" + std::to_string(i) + "-burnt"), Wait(0.3),
+                             Fade(flame, 0, 0.5)}));
+  }
+  return Together(fires);
+}
+
+// The lamp goes out, and with it all that the fever set afloat. He sits over the embers, with his back to the window.
+Step HeIsAlone() {
+  Steps fades = {Fade("obj_memories_alone", 1, 2)}, gone;
+  for (const char* vision :
+       {"obj_memories_friend", "obj_memories_ghost", "obj_memories_sheets_moving", "obj_memories_afloat"}) {
+    fades.push_back(Fade(vision, 0, 1));
+    gone.push_back(Delete(vision));
+  }
+  return InOrder({Together(fades), InOrder(gone),
+                  Together({Fade(PELL, 1, 1.2), Fade(GLOW, 1, 1.2), Fade(LANTERN, 1, 1.6), BringThings(3)})});
+}
+
+// A breath before he does, the lantern on the water goes out.
+Steps LanternGoesOut() {
+  return {Wait(1.2), Repeat(2, {Fade(LANTERN, 0.4, 0.12), Fade(LANTERN, 1, 0.3)}), Fade(LANTERN, 0, 0.3),
+          Wait(1.4), Together({Fade(GLOW, 0, 1.8), Fade(PELL, 0, 2.4)}),           GoDark(MEMORIES)};
+}
+
+}  // namespace
+
+Rows levelext::Memories() {
+  const Condition is_winter = HasBegun(1), is_at_sea = HasBegun(2), is_alone = HasBegun(3);
+  return {
+      Exit{"rm_gloomycemetery"},
+      Ambience{"aud_memories_env", Not(is_winter)},
+      Ambience{"aud_memories_winter_env", {is_winter, Not(is_at_sea)}},
+      Ambience{"aud_memories_fever_env", {is_at_sea, Not(is_alone)}},
+      Ambience{"aud_memories_alone_env", is_alone},
+      Look{{Riddles()}},
+      Fever(),
+      Look{{Sway(BOAT, Track::ANGLE, -0.012, 0.012, 3.8),
+            Sway("spr_memories_chair", Track::ANGLE, -0.06, 0.05, 5.3),
+            Sway("spr_memories_boots", Track::X, 108, 132, 17),
+            Sway("spr_memories_logbook", Track::ANGLE, -0.04, 0.05, 6.1),
+            Sway(LANTERN, Track::X, 476, 500, 19), Sway(GLOW, Track::SCALE, {4.7, 3.8}, {5.1, 4.1}, 1.3)}},
+      Seek{.tasks = Tasks(),
+           .handlings = {Opening(1, Together({BoatSails(), InOrder({Wait(1.6), WinterComes()})}),
+                                 InOrder({BoatSails(), WinterComes()})),
+                         Opening(2, SailToTheIsle(), SailToTheIsle()),
+                         Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),
+                                 InOrder({PhotosBurn(), HeIsAlone()}))},
+           .pictures = true,
+           .play = LanternGoesOut()},
+  };
+}
