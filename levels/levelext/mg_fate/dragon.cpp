@@ -7,12 +7,12 @@ namespace {
 constexpr struct {
   double start, end;
   Vec bed;  // from the middle of its arc
-} DRAGONS[] = {{-0.64, 0.57, {295, 330}}, {0.59, -0.64, {-590, 240}}, {-0.59, 0.49, {272, 134}}};
+} DRAGONS[] = {{-0.64, 0.57, {318, 318}}, {0.59, -0.64, {-590, 240}}, {-0.59, 0.49, {272, 134}}};
 
 // What the pointer's way over the right half of the sky turns.
 constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.57, TURN = 1.12;
 
-constexpr double ARC_RADIUS = 510, CLOUDY = 0.07;  // the second in radians from either end of the arc
+constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from either end of the arc
 constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5;
 
 // A wave runs along its body, from the neck to the tail.
@@ -98,6 +98,7 @@ void Dragon::Show(Scene& scene) const {
   const double sleep = Soft(asleep_), awake = 1 - sleep;
   const double there = std::min(1.0, std::abs(since_gone_ - VANISH_SECONDS) / VANISH_SECONDS);
   scene.Set("obj_fate_dragon_" + number, {.ang = angle_.Seen() * awake, .alp = there * clear_});
+  scene.Set("fx_fate_dragon_catch_" + number, {.visible = rest_ > 0 && since_gone_ < 1});
   // Its head goes first.
   scene.Set("obj_fate_silk_" + number,
             {.x = bed_.x * sleep, .y = ARC_RADIUS + bed_.y * sleep, .scale_x = end_ > start_ ? 1 : -1});

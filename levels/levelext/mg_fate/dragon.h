@@ -1,7 +1,8 @@
 // One of the three who eat whatever is meant for the morning. It hangs from far above, like a pendulum, so that it flies
 // in an arc over the rising lanes. At the end of its swing it is gone among the clouds, and comes out of them at the start.
 //
-//   dragon 1: obj_fate_dragon_1 turns, spr_fate_dragon_1 is taken and lights up; its head, body and tail eat
+//   dragon 1: obj_fate_dragon_1 turns, spr_fate_dragon_1 is taken and lights up; its head, body and tail eat,
+//             and fx_fate_dragon_catch_1 are the crumbs
 #pragma once
 
 #include <cmath>

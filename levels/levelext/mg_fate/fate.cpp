@@ -6,6 +6,7 @@
 
 #include "engine/engine.h"
 #include "game/content/files.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
@@ -38,10 +39,21 @@ constexpr const char *BOY = "spr_fate_boy", *FIGURE = "obj_fate_boy_figure", *BO
 constexpr const char *FALLING = "obj_fate_symbols_fall", *RISING = "obj_fate_symbols_fly";
 constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
 
+// About the first thing that is eaten.
+Steps Complaint() { return {Say("bbt_fate_eaten")}; }
+
 // Meanwhile the table is laid (morning.h).
 Steps MorningComes() {
-  return {PlaySound("aud_fate_morning"), Wait(4.6), PlaySound("aud_fate_cockerel"), Wait(1.6),
-          Say("bbt_fate_laid"),          Wait(4)};
+  return {HideHud(),
+          Fade("grm_fate_roundroom", 0, 0.3),
+          PlaySound("aud_fate_morning"),
+          Wait(4.3),
+          PlaySound("aud_fate_cockerel"),
+          Wait(1.6),
+          Say("bbt_fate_laid"),
+          Wait(4.5),
+          HideThought(),
+          ShowHud()};
 }
 
 std::string Numbered(const char* name, int number) { return name + std::to_string(number); }
@@ -88,6 +100,7 @@ class Dream : public Puzzle {
       BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET");
       const auto take = [this, &dragon] {
         Sound("aud_clk_up_figure_mg_fate");
+        Sound("aud_fate_grumble");
         dragon.Take(Pointer(), scene.PositionIn(dragon.name).x);
       };
       const auto drop = [this, &dragon] {
@@ -105,9 +118,10 @@ class Dream : public Puzzle {
     }
     for (const char* sound :
          {"aud_clk_up_figure_mg_fate", "aud_clk_dwn_figure_mg_fate", "aud_eve_catch_mg_fate",
-          "aud_fate_eaten", "aud_fate_place", "aud_fate_stage"}) {
+          "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
+    place.Mention(Complaint());
   }
 
  private:
@@ -241,7 +255,9 @@ class Dream : public Puzzle {
         continue;
       one.gone = 0;
       dragon.Eat();
+      scene.Set("fx_fate_dragon_catch_" + dragon.number, {.x = one.x, .y = one.Y()});
       Sound("aud_fate_eaten");
+      if (!std::exchange(complained_, true)) level.stage.PlayBeside(Complaint());
       if (std::ranges::any_of(dragons_, &Dragon::IsHeld)) level.engine.input.CancelDrag();
       return;
     }
@@ -357,7 +373,9 @@ class Dream : public Puzzle {
 
   // Each stage is nearer to the morning.
   void ShowSky(double seconds) {
-    Approach(sky_, Stage() + IsSolved(), seconds / 2);
+    // Whoever skips hurries through the night, but not through the sunrise.
+    const double haste = sky_ < Stage() && IsSolved() ? 1.6 : 0.45;
+    Approach(sky_, Stage() + IsSolved(), haste * seconds);
     for (int stage = 1; stage <= STAGES + 1; ++stage) {
       const double above = std::clamp(sky_ - stage + 1, 0.0, 1.0);
       scene.Set(Numbered("spr_fate_sky_", stage), {.alp = above, .visible = above > 0 && sky_ < stage + 1});
@@ -379,7 +397,7 @@ class Dream : public Puzzle {
   std::array<Dragon, 3> dragons_{Dragon(1), Dragon(2), Dragon(3)};
   Gliding boy_{BOY_START};
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false;
+  bool begun_ = false, resets_ = false, complained_ = false;
   std::optional<double> change_;  // since the row was full
   double flash_ = 9, firework_ = 9, sky_ = 1, morning_ = 0;
   std::array<double, THINGS> lit_{}, calls_{};

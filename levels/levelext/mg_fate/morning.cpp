@@ -32,6 +32,7 @@ void ShowThing(Scene& scene, int number, const Way& way, double seconds) {
   scene.Set(thing, {.x = way.from.x + (way.to.x - way.from.x) * part + swerve,
                     .y = way.from.y + (way.to.y - way.from.y) * part,
                     .scale = 1 + (way.size - 1) * part});
+  if (seconds > way.begins) scene.Set(thing + "_on", {.alp = 1 - Part(part, 0.4, 0.8)});
   const double woken = number == SUN ? Part(part, 0.7, 1) : 0;
   scene.Set(thing + "_real", {.alp = Part(part, 0.1, 0.6) * (1 - Part(woken, 0.5, 1))});
   if (number == SUN) scene.Set("spr_fate_risen", {.alp = woken});

@@ -83,10 +83,10 @@ class Dream : public Playing {
 TEST_F(Dream, WhoWatchesLaysTheTableInThreeStagesAndWakes) {
   Enter();
   for (const int stage : {2, 3}) {
-    EXPECT_LT(PlayUntil([&] { return State()[0] == stage; }, 400), 400) << stage;
+    EXPECT_LT(PlayUntil([&] { return State()[0] == stage; }, 150), 150) << stage;
     EXPECT_EQ(Filled(), 0);
   }
-  EXPECT_LT(PlayUntil([&] { return Filled() == 5; }, 400), 400);
+  EXPECT_LT(PlayUntil([&] { return Filled() == 5; }, 150), 150);
   Do({"settle", "read"});
   EXPECT_EQ(Ask("done win_fate"), "yes");
 }
@@ -97,7 +97,7 @@ TEST_F(Dream, ResetBetweenTwoStagesBeginsAnew) {
   Do({"set progress.ext.win_fate.state [1, [1, 2, 3, 0, 0]]", "switch levelext", "goto mg_fate", "wait 0.8",
       "click obj_int_button_reset_impl", "settle"});
   EXPECT_EQ(State(), Value({1, {0, 0, 0, 0, 0}}));
-  EXPECT_LT(PlayUntil([&] { return Filled() == 1; }, 300), 300);
+  EXPECT_LT(PlayUntil([&] { return Filled() == 1; }, 150), 150);
 }
 
 }  // namespace
