@@ -136,7 +136,7 @@ std::vector<ModulePlan> Modules() {
       // The wood of lamps
       Plan("rm_mysteriousforest", MysteriousForest),
       // Dreams that were torn in two
-      // Plan("ho_findingway", FindingWay),
+      Plan("ho_findingway", FindingWay),
       // The lake before dawn
       Plan("rm_lake", Lake),
   };

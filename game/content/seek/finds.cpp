@@ -60,19 +60,21 @@ void Seeker::Find(const Task& task, const Names& objects) {
 
 void Seeker::Choose(const std::string& half, const Task* task) {
   const Halves& halves = seek_.halves;
-  const std::string before = std::exchange(chosen_, "");
-  if (before.empty() || before == half) {
-    if (before.empty()) chosen_ = half;
-    return level.stage.Play(halves.choose(half, !chosen_.empty()));
-  }
   const Names pair = task ? FindsOf(*task)[0] : Names();
-  if (std::ranges::count(pair, before) > 0) {
+  const std::string before = chosen_;
+  const bool is_first = before.empty() || before == half;
+  const bool joins = !is_first && std::ranges::count(pair, before) > 0;
+  const bool waits = before.empty() || (!is_first && !joins && !halves.refuse);
+  chosen_ = waits ? half : "";
+  Refresh();  // the hint goes by it
+
+  if (is_first) return level.stage.Play(halves.choose(half, waits));
+  if (joins) {
     Steps steps = halves.choose(half, true);
     if (halves.join) steps.push_back(InOrder(halves.join(before, half)));
     return level.stage.Play(steps, [=, this] { Find(*task, pair); });
   }
   if (halves.refuse) return level.stage.Play(halves.refuse(before, half));
-  chosen_ = half;
   level.stage.Apply(halves.choose(before, false));
   level.stage.Play(halves.choose(half, true));
 }

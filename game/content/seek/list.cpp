@@ -96,9 +96,21 @@ std::vector<HoTask> Seeker::Lines() const {
 std::vector<HintStep> Seeker::NextSteps(const std::string& name) const {
   if (!links_.contains(name) || links_.at(name).done(level)) return {};
   const Link& link = links_.at(name);
-  if (link.possible(level)) return link.hint;
+  if (link.possible(level)) return IsPairBegun() ? OtherHalf(link) : link.hint;
   for (const std::string& other : link.behind) {
     if (auto steps = NextSteps(other); !steps.empty()) return steps;
+  }
+  return {};
+}
+
+// A half that waits for its partner makes every other hint useless.
+bool Seeker::IsPairBegun() const {
+  return !chosen_.empty() && std::ranges::count(seek_.halves.odd, chosen_) == 0;
+}
+
+std::vector<HintStep> Seeker::OtherHalf(const Link& link) const {
+  for (HintStep step : link.hint) {
+    if (std::erase(step.objects, chosen_) > 0) return {step};
   }
   return {};
 }

@@ -69,6 +69,8 @@ class Seeker : public Actor {
   bool IsMarked(const Task& task) const;
   std::vector<HoTask> Lines() const;
   std::vector<HintStep> NextSteps(const std::string& name) const;
+  bool IsPairBegun() const;
+  std::vector<HintStep> OtherHalf(const Link& link) const;
   std::vector<HintStep> WaysOut() const;
   HintStep StepOf(const Names& objects) const { return {objects, place.outer ? place.name : ""}; }
   void DrawPictures();

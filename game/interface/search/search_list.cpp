@@ -8,6 +8,7 @@ constexpr const char* SLIDE = "int_taskpanel_impl";
 constexpr const char* PANEL = "obj_int_taskpanel_impl";
 constexpr const char* TEXTS = "obj_int_taskpanel";
 constexpr const char *TITLE = "txt_int_taskpanel_title", *TITLE_PLATE = "obj_int_taskpanel_title";
+constexpr const char* EMBLEM = "spr_int_taskpanel_title";  // where there is no title
 
 constexpr double MOVE_ANIM_TIME = 0.45;
 constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
@@ -42,10 +43,12 @@ TaskLines::Place SearchList::PlaceOf(std::size_t line, std::size_t lines) const 
 void SearchList::ShowTitle(const std::string& text) {
   scene.Set(TITLE, {.text = text});
   scene.Set(TITLE_PLATE, {.visible = true});
+  scene.Set(EMBLEM, {.visible = false});
 }
 
 void SearchList::SlideIn(std::size_t) {
   scene.Set(TITLE_PLATE, {.visible = false});
+  scene.Set(EMBLEM, {.visible = true});
   scene.Set(PANEL, {.visible = true, .active = true, .input = false});
   scene.Animate(SLIDE, Track::Y,
                 {{0, MOVE_ANIM_POS_Y_BOT}, {MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}},
