@@ -36,12 +36,12 @@ TEST_F(FindingWay, OnlyTwoHalvesInARowMakeAWhole) {
     std::initializer_list<const char*> clicks;
     bool is_chosen, is_whole;
   } cases[] = {
-      {{"1_1", "1_1"}, false, false},               // put back
-      {{"1_1", "2_2"}, false, false},               // two dreams
-      {{"1_2", "13"}, false, false},                // one that was finished
-      {{"13", "1_1"}, false, false},                //
-      {{"13", "13"}, false, false},                 //
-      {{"1_1", "2_2", "1_2"}, true, false},         // not in a row
+      {{"1_1", "1_1"}, false, false},        // put back
+      {{"1_1", "2_2"}, false, false},        // two dreams
+      {{"1_2", "13"}, false, false},         // one that was finished
+      {{"13", "1_1"}, false, false},         //
+      {{"13", "13"}, false, false},          //
+      {{"1_1", "2_2", "1_2"}, true, false},  // not in a row
       {{"1_1"}, false, true},
   };
   for (const auto& one : cases) {
