@@ -231,7 +231,7 @@ std::pair<int, int> HandsOf(int sign) {
 }
 
 std::string Hand(int number) { return Numbered("obj_monsters_hands_", number); }
-std::string HandLight(int number) { return Hand(number) + "_focus"; }
+std::string HandLight(int number) { return Numbered("spr_monsters_hands_", number) + "_focus"; }
 std::string NextSign(int number) { return Numbered("spr_monsters_task_hands_", number); }
 
 Steps HandIs(int number, bool raised) {
@@ -251,6 +251,32 @@ Step HandGoesBack(int number) {
                   Put(Hand(number), {.z = 0})});
 }
 
+namespace {
+
+// All at once, from beyond the edge of the picture.
+Step ReachIn() {
+  Steps steps;
+  for (int number = 1; number <= HANDS; ++number) {
+    const Vec home = VILLAGERS[number - 1].home, away = home + (home - MIDDLE) * 0.8;
+    steps.push_back(InOrder({Put(Hand(number), {.x = away.x, .y = away.y}),
+                             Move(Hand(number), home, 0.7 + 0.07 * number, Curve::EASE_OUT)}));
+  }
+  return Together(steps);
+}
+
+Step Withdraw() {
+  Steps steps;
+  for (int number = 1; number <= HANDS; ++number) {
+    const Vec home = VILLAGERS[number - 1].home, away = home + (home - MIDDLE) * 0.8;
+    steps.push_back(Move(Hand(number), away, 0.9, Curve::EASE_IN));
+  }
+  return Together(steps);
+}
+
+}  // namespace
+
+Steps HandsWithdraw() { return {Together({Fade(RiteGroup(3), 0, 1), Withdraw()})}; }
+
 Steps MakeSign(int sign) {
   const std::string medal = Numbered("anm_monsters_use_hand_", sign);
   return {PlaySound("aud_monsters_use_hand"),
@@ -267,20 +293,24 @@ namespace {
 
 constexpr const char *FIST = "anm_monsters_use_monster_hand", *FOG = "anm_monsters_static_fog_middle_plan";
 constexpr const char *WHATIF_GOES = "spr_monsters_whatif_goes", *IFONLY_GOES = "spr_monsters_ifonly_goes";
-constexpr const char* WAY = "spr_monsters_way";  // the first light over the road home
+constexpr const char* WAY = "spr_monsters_way";  // the lamps along the road home
 
 std::string Beast(int number) { return Numbered("anm_monsters_static_monster_", number); }
 constexpr const char *WHATIF_LIES = "anm_monsters_static_monster_3",
-                     *IFONLY_SITS = "anm_monsters_static_monster_2", *HEAD = "anm_monsters_static_monster_1";
+                     *IFONLY_SITS = "anm_monsters_static_monster_2", *HEAD = "anm_monsters_static_monster_1",
+                     *WHATIF_REARS = "anm_monsters_static_monster_6";
 
 constexpr Vec WHATIF_AT{290, 410}, IFONLY_AT{745, 402};
-constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, FIST_UP{300, 330}, FIST_DOWN{300, 616};
-constexpr Vec OVER_THE_HILL{606, 232};
+constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, SHOULDER{402, 290}, FIST_DOWN{394, 616};
 
-Step WalkAway(const std::string& beast, double seconds) {
+// Down the road, and then from lamp to lamp up the hill.
+Step WalkHome(const std::string& beast, double ahead) {
   const Step pace = InOrder({Turn(beast, 0.05, 0.25), Turn(beast, -0.05, 0.25)});
-  return Together({Move(beast, OVER_THE_HILL, seconds, Curve::EASE_OUT),
-                   Scale(beast, 0.03, seconds, Curve::EASE_OUT), Repeat(int(seconds * 2), {pace})});
+  return Together({Animate(beast, Track::XY,
+                           {{3.4, Vec{512 + ahead, 290}, Curve::EASE_OUT}, {4.2, Vec{562, 256}},
+                            {4.9, Vec{528, 222}}, {5.6, Vec{552, 196}}, {6, Vec{550, 178}}}),
+                   Animate(beast, Track::SCALE, {{3.4, 0.13, Curve::EASE_OUT}, {4.9, 0.07}, {6, 0.03}}),
+                   Repeat(12, {pace})});
 }
 
 }  // namespace
@@ -296,7 +326,8 @@ Steps BeastsStand(bool driven, bool near) {
   Steps steps = {Put(WHATIF_GOES, {.x = WHATIF_AT.x, .y = WHATIF_AT.y, .scale = 0.82, .alp = 0}),
                  Put(IFONLY_GOES, {.x = IFONLY_AT.x, .y = IFONLY_AT.y, .scale = 0.88, .alp = 0}),
                  Put(HEAD, {.x = HEAD_NEAR.x, .y = HEAD_NEAR.y, .scale = 1, .alp = double(near && !driven)}),
-                 Put(FIST, {.x = FIST_DOWN.x, .y = FIST_DOWN.y, .alp = double(near && driven)}),
+                 Put(FIST, {.x = FIST_DOWN.x, .y = FIST_DOWN.y, .scale = 1, .alp = double(near && driven)}),
+                 ChangePicture(WHATIF_REARS, near ? "whatif_rears-reaches" : "whatif_rears"),
                  ChangePicture(WHATIF_LIES, near ? "whatif_lies-body" : "whatif_lies"),
                  Show(FOG),
                  Hide(WAY)};
@@ -311,10 +342,14 @@ Steps CrowsAreGone(bool driven) {
                       Together({Move(HEAD, HEAD_NEAR, 1.4), Scale(HEAD, 1, 1.4)}),
                       PlaySound("aud_monsters_sniff"),
                       Repeat(2, {Move(HEAD, HEAD_NEAR + Vec{0, -8}, 0.25), Move(HEAD, HEAD_NEAR, 0.4)})};
-  const Steps fist = {Put(FIST, {.x = FIST_UP.x, .y = FIST_UP.y}), PlaySound("aud_monsters_use_monster_hand"),
-                      Fade(FIST, 1, 0.2), Move(FIST, FIST_DOWN, 0.4, Curve::EASE_IN), Shake(FIST, 2, 1.6)};
+  const Steps fist = {Put(FIST, {.x = SHOULDER.x, .y = SHOULDER.y, .scale = 0.4, .alp = 1}),
+                      ChangePicture(WHATIF_REARS, "whatif_rears-reaches"),
+                      PlaySound("aud_monsters_use_monster_hand"),
+                      Together({Move(FIST, FIST_DOWN, 0.5, Curve::EASE_IN), Scale(FIST, 1, 0.5, Curve::EASE_IN)}),
+                      Shake(FIST, 2, 1.6)};
   return {Fade(RiteGroup(2), 0, 0.5), InOrder(driven ? fist : head),
-          PlaySound("aud_monsters_use_third_stage"), Fade(RiteGroup(3), 1, 0.8)};
+          PlaySound("aud_monsters_use_third_stage"),
+          Together({Fade(RiteGroup(3), 1, 0.3), ReachIn()})};
 }
 
 // They bow, and go. Those that were driven off only look at her once.
@@ -323,7 +358,8 @@ Steps BeastsGo(bool driven) {
     return Animate(beast, Track::SCALE_Y,
                    {{0.7, 0.84, Curve::EASE_IN_OUT}, {1.1, 0.84}, {1.8, 1, Curve::EASE_IN_OUT}});
   };
-  const Step leave = driven ? InOrder({Fade(FIST, 0, 0.6), Wait(1.4)})
+  const Step leave = driven ? InOrder({Together({Move(FIST, SHOULDER, 0.8), Scale(FIST, 0.4, 0.8)}), Hide(FIST),
+                                       ChangePicture(WHATIF_REARS, "whatif_rears"), Wait(1.4)})
                             : InOrder({Together({Move(HEAD, HEAD_LIES, 1), Scale(HEAD, 0.72, 1)}),
                                        ChangePicture(WHATIF_LIES, "whatif_lies"), Hide(HEAD),
                                        Together({bow(WHATIF_LIES), bow(IFONLY_SITS)})});
@@ -331,7 +367,8 @@ Steps BeastsGo(bool driven) {
   for (const int number : {2, 3, 4, 6}) turn.push_back(Fade(Beast(number), 0, 0.8));
   return {leave, PlaySound("aud_monsters_use_fog_middle_plan"),
           Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
-          Together({WalkAway(WHATIF_GOES, 5), InOrder({Wait(0.5), WalkAway(IFONLY_GOES, 5)})}),
+          Say(driven ? "bbt_monsters_driven_off" : "bbt_monsters_seen_home"),
+          Together({WalkHome(WHATIF_GOES, -22), InOrder({Wait(0.7), WalkHome(IFONLY_GOES, 22)})}),
           Together({Fade(WHATIF_GOES, 0, 0.4), Fade(IFONLY_GOES, 0, 0.4)})};
 }
 

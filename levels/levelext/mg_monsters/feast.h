@@ -69,6 +69,7 @@ Steps HandIs(int number, bool raised);
 Steps HandComes(int number);
 Step HandGoesBack(int number);
 Steps MakeSign(int sign);
+Steps HandsWithdraw();
 
 // --- The beasts, as they are seen home or driven off
 

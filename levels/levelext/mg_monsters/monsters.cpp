@@ -105,7 +105,7 @@ class OrderOfFeast : public Puzzle {
     const Rite rite = Rite(Now());
     if (rite == FIRE) steps.push_back(InOrder(SealBurns()));
     if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
-    if (rite == FAREWELL) steps.push_back(Fade(RiteGroup(FAREWELL), 0, 0.5));
+    if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
     next[RITES][rite - 1] = true;
     next[CROW] = next[HAND] = 0;
     cards_ = Cards::AWAITED;
@@ -126,7 +126,11 @@ class OrderOfFeast : public Puzzle {
       place.Mention(CardIsRefused(rite));
     }
     const Condition awaited([this](Level&) { return IsInPlay() && cards_ == Cards::AWAITED; });
-    place.WhenDue(awaited, [this] { Change(Cards::OFFERED, {Wait(0.3), Fade(CARDS, 1, 0.5)}); });
+    const Step greet = If(AreDriven(), {Say("bbt_monsters_drive_off")}, {Say("bbt_monsters_see_home")});
+    place.Mention({greet});
+    place.WhenDue(awaited, [=, this] {
+      Change(Cards::OFFERED, {Now() == FIRE ? greet : InOrder({}), Wait(0.3), Fade(CARDS, 1, 0.5)});
+    });
   }
 
   void Change(Cards cards, const Steps& steps) {

@@ -6,10 +6,14 @@ namespace {
 class Monsters : public Playing {
  protected:
   void MeetThem() {
-    Do({"start levelext", "give opn_villagesquare use_mysterycamera2 get_unusualcamera3 choice4_2",
-        "goto mg_monsters"});
+    Ask("start levelext");
+    Ask("give opn_villagesquare use_mysterycamera2 get_unusualcamera3 choice4_2");
+    Do("goto mg_monsters");
   }
-  void ComeBack() { Do({"switch levelext", "goto mg_monsters"}); }
+  void ComeBack() {
+    Ask("switch levelext");
+    Do("goto mg_monsters");
+  }
 
   void Choose(int rite) { Click("obj_monsters_panel_choice_", {rite}); }
   void Strike(const std::vector<int>& studs) { Click("spr_monsters_point_", studs); }
