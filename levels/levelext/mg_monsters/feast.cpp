@@ -307,8 +307,11 @@ constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, SHOULDER{402, 290}, FIST
 Step WalkHome(const std::string& beast, double ahead) {
   const Step pace = InOrder({Turn(beast, 0.05, 0.25), Turn(beast, -0.05, 0.25)});
   return Together({Animate(beast, Track::XY,
-                           {{3.4, Vec{512 + ahead, 290}, Curve::EASE_OUT}, {4.2, Vec{562, 256}},
-                            {4.9, Vec{528, 222}}, {5.6, Vec{552, 196}}, {6, Vec{550, 178}}}),
+                           {{3.4, Vec{512 + ahead, 290}, Curve::EASE_OUT},
+                            {4.2, Vec{562, 256}},
+                            {4.9, Vec{528, 222}},
+                            {5.6, Vec{552, 196}},
+                            {6, Vec{550, 178}}}),
                    Animate(beast, Track::SCALE, {{3.4, 0.13, Curve::EASE_OUT}, {4.9, 0.07}, {6, 0.03}}),
                    Repeat(12, {pace})});
 }
@@ -342,14 +345,13 @@ Steps CrowsAreGone(bool driven) {
                       Together({Move(HEAD, HEAD_NEAR, 1.4), Scale(HEAD, 1, 1.4)}),
                       PlaySound("aud_monsters_sniff"),
                       Repeat(2, {Move(HEAD, HEAD_NEAR + Vec{0, -8}, 0.25), Move(HEAD, HEAD_NEAR, 0.4)})};
-  const Steps fist = {Put(FIST, {.x = SHOULDER.x, .y = SHOULDER.y, .scale = 0.4, .alp = 1}),
-                      ChangePicture(WHATIF_REARS, "whatif_rears-reaches"),
-                      PlaySound("aud_monsters_use_monster_hand"),
-                      Together({Move(FIST, FIST_DOWN, 0.5, Curve::EASE_IN), Scale(FIST, 1, 0.5, Curve::EASE_IN)}),
-                      Shake(FIST, 2, 1.6)};
+  const Steps fist = {
+      Put(FIST, {.x = SHOULDER.x, .y = SHOULDER.y, .scale = 0.4, .alp = 1}),
+      ChangePicture(WHATIF_REARS, "whatif_rears-reaches"), PlaySound("aud_monsters_use_monster_hand"),
+      Together({Move(FIST, FIST_DOWN, 0.5, Curve::EASE_IN), Scale(FIST, 1, 0.5, Curve::EASE_IN)}),
+      Shake(FIST, 2, 1.6)};
   return {Fade(RiteGroup(2), 0, 0.5), InOrder(driven ? fist : head),
-          PlaySound("aud_monsters_use_third_stage"),
-          Together({Fade(RiteGroup(3), 1, 0.3), ReachIn()})};
+          PlaySound("aud_monsters_use_third_stage"), Together({Fade(RiteGroup(3), 1, 0.3), ReachIn()})};
 }
 
 // They bow, and go. Those that were driven off only look at her once.
@@ -358,14 +360,15 @@ Steps BeastsGo(bool driven) {
     return Animate(beast, Track::SCALE_Y,
                    {{0.7, 0.84, Curve::EASE_IN_OUT}, {1.1, 0.84}, {1.8, 1, Curve::EASE_IN_OUT}});
   };
-  const Step leave = driven ? InOrder({Together({Move(FIST, SHOULDER, 0.8), Scale(FIST, 0.4, 0.8)}), Hide(FIST),
-                                       ChangePicture(WHATIF_REARS, "whatif_rears"), Wait(1.4)})
+  const Step leave = driven ? InOrder({Together({Move(FIST, SHOULDER, 0.8), Scale(FIST, 0.4, 0.8)}),
+                                       Hide(FIST), ChangePicture(WHATIF_REARS, "whatif_rears"), Wait(1.4)})
                             : InOrder({Together({Move(HEAD, HEAD_LIES, 1), Scale(HEAD, 0.72, 1)}),
                                        ChangePicture(WHATIF_LIES, "whatif_lies"), Hide(HEAD),
                                        Together({bow(WHATIF_LIES), bow(IFONLY_SITS)})});
   Steps turn = {Fade(WHATIF_GOES, 1, 0.6), Fade(IFONLY_GOES, 1, 0.6)};
   for (const int number : {2, 3, 4, 6}) turn.push_back(Fade(Beast(number), 0, 0.8));
-  return {leave, PlaySound("aud_monsters_use_fog_middle_plan"),
+  return {leave,
+          PlaySound("aud_monsters_use_fog_middle_plan"),
           Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
           Say(driven ? "bbt_monsters_driven_off" : "bbt_monsters_seen_home"),
           Together({WalkHome(WHATIF_GOES, -22), InOrder({Wait(0.7), WalkHome(IFONLY_GOES, 22)})}),
