@@ -126,7 +126,7 @@ std::vector<ModulePlan> Modules() {
       // The beasts in the road
       Plan("mg_monsters", Monsters),
       // Those who wait for tomorrow
-      // Plan("ho_inteahouse", InTeahouse),
+      Plan("ho_inteahouse", InTeahouse),
       // The road out of Tarry
       Plan("rm_outskirts", Outskirts),
       // Where Quick spins the night

@@ -1,0 +1,75 @@
+// The teahouse of Tarry: those who wait for tomorrow, and do not look round. Two of their papers have to be read, the view
+// that is missing in the sliding door has to be hung up, and a painted river has to be filled.
+#include "game/content/gestures.h"
+#include "game/content/seek.h"
+#include "levels/levelext/levelext.h"
+
+namespace {
+
+std::string Sprite(const std::string& name) { return "spr_inteahouse_" + name; }
+
+Task Find(const std::string& thing, const Names& behind = {}) {
+  return {.name = thing, .object = Sprite("ho_" + thing), .behind = behind};
+}
+
+// It grows from where it lies to the middle of the screen.
+Lid Paper(int number) {
+  const std::string name = "note_" + std::to_string(number), view = "obj_inteahouse_" + name;
+  const std::string button = "obj_inteahouse_close_hnt";
+  const auto grow = [&](double to) {
+    constexpr double SECONDS = 0.3;
+    return Together({Scale(view, to, SECONDS), Fade(view, to, SECONDS), Fade(button, to, SECONDS),
+                     Fade(Sprite("dark"), to, SECONDS)});
+  };
+  return {.name = name,
+          .object = Sprite(name),
+          .shut_by = {button, Sprite(name + "_big")},
+          .opens = {PlaySound("aud_inteahouse_paper"), Enable(view), grow(1), Say("bbt_inteahouse_" + name)},
+          .shuts = {Disable(view), grow(0)},
+          .covers = true};
+}
+
+// The village has been looking for its view since the fog came.
+Handling HangUpView() {
+  const std::string bare = "anm_inteahouse_hh_door", panel = "anm_inteahouse_use_scroll";
+  const Step unrolls = InOrder({Fade(panel, 1, 0.1),
+                                Together({Scale(Sprite("view"), 1, 1.2), Move(Sprite("rod"), {0, 134}, 1.2)}),
+                                Fade(Sprite("ho_cave"), 1, 0.4)});
+  return {.name = "use_scroll",
+          .object = Sprite("scroll"),
+          .onto = bare,
+          .play = {PlaySound("aud_use_scroll_ho_inteahouse"), Hide(Sprite("scroll")), unrolls},
+          .lasting = {unrolls, Delete(bare)},
+          .wrong = {Say("bbt_inteahouse_use_scroll"), PlaySound("aud_hh_use_scroll_ho_inteahouse"),
+                    Shake("spr_inteahouse_back", 2)}};
+}
+
+Handling FillRiver() {
+  const std::string dry = "anm_inteahouse_hh_boat";
+  const std::string pot = Sprite("pouring"), tea = Sprite("river"), boat = Sprite("ho_boat");
+  const Step floats = Together(
+      {Fade(tea, 1, 1), Fade(Sprite("nut"), 0, 0.6), Fade(boat, 1, 0.8), Move(boat, {346, 558}, 1)});
+  return {.name = "use_teapot",
+          .object = Sprite("teapot"),
+          .onto = dry,
+          .play = {PlaySound("aud_use_teapot_ho_inteahouse"), Hide(Sprite("teapot")), Fade(pot, 1, 0.1),
+                   Turn(pot, -0.7, 0.4), Fade(Sprite("stream"), 1, 0.2), floats, Fade(Sprite("stream"), 0, 0.2),
+                   Turn(pot, 0, 0.3), Meanwhile({Fade(pot, 0, 0.4)})},
+          .lasting = {floats, Delete(dry)},
+          .wrong = {Say("bbt_inteahouse_use_teapot"), Rock(Sprite("nut"), 0.3)}};
+}
+
+}  // namespace
+
+Rows levelext::InTeahouse() {
+  return {
+      Exit{"rm_villagesquare"},
+      Seek{.tasks = {Find("bell"), Find("flute"), Find("hat"), Find("lotus"), Find("maple"), Find("snake"),
+                     Find("yin_yang"), Find("butterfly", {"note_1"}), Find("barrette", {"note_1"}),
+                     Find("kite", {"note_2"}), Find("boat", {"use_teapot"}), Find("cave", {"use_scroll"})},
+           .handlings = {HangUpView(), FillRiver()},
+           .lids = {Paper(1), Paper(2)},
+           .reward = "cavemodel",
+           .after = {Say("bbt_inteahouse_win")}},
+  };
+}
