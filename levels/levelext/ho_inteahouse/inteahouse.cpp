@@ -47,14 +47,14 @@ Handling HangUpView() {
 Handling FillRiver() {
   const std::string dry = "anm_inteahouse_hh_boat";
   const std::string pot = Sprite("pouring"), tea = Sprite("river"), boat = Sprite("ho_boat");
-  const Step floats = Together(
-      {Fade(tea, 1, 1), Fade(Sprite("nut"), 0, 0.6), Fade(boat, 1, 0.8), Move(boat, {346, 558}, 1)});
+  const Step floats =
+      Together({Fade(tea, 1, 1), Fade(Sprite("nut"), 0, 0.6), Fade(boat, 1, 0.8), Move(boat, {346, 558}, 1)});
   return {.name = "use_teapot",
           .object = Sprite("teapot"),
           .onto = dry,
           .play = {PlaySound("aud_use_teapot_ho_inteahouse"), Hide(Sprite("teapot")), Fade(pot, 1, 0.1),
-                   Turn(pot, -0.7, 0.4), Fade(Sprite("stream"), 1, 0.2), floats, Fade(Sprite("stream"), 0, 0.2),
-                   Turn(pot, 0, 0.3), Meanwhile({Fade(pot, 0, 0.4)})},
+                   Turn(pot, -0.7, 0.4), Fade(Sprite("stream"), 1, 0.2), floats,
+                   Fade(Sprite("stream"), 0, 0.2), Turn(pot, 0, 0.3), Meanwhile({Fade(pot, 0, 0.4)})},
           .lasting = {floats, Delete(dry)},
           .wrong = {Say("bbt_inteahouse_use_teapot"), Rock(Sprite("nut"), 0.3)}};
 }

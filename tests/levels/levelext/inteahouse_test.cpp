@@ -34,7 +34,8 @@ TEST_F(Teahouse, AnOpenPaperShutsBehindWhoeverLeavesAndMayHoldTheLastFind) {
   Do({"goto rm_villagesquare", "goto ho_inteahouse"});
   EXPECT_FALSE(CanFind("barrette"));
   for (const char* thing : {"bell", "flute", "hat", "lotus", "maple", "snake", "yin_yang"}) Find(thing);
-  Do({"drag spr_inteahouse_teapot anm_inteahouse_hh_boat", "drag spr_inteahouse_scroll anm_inteahouse_hh_door"});
+  Do({"drag spr_inteahouse_teapot anm_inteahouse_hh_boat",
+      "drag spr_inteahouse_scroll anm_inteahouse_hh_door"});
   Find("boat");
   Find("cave");
   Do("click spr_inteahouse_note_1");
