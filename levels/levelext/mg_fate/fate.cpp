@@ -51,7 +51,7 @@ Steps MorningComes() {
           PlaySound("aud_fate_cockerel"),
           Wait(1.6),
           Say("bbt_fate_laid"),
-          Wait(4.5),
+          Wait(5.6),
           HideThought(),
           ShowHud()};
 }
@@ -309,14 +309,16 @@ class Dream : public Puzzle {
     ShowThings();
     ShowRow(seconds);
     ShowSky(seconds);
-    ShowMorning(scene, morning_);
+    ShowMorning(scene, morning_, IsSolved() ? 0 : std::sin(3.14 * Part(firework_, 0.1, 0.7)));
     for (const Dragon& dragon : dragons_) scene.Set(dragon.name, {.input = IsInPlay() && !dragon.IsGone()});
 
     flash_ += seconds;
     const double glow = std::min(Part(flash_, 0, 0.2), 1 - Part(flash_, 0.6, 0.8));
     scene.Set("spr_fate_boy_catch", {.alp = glow});
     // He leans against the way that he goes, and his knees give a little at each catch.
-    scene.Set(FIGURE, {.scale_y = 1 - 0.06 * std::sin(3.14 * Part(flash_, 0, 0.35)),
+    time_ += seconds;
+    scene.Set(FIGURE, {.y = 3 * std::sin(1.7 * time_),
+                       .scale_y = 1 - 0.06 * std::sin(3.14 * Part(flash_, 0, 0.35)),
                        .ang = std::clamp(boy_.behind * 0.004, -0.25, 0.25)});
 
     firework_ += seconds;
@@ -399,7 +401,7 @@ class Dream : public Puzzle {
   int last_fall_ = 0, last_rise_ = 0;
   bool begun_ = false, resets_ = false, complained_ = false;
   std::optional<double> change_;  // since the row was full
-  double flash_ = 9, firework_ = 9, sky_ = 1, morning_ = 0;
+  double flash_ = 9, firework_ = 9, sky_ = 1, morning_ = 0, time_ = 0;
   std::array<double, THINGS> lit_{}, calls_{};
 };
 

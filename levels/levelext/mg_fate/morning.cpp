@@ -22,7 +22,7 @@ constexpr int SUN = 5;
 constexpr double WAY_SECONDS = 2.2;
 
 // The hands, in degrees: from ten past three to seven.
-constexpr double DEGREE = 3.14159265 / 180;
+constexpr double DEGREE = 3.14159265 / 180, MINUTE = 6;
 constexpr double MINUTE_FROM = 60, MINUTE_TO = 4 * 360, HOUR_FROM = 95, HOUR_TO = 210;
 
 void ShowThing(Scene& scene, int number, const Way& way, double seconds) {
@@ -40,7 +40,7 @@ void ShowThing(Scene& scene, int number, const Way& way, double seconds) {
 
 }  // namespace
 
-void ShowMorning(Scene& scene, double seconds) {
+void ShowMorning(Scene& scene, double seconds, double strain) {
   for (int number = 1; number <= SUN; ++number) ShowThing(scene, number, WAYS[number - 1], seconds);
 
   const double laid = SoftPart(seconds, 0.9, 2.4);
@@ -49,7 +49,7 @@ void ShowMorning(Scene& scene, double seconds) {
   scene.Set("spr_fate_missing", {.alp = SoftPart(seconds, 5.4, 6.4)});
 
   const double hours = SoftPart(seconds, 1, 5);
-  scene.Set("spr_fate_minute", {.ang = DEGREE * (MINUTE_FROM + (MINUTE_TO - MINUTE_FROM) * hours)});
+  scene.Set("spr_fate_minute", {.ang = DEGREE * (MINUTE_FROM + MINUTE * strain + (MINUTE_TO - MINUTE_FROM) * hours)});
   scene.Set("spr_fate_hour", {.ang = DEGREE * (HOUR_FROM + (HOUR_TO - HOUR_FROM) * hours)});
 
   const double glad = SoftPart(seconds, 2.2, 2.7);
