@@ -49,7 +49,8 @@ void ShowMorning(Scene& scene, double seconds, double strain) {
   scene.Set("spr_fate_missing", {.alp = SoftPart(seconds, 5.4, 6.4)});
 
   const double hours = SoftPart(seconds, 1, 5);
-  scene.Set("spr_fate_minute", {.ang = DEGREE * (MINUTE_FROM + MINUTE * strain + (MINUTE_TO - MINUTE_FROM) * hours)});
+  scene.Set("spr_fate_minute",
+            {.ang = DEGREE * (MINUTE_FROM + MINUTE * strain + (MINUTE_TO - MINUTE_FROM) * hours)});
   scene.Set("spr_fate_hour", {.ang = DEGREE * (HOUR_FROM + (HOUR_TO - HOUR_FROM) * hours)});
 
   const double glad = SoftPart(seconds, 2.2, 2.7);
