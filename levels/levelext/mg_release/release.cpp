@@ -24,7 +24,7 @@ constexpr size_t MOST = 4;
 // From the middle of the dial to each stack.
 constexpr double DIRECTIONS[] = {0.8, -0.8, 2.4, -2.3};
 // Above the head of an hour, which comes up so far when it is right, and when all are.
-constexpr double WEIGHT_HEIGHT = 38, LIFTED = 176, PEEKS = 12, IS_FREE = 34;
+constexpr double WEIGHT_HEIGHT = 38, LIFTED = 182, PEEKS = 12, IS_FREE = 34;
 
 std::string Weight(int id) { return "obj_release_weight_" + std::to_string(id); }
 // What it is lifted by, hidden in the hollow of the next one.
@@ -71,10 +71,14 @@ class MorningHours : public Puzzle {
  public:
   explicit MorningHours(Place& place) : Puzzle(place, {.play = Inhale(), .saved_as = "weights"}) {
     for (int id = 1; id <= int(WEIGHTS.size()); ++id) {
+      const auto is_free = [this, id] { return lifted_ ? id == lifted_ : IsOnTop(id); };
       Clickable(
-          Weight(id), [this, id] { lifted_ ? PutDown(over_) : Lift(id); },
-          [this, id] { return lifted_ ? id == lifted_ : IsOnTop(id); });
-      LightUp(place, Weight(id), Weight(id) + "_light");
+          Weight(id), [this, id] { lifted_ ? PutDown(over_) : Lift(id); }, is_free);
+      LightUp(place, Weight(id), Weight(id) + "_light", is_free);
+      // Whoever drags it lets go above another stack.
+      scene.Bind(Weight(id), On::DROP, [this] {
+        if (lifted_ && over_ != from_) PutDown(over_);
+      });
     }
     for (size_t i = 0; i < HOURS.size(); ++i) {
       Clickable(
@@ -85,6 +89,9 @@ class MorningHours : public Puzzle {
         over_ = i;
         level.stage.PlayBeside({Hang(lifted_, i)});
       });
+      // A weight from below, or a fifth one.
+      Clickable(
+          "obj_" + Region(i), [this, i] { Refuse(i); }, {}, "CURSOR_DEFAULT");
     }
   }
 
@@ -117,7 +124,7 @@ class MorningHours : public Puzzle {
         std::ranges::find_if(stacks_, [id](const auto& one) { return !one.empty() && one.back() == id; });
     stack->pop_back();
     lifted_ = id;
-    over_ = stack - stacks_.begin();
+    from_ = over_ = stack - stacks_.begin();
     level.stage.PlayBeside({PlaySound("aud_clk_up_mg_release"), Together({Balance(), Arrange()})});
     level.director.Refresh();
   }
@@ -137,6 +144,13 @@ class MorningHours : public Puzzle {
     if (IsRight(stack)) steps.push_back(PlaySound("aud_right_mg_release"));
     if (IsRight(stack) || was_right) steps.push_back(Arrange());
     MakeMove(Weigh(stacks_), steps);
+  }
+
+  // The hour groans.
+  void Refuse(size_t stack) {
+    Steps steps = {Shake(Clock(stack), 4, 0.25)};
+    for (const int id : stacks_[stack]) steps.push_back(Shake(Weight(id), 3, 0.25));
+    level.stage.Play({PlaySound("aud_wrng_mg_release"), Together(steps)});
   }
 
   void Rearrange(const Stacks& weights) {
@@ -174,7 +188,8 @@ class MorningHours : public Puzzle {
     Steps steps;
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const std::string light = "spr_" + Region(i) + "_enter_glow";
-      steps.push_back(Put(light, {.y = -Rise(i) - stacks_[i].size() * WEIGHT_HEIGHT}));
+      const Vec place = Above(i, stacks_[i].size() * WEIGHT_HEIGHT + Rise(i));
+      steps.push_back(Put(light, {.x = place.x, .y = place.y}));
       steps.push_back(Fade(light, CanTake(i), 0.15));
     }
     return Together(steps);
@@ -212,7 +227,7 @@ class MorningHours : public Puzzle {
 
   Stacks stacks_ = Stacks(HOURS.size());  // the weights by their numbers, without the lifted one
   int lifted_ = 0;
-  size_t over_ = 0;  // the stack above which it hangs
+  size_t from_ = 0, over_ = 0;  // the stack that it was taken from, and the one above which it hangs
 };
 
 }  // namespace

@@ -17,7 +17,7 @@ class Release : public Playing {
 };
 
 TEST_F(Release, ALiftedWeightIsOnNoStackAndIsNeverLost) {
-  Do({"start levelext", "give opn_cave use_devicedetail", "goto mg_release"});
+  Do({"start levelext", "give opn_cave use_devicedetail", "goto mg_release", "read"});
   const std::string start = Saved();
   for (const std::string& returns :
        {"click " + Weight(3), std::string("click obj_release_region1_enter"),
@@ -27,11 +27,11 @@ TEST_F(Release, ALiftedWeightIsOnNoStackAndIsNeverLost) {
     EXPECT_EQ(Sums(), "8 10 6 6 ");
     EXPECT_EQ(Saved(), start);
     EXPECT_FALSE(driver.CanPress(Weight(6))) << "one at a time";
-    EXPECT_FALSE(driver.CanPress("obj_release_region3_enter")) << "it has four";
-    Do({"goto rm_cave", "goto mg_release"});
+    Do("click obj_release_region3");  // which has four
+    Do({"goto rm_cave", "read", "goto mg_release"});
     EXPECT_EQ(Sums(), "8 10 6 6 ") << "who comes back has it still in hand";
     Do(returns);
-    if (Ask("room") != "mg_release") Do("goto mg_release");
+    if (Ask("room") != "mg_release") Do({"read", "goto mg_release"});
     EXPECT_EQ(Sums(), "12 10 6 6 ");
     EXPECT_TRUE(driver.CanPress(Weight(6)));
   }
