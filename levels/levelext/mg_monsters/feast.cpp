@@ -178,23 +178,31 @@ Steps CrowSits(int crow, bool driven) {
 
 Steps ShowWorry(int crow) { return {PlaySound("aud_monsters_worry"), Fade(Worry(crow), 1, 0.5)}; }
 
-// The rattle claps beside it, and it drops what it holds.
-Steps CrowFlies(int crow) {
-  const double ahead = crow % 2 ? 1 : -1;
+namespace {
+
+Step ClapAt(int crow) {
   const Step aim = Do([crow](Level& level) {
     const Object& at = level.scene.Get(Crow(crow));
     level.scene.Set(RATTLE, {.x = at.x + 50, .y = at.y + 40, .ang = 0.3});
   });
+  return InOrder({aim, Fade(RATTLE, 1, 0.1), PlaySound("aud_monsters_use_stick"),
+                  Repeat(3, {Turn(RATTLE, -0.15, 0.07), Turn(RATTLE, 0.3, 0.07)}), Hide(RATTLE)});
+}
+
+Step FlyOff(int crow) {
+  const double ahead = crow % 2 ? 1 : -1;
   const Step beat = InOrder({ChangePicture(Bird(crow), "crow_flies"), Wait(0.1),
                              ChangePicture(Bird(crow), "crow_flies-down"), Wait(0.1)});
-  return {aim,
-          Fade(RATTLE, 1, 0.12),
-          PlaySound("aud_monsters_use_stick"),
-          Repeat(2, {Turn(RATTLE, -0.15, 0.08), Turn(RATTLE, 0.3, 0.08)}),
-          PlaySound("aud_monsters_use_crow"),
-          Together({Fade(RATTLE, 0, 0.3), Fade(Worry(crow), 0, 0.3), Repeat(5, {beat}),
-                    Move(Bird(crow), {360 * ahead, -420}, 1, Curve::EASE_IN)}),
-          Hide(Crow(crow))};
+  return InOrder({PlaySound("aud_monsters_use_crow"),
+                  Together({Fade(Worry(crow), 0, 0.3), Repeat(5, {beat}),
+                            Move(Bird(crow), {360 * ahead, -420}, 1, Curve::EASE_IN)}),
+                  Hide(Crow(crow))});
+}
+
+}  // namespace
+
+Steps CrowsFly(int crow, int other) {
+  return {ClapAt(crow), Together({FlyOff(crow), InOrder({ClapAt(other), FlyOff(other)})})};
 }
 
 Steps AllCrowsFly() {
@@ -243,7 +251,7 @@ Steps HandIs(int number, bool raised) {
 
 Steps HandComes(int number) {
   return {PlaySound("aud_monsters_hand"), Put(Hand(number), {.z = 1}),
-          Together({Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5), Move(Hand(number), MIDDLE, 0.7)})};
+          Together({Fade(HandLight(number), 0, 0.2), Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5), Move(Hand(number), MIDDLE, 0.7)})};
 }
 
 Step HandGoesBack(int number) {
@@ -298,7 +306,7 @@ constexpr const char* WAY = "spr_monsters_way";  // the lamps along the road hom
 std::string Beast(int number) { return Numbered("anm_monsters_static_monster_", number); }
 constexpr const char *WHATIF_LIES = "anm_monsters_static_monster_3",
                      *IFONLY_SITS = "anm_monsters_static_monster_2", *HEAD = "anm_monsters_static_monster_1",
-                     *WHATIF_REARS = "anm_monsters_static_monster_6";
+                     *WHATIF_REARS = "anm_monsters_static_monster_6", *LULL = "anm_monsters_static_monster_7";
 
 constexpr Vec WHATIF_AT{290, 410}, IFONLY_AT{745, 402};
 constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, SHOULDER{402, 290}, FIST_DOWN{394, 616};
@@ -332,6 +340,7 @@ Steps BeastsStand(bool driven, bool near) {
                  Put(FIST, {.x = FIST_DOWN.x, .y = FIST_DOWN.y, .scale = 1, .alp = double(near && driven)}),
                  ChangePicture(WHATIF_REARS, near ? "whatif_rears-reaches" : "whatif_rears"),
                  ChangePicture(WHATIF_LIES, near ? "whatif_lies-body" : "whatif_lies"),
+                 ChangePicture(LULL, "lull"),
                  Show(FOG),
                  Hide(WAY)};
   for (const int number : {2, 3, 7}) steps.push_back(driven ? Hide(Beast(number)) : Show(Beast(number)));
@@ -371,6 +380,7 @@ Steps BeastsGo(bool driven) {
           PlaySound("aud_monsters_use_fog_middle_plan"),
           Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
           Say(driven ? "bbt_monsters_driven_off" : "bbt_monsters_seen_home"),
+          ChangePicture(LULL, "lull_after"),
           Together({WalkHome(WHATIF_GOES, -22), InOrder({Wait(0.7), WalkHome(IFONLY_GOES, 22)})}),
           Together({Fade(WHATIF_GOES, 0, 0.4), Fade(IFONLY_GOES, 0, 0.4)})};
 }

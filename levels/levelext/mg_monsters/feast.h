@@ -53,7 +53,8 @@ constexpr int OtherHalf(int crow) { return crow % 2 ? crow + 1 : crow - 1; }
 
 Steps CrowSits(int crow, bool driven);
 Steps ShowWorry(int crow);
-Steps CrowFlies(int crow);
+// The two halves of a worry.
+Steps CrowsFly(int crow, int other);
 Steps AllCrowsFly();
 Steps WorryReturns();
 

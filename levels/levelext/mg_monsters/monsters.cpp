@@ -44,26 +44,23 @@ class OrderOfFeast : public Puzzle {
           FAREWELL, Hand(hand), HandLight(hand), [=, this] { Raise(hand); },
           [=, this] { return hand != State()[HAND]; });
     }
-    for (const Steps& steps : {Strike({}, 1), SealHeals(), SealBurns(), ShowWorry(1), CrowFlies(1),
+    for (const Steps& steps : {Strike({}, 1), SealHeals(), SealBurns(), ShowWorry(1), CrowsFly(1, 2),
                                CrowsAreGone(true), CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
       place.Mention(steps);
     }
   }
 
-  // Only the rite in play.
+  // Only the rite in play. The signs that were made count.
   void Reset() override {
-    Value next = State();
-    Steps steps;
-    if (Now() == FIRE) next[STRUCK] = Start()[STRUCK];
-    if (Now() == BIRDS) next[PAIRS] = Start()[PAIRS];
-    if (const int hand = next[HAND]) steps = {HandGoesBack(hand)};
-    next[CROW] = next[HAND] = 0;
-    MakeMove(next, steps);
+    Value next = BeforeRite();
+    next[MADE] = State()[MADE];
+    const int hand = State()[HAND];
+    MakeMove(next, hand ? Steps{HandGoesBack(hand)} : Steps{});
   }
 
   void Skip() override {
-    const Steps burn = AllStarsBurn(), fly = AllCrowsFly(), sign = MakeSign(std::min(SignsMade() + 1, SIGNS));
-    End(State(), {Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)});
+    const Steps burn = AllStarsBurn(), fly = AllCrowsFly(), sign = MakeSign(SignsMade() + 1);
+    End({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)});
   }
 
   std::string RulesPage() const override { return cards_ == Cards::CHOSEN ? std::to_string(Now()) : ""; }
@@ -87,7 +84,6 @@ class OrderOfFeast : public Puzzle {
     over[RITES] = {true, true, true};
     return over;
   }
-  bool IsSolved() const override { return Now() == OVER; }
 
   int Now() const { return CountDone(State()[RITES]) + 1; }
   int SignsMade() const { return CountDone(State()[MADE]); }
@@ -101,15 +97,21 @@ class OrderOfFeast : public Puzzle {
   }
 
   // The rite in play is done, and the player chooses the next.
-  void End(Value next, Steps steps) {
-    const Rite rite = Rite(Now());
+  void End(Steps steps) {
+    const int rite = Now();
     if (rite == FIRE) steps.push_back(InOrder(SealBurns()));
     if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
     if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
-    next[RITES][rite - 1] = true;
-    next[CROW] = next[HAND] = 0;
     cards_ = Cards::AWAITED;
+    Value next = BeforeRite();
+    next[RITES][rite - 1] = true;
     MakeMove(next, steps);
+  }
+
+  Value BeforeRite() const {
+    Value state = Start();
+    state[RITES] = State()[RITES];
+    return state;
   }
 
   // --- The choice
@@ -147,10 +149,7 @@ class OrderOfFeast : public Puzzle {
   // A rite that was begun before the game was left need not be chosen again.
   void PreOpen() override {
     clicks_.clear();
-    const Value& now = State();
-    const bool begun[] = {!Struck().empty(), now[CROW] != 0 || CountDone(now[PAIRS]) > 0,
-                          now[HAND] != 0 || SignsMade() > 0, false};
-    if (begun[Now() - 1]) cards_ = Cards::CHOSEN;
+    if (State() != BeforeRite()) cards_ = Cards::CHOSEN;
     Draw();
   }
 
@@ -163,7 +162,7 @@ class OrderOfFeast : public Puzzle {
     Value next = State();
     next[STRUCK] = struck;
     if (struck.size() < BLOWS) return MakeMove(next, steps);
-    if (AreStars(struck)) return End(next, steps);
+    if (AreStars(struck)) return End(steps);
     steps.push_back(InOrder(SealHeals()));
     next[STRUCK] = Start()[STRUCK];
     MakeMove(next, steps);
@@ -177,8 +176,8 @@ class OrderOfFeast : public Puzzle {
       next[CROW] = crow;
     } else if (waiting == OtherHalf(crow)) {
       next[PAIRS][(crow - 1) / 2] = true;
-      for (const int one : {crow, waiting}) steps.push_back(InOrder(CrowFlies(one)));
-      if (CountDone(next[PAIRS]) == CROWS / 2) return End(next, steps);
+      steps.push_back(InOrder(CrowsFly(crow, waiting)));
+      if (CountDone(next[PAIRS]) == CROWS / 2) return End(steps);
     } else {
       steps.push_back(
           InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
@@ -197,8 +196,9 @@ class OrderOfFeast : public Puzzle {
     const bool fits = HandsOf(sign) == std::pair(std::min(hand, waiting), std::max(hand, waiting));
     steps.push_back(fits ? InOrder(MakeSign(sign)) : Wait(0.5));
     steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
+    if (fits && sign == SIGNS) return End(steps);
     if (fits) next[MADE][sign - 1] = true;
-    fits&& sign == SIGNS ? End(next, steps) : MakeMove(next, steps);
+    MakeMove(next, steps);
   }
 
   Step Remember(int click) {
@@ -237,6 +237,6 @@ class OrderOfFeast : public Puzzle {
 }  // namespace
 
 Rows levelext::Monsters() {
-  return {Exit{"rm_villagesquare"}, Look{BeastsBreathe()}, Own<OrderOfFeast>(),
+  return {Ambience{"aud_monsters_env"}, Exit{"rm_villagesquare"}, Look{BeastsBreathe()}, Own<OrderOfFeast>(),
           Due{.needs = {"win_monsters", Not(InReplay())}, .play = {GoTo("rm_outskirts")}}};
 }
