@@ -251,7 +251,8 @@ Steps HandIs(int number, bool raised) {
 
 Steps HandComes(int number) {
   return {PlaySound("aud_monsters_hand"), Put(Hand(number), {.z = 1}),
-          Together({Fade(HandLight(number), 0, 0.2), Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5), Move(Hand(number), MIDDLE, 0.7)})};
+          Together({Fade(HandLight(number), 0, 0.2), Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5),
+                    Move(Hand(number), MIDDLE, 0.7)})};
 }
 
 Step HandGoesBack(int number) {
