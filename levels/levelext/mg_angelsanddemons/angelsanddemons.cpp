@@ -33,38 +33,12 @@ constexpr int FIRST_IN_REACH = 5, LAST_IN_REACH = 8;
 // A place of one ring, and which one of the other it is. It reads the same from either.
 constexpr std::pair<int, int> CROSSINGS[] = {{1, 1}, {4, 12}, {9, 9}, {12, 4}};
 
-constexpr Vec SPOTS[RINGS][PLACES] = {{{545, 135},
-                                       {478, 171},
-                                       {373, 212},
-                                       {295, 262},
-                                       {204, 306},
-                                       {127, 351},
-                                       {215, 400},
-                                       {301, 449},
-                                       {396, 502},
-                                       {485, 454},
-                                       {570, 408},
-                                       {651, 357},
-                                       {728, 312},
-                                       {808, 263},
-                                       {717, 221},
-                                       {631, 177}},
-                                      {{390, 135},
-                                       {478, 171},
-                                       {565, 210},
-                                       {649, 256},
-                                       {728, 312},
-                                       {807, 353},
-                                       {725, 400},
-                                       {645, 450},
-                                       {557, 504},
-                                       {485, 454},
-                                       {378, 409},
-                                       {292, 356},
-                                       {204, 306},
-                                       {138, 264},
-                                       {225, 222},
-                                       {307, 180}}};
+constexpr EachPlace X[RINGS] = {
+    {545, 478, 373, 295, 204, 127, 215, 301, 396, 485, 570, 651, 728, 808, 717, 631},
+    {390, 478, 565, 649, 728, 807, 725, 645, 557, 485, 378, 292, 204, 138, 225, 307}};
+constexpr EachPlace Y[RINGS] = {
+    {135, 171, 212, 262, 306, 351, 400, 449, 502, 454, 408, 357, 312, 263, 221, 177},
+    {135, 171, 210, 256, 312, 353, 400, 450, 504, 454, 409, 356, 306, 264, 222, 180}};
 // From the back to the front.
 constexpr EachPlace ROWS = {1, 2, 3, 4, 5, 6, 7, 8, 9, 8, 7, 6, 5, 4, 3, 2};
 double SizeAt(int at) { return 0.64 + 0.04 * ROWS[at]; }
@@ -116,10 +90,9 @@ std::string Body(int number) { return Named("fig", number); }
 std::string Lamp(int number) { return Named("lamp", number); }
 std::string Pool(int number) { return Named("pool", number); }
 std::string PictureOf(int dream) { return dream == CUPID ? "cupid" : "imp"; }
-
 std::string Asleep(int dream) { return PictureOf(dream) + "-asleep"; }
 
-// It comes round on its foot as the other kind.
+// It comes round on its foot as the other kind, and in the dark.
 Step Flip(int figure, int dream) {
   const std::string body = Body(figure);
   return InOrder(
@@ -157,7 +130,9 @@ Steps FallAsleep(const Rings& rings) {
 Step OpenTheOrgan() {
   return Together({Scale("spr_angelsanddemons_door_left", {0.1, 1}, 1),
                    Scale("spr_angelsanddemons_door_right", {0.1, 1}, 1),
-                   Fade("spr_angelsanddemons_warmth", 1, 1),
+                   Fade("spr_angelsanddemons_warmth", 1, 1), Fade("pfx_angelsanddemons_sleep", 1, 1),
+                   // The pointer still rests on the last move.
+                   Fade("obj_angelsanddemons_lights", 0, 0.3),
                    ChangePicture(Named("statue", 2), "demon-asleep")});
 }
 
@@ -209,7 +184,7 @@ class MerryGoRound : public Puzzle {
     for (int at = 0; at < PLACES; ++at) {
       const std::string figure = Figure(next[side - 1][at].first);
       steps.push_back(Put(figure, {.z = ROWS[at]}));
-      steps.push_back(Move(figure, SPOTS[side - 1][at], MOVE_SECONDS));
+      steps.push_back(Move(figure, Vec(X[side - 1][at], Y[side - 1][at]), MOVE_SECONDS));
       steps.push_back(Scale(figure, SizeAt(at), MOVE_SECONDS));
     }
     MakeMove(next, {Together(steps)});
@@ -237,8 +212,7 @@ class MerryGoRound : public Puzzle {
     for (int ring = 0; ring < RINGS; ++ring) {
       for (int at = 0; at < PLACES; ++at) {
         const auto& [figure, dream] = now[ring][at];
-        const Vec spot = SPOTS[ring][at];
-        scene.Set(Figure(figure), {.x = spot.x, .y = spot.y, .z = ROWS[at], .scale = SizeAt(at)});
+        scene.Set(Figure(figure), {.x = X[ring][at], .y = Y[ring][at], .z = ROWS[at], .scale = SizeAt(at)});
         level.stage.Apply({ChangePicture(Body(figure), is_over ? Asleep(dream) : PictureOf(dream)),
                            ChangePicture(Lamp(figure), "lamp-" + PictureOf(dream)),
                            ChangePicture(Pool(figure), "pool-" + PictureOf(dream))});
@@ -264,6 +238,12 @@ Rows levelext::AngelsAndDemons() {
   return {
       Exit{"rm_gloomycemetery"},
       Own<MerryGoRound>(),
+      Remark{.object = "spr_angelsanddemons_organ",
+             .when = Not("win_angelsanddemons"),
+             .play = {PlaySound("aud_angels_shut"),
+                      Together({Shake("spr_angelsanddemons_door_left", 2),
+                                Shake("spr_angelsanddemons_door_right", 2)}),
+                      Say("bbt_angelsanddemons_organ")}},
       While{{"win_angelsanddemons", Not(InReplay())},
             {Get{.item = "stoneheart", .after = {Take("get_mysteriousrune44")}, .free = true},
              Get{.item = "mysteriousrune44", .adds = "mysteriousrune44", .free = true}}},
