@@ -103,8 +103,9 @@ Step CrowdTurnsAway() {
 }
 
 Step WinterComes() {
-  return Together({Fade("spr_memories_winter", 1, 2.4), Fade("spr_memories_garland", 0, 1), CrowdTurnsAway(),
-                   BringThings(1), Put("obj_memories_snow", {.active = true, .input = false})});
+  return Together({Put("obj_memories_snow", {.active = true, .input = false}),
+                   Fade("spr_memories_garland", 0, 1), Fade("spr_memories_winter", 1, 2.4),
+                   InOrder({Wait(1), CrowdTurnsAway()}), InOrder({Wait(1.8), BringThings(1)})});
 }
 
 // --- The isle
@@ -170,10 +171,18 @@ Step HeIsAlone() {
                   Together({Fade(PELL, 1, 1.2), Fade(GLOW, 1, 1.2), Fade(LANTERN, 1, 1.6), BringThings(3)})});
 }
 
-// A breath before he does, the lantern on the water goes out.
+// The lantern on the water goes out, and a breath later so does he.
 Steps LanternGoesOut() {
-  return {Wait(1.2), Repeat(2, {Fade(LANTERN, 0.4, 0.12), Fade(LANTERN, 1, 0.3)}), Fade(LANTERN, 0, 0.3),
-          Wait(1.4), Together({Fade(GLOW, 0, 1.8), Fade(PELL, 0, 2.4)}),           GoDark(MEMORIES)};
+  constexpr Colour dark = {0.16, 0.08, 0.08};
+  return {HideHud(),
+          Fade("grm_memories_gloomycemetery", 0, 0.3),
+          Wait(0.9),
+          Repeat(2, {Fade(LANTERN, 0.4, 0.12), Fade(LANTERN, 1, 0.3)}),
+          Fade(LANTERN, 0, 0.3),
+          Wait(1.4),
+          Together({Fade(GLOW, 0, 1.8), Tint(PELL, dark, 2.4)}),
+          GoDark(MEMORIES),
+          ShowHud()};
 }
 
 }  // namespace
@@ -194,7 +203,7 @@ Rows levelext::Memories() {
             Sway("spr_memories_logbook", Track::ANGLE, -0.04, 0.05, 6.1),
             Sway(LANTERN, Track::X, 476, 500, 19), Sway(GLOW, Track::SCALE, {4.7, 3.8}, {5.1, 4.1}, 1.3)}},
       Seek{.tasks = Tasks(),
-           .handlings = {Opening(1, Together({BoatSails(), InOrder({Wait(1.6), WinterComes()})}),
+           .handlings = {Opening(1, Together({BoatSails(), InOrder({Wait(1.4), WinterComes()})}),
                                  InOrder({BoatSails(), WinterComes()})),
                          Opening(2, SailToTheIsle(), SailToTheIsle()),
                          Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),

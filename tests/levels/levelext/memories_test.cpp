@@ -5,7 +5,10 @@ namespace {
 
 class Memories : public Playing {
  protected:
-  void SetUp() override { Do({"start levelext", "give use_vesselofmemories33", "goto ho_memories"}); }
+  void SetUp() override {
+    Ask("start levelext"), Ask("give use_vesselofmemories33");
+    Do("goto ho_memories");
+  }
 
   void Find(std::initializer_list<int> things) {
     for (const int thing : things) Do("click " + Thing(thing));
@@ -35,18 +38,15 @@ TEST_F(Memories, EachStageHasItsOwnThingsAndAReloadKeepsPictureAndLeaf) {
   }
 }
 
-// It is the only thing that the next talk can be understood by.
-TEST_F(Memories, TheLanternGoesOutBeforePellDoesForWhoeverIsCalledAwayToo) {
+// The next talk cannot be understood without it.
+TEST_F(Memories, TheLanternGoesOutBeforePellAndWhoeverLeavesThenHasSeenItAll) {
   Find({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11});
   EXPECT_EQ(Shown("obj_memories_lantern"), 1);
-  Ask("click " + Thing(12));
-  Ask("wait 4");
+  Ask("click " + Thing(12)), Ask("wait 5");
+  EXPECT_EQ(Shown("obj_memories_lantern"), 0);
+  EXPECT_EQ(Shown("spr_memories_glow"), 1);
   ASSERT_FALSE(IsDone("win_memories"));
   Ask("switch levelext");
-  Ask("wait 3.2");
-  EXPECT_LT(Shown("obj_memories_lantern"), 0.5);
-  EXPECT_EQ(Shown("spr_memories_pell"), 1);
-  Ask("settle");
   EXPECT_TRUE(IsDone("win_memories"));
   EXPECT_EQ(Ask("room"), "rm_gloomycemetery");
 }
