@@ -197,7 +197,7 @@ class MorningHours : public Puzzle {
 
   // Each weight on its stack, and each hour as high and as wide awake as it may be.
   Step Arrange() const {
-    Steps steps = {Lights()};
+    Steps steps = {Lights(), Fade("spr_release_dawn", Sums() == HOURS, 0.6)};
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const double rise = Rise(i);
       steps.push_back(Move(Clock(i), {0, -rise}, 0.25));
