@@ -12,22 +12,9 @@ namespace {
 
 std::string Numbered(const std::string& name, int number) { return name + std::to_string(number); }
 
-Step Several(const std::string& name, int count, const std::function<Step(const std::string&)>& each) {
-  Steps steps;
-  for (int number = 1; number <= count; ++number) steps.push_back(each(Numbered(name, number)));
-  return Together(steps);
-}
-
 }  // namespace
 
 std::string RiteGroup(int rite) { return Numbered("obj_monsters_step_", rite); }
-
-namespace {
-
-// The limbs of the tortoise on the seal.
-constexpr const char* AMULET = "obj_monsters_step_1_amulet";
-
-}  // namespace
 
 // --- The cards
 
@@ -36,9 +23,7 @@ std::string CardEdge(int rite) { return Numbered("spr_monsters_panel_edge_", rit
 
 Steps CardFits(int rite) {
   const std::string light = Numbered("spr_monsters_panel_choice_", rite);
-  Steps steps = {PlaySound("aud_monsters_choice"), Fade(light, 1, 0.5), Fade(CARDS, 0, 0.5), Hide(light)};
-  if (rite == 1) steps.push_back(Fade(AMULET, 1, 0.5));
-  return steps;
+  return {PlaySound("aud_monsters_choice"), Fade(light, 1, 0.5), Fade(CARDS, 0, 0.5), Hide(light)};
 }
 
 Steps CardIsRefused(int rite) {
@@ -89,7 +74,7 @@ bool AreStars(const std::vector<int>& struck) {
 
 Steps SealIs(const std::vector<int>& struck, bool chosen) {
   const Fire fire = After(struck);
-  Steps steps = {Hide(TORCH), Hide(BLAZE), chosen ? Show(AMULET) : Hide(AMULET)};
+  Steps steps = {Hide(TORCH), Hide(BLAZE), chosen ? Show(LIMBS) : Hide(LIMBS)};
   for (int stud = 1; stud <= STUDS; ++stud) {
     const bool burnt = std::ranges::count(struck, stud) > 0;
     steps.push_back(!burnt && fire.studs.contains(stud) ? Show(Stud(stud)) : Hide(Stud(stud)));
@@ -142,13 +127,10 @@ Steps AllStarsBurn() {
 }
 
 Steps SealBurns() {
-  return {PlaySound("aud_monsters_use_barrier"),
-          Put(BLAZE, {.scale = 0.5}),
+  return {PlaySound("aud_monsters_use_barrier"), Put(BLAZE, {.scale = 0.5}),
           Together({Fade(BLAZE, 1, 0.5), Scale(BLAZE, 1, 0.9)}),
-          Together(
-              {Fade(RiteGroup(1), 0, 1.2), Fade(ASH, 1, 1.2), Scale(BLAZE, {1.1, 0.2}, 1.2, Curve::EASE_IN)}),
-          PlaySound("aud_monsters_crows_come"),
-          Fade(RiteGroup(2), 1, 0.8)};
+          Together({Fade(RiteGroup(1), 0, 1.2), Fade(ASH, 1, 1.2),
+                    Scale(BLAZE, {1.1, 0.2}, 1.2, Curve::EASE_IN)})};
 }
 
 // --- The birds
@@ -163,6 +145,13 @@ constexpr Vec PERCHES[][CROWS] = {
     {{186, 170}, {612, 300}, {330, 404}, {640, 150}, {170, 330}, {800, 404}, {410, 250}, {890, 270}}};
 
 std::string Bird(int crow) { return Numbered("anm_monsters_static_crow_", crow); }
+// All look towards the road between the beasts.
+int Ahead(int crow) { return crow % 2 ? 1 : -1; }
+
+Step Flap(int crow, int times) {
+  return Repeat(times, {ChangePicture(Bird(crow), "crow_flies"), Wait(0.1),
+                        ChangePicture(Bird(crow), "crow_flies-down"), Wait(0.1)});
+}
 
 }  // namespace
 
@@ -176,25 +165,45 @@ Steps CrowSits(int crow, bool driven) {
           Put(Bird(crow), {.x = 0, .y = 0})};
 }
 
+Steps CrowsCome() {
+  Steps arrivals;
+  for (int crow = 1; crow <= CROWS; ++crow) {
+    arrivals.push_back(InOrder({Put(Bird(crow), {.x = -500.0 * Ahead(crow), .y = -260}), Wait(0.12 * crow),
+                                Together({Flap(crow, 5), Move(Bird(crow), {0, 0}, 1, Curve::EASE_OUT)}),
+                                ChangePicture(Bird(crow), "crow")}));
+  }
+  return {PlaySound("aud_monsters_crows_come"), Show(RiteGroup(2)), Together(arrivals)};
+}
+
+// They never sit quite still.
+Steps CrowsPeck() {
+  Steps steps;
+  for (int crow = 1; crow <= CROWS; ++crow) {
+    steps.push_back(Sway(Bird(crow), Track::ANGLE, -0.05, 0.07, 1.3 + 0.23 * crow));
+  }
+  return steps;
+}
+
 Steps ShowWorry(int crow) { return {PlaySound("aud_monsters_worry"), Fade(Worry(crow), 1, 0.5)}; }
 
 namespace {
 
+// From behind.
 Step ClapAt(int crow) {
-  const Step aim = Do([crow](Level& level) {
+  const int side = -Ahead(crow);
+  const Step aim = Do([=](Level& level) {
     const Object& at = level.scene.Get(Crow(crow));
-    level.scene.Set(RATTLE, {.x = at.x + 50, .y = at.y + 40, .ang = 0.3});
+    level.scene.Set(RATTLE, {.x = at.x + 50 * side, .y = at.y + 40, .scale_x = side, .ang = 0.3 * side});
   });
   return InOrder({aim, Fade(RATTLE, 1, 0.1), PlaySound("aud_monsters_use_stick"),
-                  Repeat(3, {Turn(RATTLE, -0.15, 0.07), Turn(RATTLE, 0.3, 0.07)}), Hide(RATTLE)});
+                  Repeat(3, {Turn(RATTLE, -0.15 * side, 0.07), Turn(RATTLE, 0.3 * side, 0.07)}),
+                  Hide(RATTLE)});
 }
 
 Step FlyOff(int crow) {
-  const double ahead = crow % 2 ? 1 : -1;
-  const Step beat = InOrder({ChangePicture(Bird(crow), "crow_flies"), Wait(0.1),
-                             ChangePicture(Bird(crow), "crow_flies-down"), Wait(0.1)});
+  const double ahead = Ahead(crow);
   return InOrder({PlaySound("aud_monsters_use_crow"),
-                  Together({Fade(Worry(crow), 0, 0.3), Repeat(5, {beat}),
+                  Together({Fade(Worry(crow), 0, 0.3), Flap(crow, 5),
                             Move(Bird(crow), {360 * ahead, -420}, 1, Curve::EASE_IN)}),
                   Hide(Crow(crow))});
 }
@@ -206,8 +215,9 @@ Steps CrowsFly(int crow, int other) {
 }
 
 Steps AllCrowsFly() {
-  return {PlaySound("aud_monsters_use_crow"),
-          Several("obj_monsters_crow_", CROWS, [](const std::string& crow) { return Fade(crow, 0, 0.7); })};
+  Steps flights;
+  for (int crow = 1; crow <= CROWS; ++crow) flights.push_back(Fade(Crow(crow), 0, 0.7));
+  return {PlaySound("aud_monsters_use_crow"), Together(flights)};
 }
 
 Steps WorryReturns() {

@@ -25,7 +25,8 @@ Steps CardIsRefused(int rite);
 // --- The fire. The seal has fifteen studs, and six of them sit in a star of cracks.
 
 constexpr int STUDS = 15, CRACKS = 12, BLOWS = 6;
-constexpr const char* ASH = "spr_monsters_ash";  // what is left of it
+constexpr const char* LIMBS = "obj_monsters_step_1_amulet";  // of the tortoise on it
+constexpr const char* ASH = "spr_monsters_ash";              // what is left of it
 std::string Stud(int number);
 std::string StudLight(int number);
 
@@ -52,6 +53,8 @@ std::string Worry(int crow);
 constexpr int OtherHalf(int crow) { return crow % 2 ? crow + 1 : crow - 1; }
 
 Steps CrowSits(int crow, bool driven);
+Steps CrowsPeck();
+Steps CrowsCome();
 Steps ShowWorry(int crow);
 // The two halves of a worry.
 Steps CrowsFly(int crow, int other);

@@ -44,8 +44,9 @@ class OrderOfFeast : public Puzzle {
           FAREWELL, Hand(hand), HandLight(hand), [=, this] { Raise(hand); },
           [=, this] { return hand != State()[HAND]; });
     }
-    for (const Steps& steps : {Strike({}, 1), SealHeals(), SealBurns(), ShowWorry(1), CrowsFly(1, 2),
-                               CrowsAreGone(true), CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
+    for (const Steps& steps :
+         {Strike({}, 1), SealHeals(), SealBurns(), CrowsCome(), ShowWorry(1), CrowsFly(1, 2),
+          CrowsAreGone(true), CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
       place.Mention(steps);
     }
   }
@@ -99,7 +100,7 @@ class OrderOfFeast : public Puzzle {
   // The rite in play is done, and the player chooses the next.
   void End(Steps steps) {
     const int rite = Now();
-    if (rite == FIRE) steps.push_back(InOrder(SealBurns()));
+    if (rite == FIRE) steps.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
     if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
     if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
     cards_ = Cards::AWAITED;
@@ -143,7 +144,9 @@ class OrderOfFeast : public Puzzle {
   }
 
   void Choose(int rite) {
-    rite == Now() ? Change(Cards::CHOSEN, CardFits(rite)) : level.stage.Play(CardIsRefused(rite));
+    if (rite != Now()) return level.stage.Play(CardIsRefused(rite));
+    const Step limbs = rite == FIRE ? Fade(LIMBS, 1, 0.5) : InOrder({});
+    Change(Cards::CHOSEN, {InOrder(CardFits(rite)), limbs});
   }
 
   // A rite that was begun before the game was left need not be chosen again.
@@ -237,6 +240,10 @@ class OrderOfFeast : public Puzzle {
 }  // namespace
 
 Rows levelext::Monsters() {
-  return {Ambience{"aud_monsters_env"}, Exit{"rm_villagesquare"}, Look{BeastsBreathe()}, Own<OrderOfFeast>(),
+  return {Ambience{"aud_monsters_env"},
+          Exit{"rm_villagesquare"},
+          Look{BeastsBreathe()},
+          Look{CrowsPeck()},
+          Own<OrderOfFeast>(),
           Due{.needs = {"win_monsters", Not(InReplay())}, .play = {GoTo("rm_outskirts")}}};
 }
