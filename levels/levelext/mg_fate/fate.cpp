@@ -46,6 +46,7 @@ Steps Complaint() { return {Say("bbt_fate_eaten")}; }
 Steps MorningComes() {
   return {HideHud(),
           Fade("grm_fate_roundroom", 0, 0.3),
+          StopMusic(),
           PlaySound("aud_fate_morning"),
           Wait(4.3),
           PlaySound("aud_fate_cockerel"),
