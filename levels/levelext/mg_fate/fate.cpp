@@ -44,16 +44,11 @@ Steps Complaint() { return {Say("bbt_fate_eaten")}; }
 
 // Meanwhile the table is laid (morning.h).
 Steps MorningComes() {
-  return {HideHud(),
-          Fade("grm_fate_roundroom", 0, 0.3),
-          StopMusic(),
-          PlaySound("aud_fate_morning"),
-          Wait(4.3),
-          PlaySound("aud_fate_cockerel"),
-          Wait(1.6),
-          Say("bbt_fate_laid"),
-          Wait(5.6),
-          HideThought()};
+  return {HideHud(),   Fade("grm_fate_roundroom", 0, 0.3),
+          StopMusic(), PlaySound("aud_fate_morning"),
+          Wait(4.3),   PlaySound("aud_fate_cockerel"),
+          Wait(1.6),   Say("bbt_fate_laid"),
+          Wait(5.6),   HideThought()};
 }
 
 std::string Numbered(const char* name, int number) { return name + std::to_string(number); }
