@@ -41,7 +41,7 @@ Handling HangUpView() {
           .play = {PlaySound("aud_use_scroll_ho_inteahouse"), Hide(Sprite("scroll")), unrolls},
           .lasting = {unrolls, Delete(bare)},
           .wrong = {Say("bbt_inteahouse_use_scroll"), PlaySound("aud_hh_use_scroll_ho_inteahouse"),
-                    Shake("spr_inteahouse_back", 2)}};
+                    Shake(Sprite("bare"), 3)}};
 }
 
 Handling FillRiver() {
@@ -64,12 +64,14 @@ Handling FillRiver() {
 Rows levelext::InTeahouse() {
   return {
       Exit{"rm_villagesquare"},
+      Look{{Sway(Sprite("lamplight"), Track::ALPHA, 0.5, 1, 2.3),
+            Sway(Sprite("smoke"), Track::SCALE, {1, 0.9}, {0.9, 1.1}, 3.1)}},
       Seek{.tasks = {Find("bell"), Find("flute"), Find("hat"), Find("lotus"), Find("maple"), Find("snake"),
                      Find("yin_yang"), Find("butterfly", {"note_1"}), Find("barrette", {"note_1"}),
                      Find("kite", {"note_2"}), Find("boat", {"use_teapot"}), Find("cave", {"use_scroll"})},
            .handlings = {HangUpView(), FillRiver()},
            .lids = {Paper(1), Paper(2)},
            .reward = "cavemodel",
-           .after = {Say("bbt_inteahouse_win")}},
+           .after = {Meanwhile({Wait(1), Say("bbt_inteahouse_win")})}},
   };
 }

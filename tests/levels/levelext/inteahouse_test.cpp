@@ -5,7 +5,9 @@ namespace {
 
 class Teahouse : public Playing {
  protected:
-  void SetUp() override { Do({"start levelext", "give use_oil4", "goto ho_inteahouse", "read"}); }
+  void SetUp() override { Do({"start levelext",
+        "give opn_villagesquare dlg_villagehead see_villagehead_trouble use_mysterycamera2 choice4_2 use_oil4",
+        "goto ho_inteahouse", "read"}); }
 
   bool CanFind(const std::string& thing) { return driver.CanPress("spr_inteahouse_ho_" + thing); }
   void Find(const std::string& thing) { Do("click spr_inteahouse_ho_" + thing); }
@@ -16,7 +18,7 @@ TEST_F(Teahouse, BoatAndCaveComeUpOnlyByTheirDeedsAndStay) {
     std::string tool, place, find;
   } deeds[] = {{"teapot", "anm_inteahouse_hh_boat", "boat"}, {"scroll", "anm_inteahouse_hh_door", "cave"}};
   for (const auto& [tool, place, find] : deeds) {
-    Do("drag spr_inteahouse_" + tool + " spr_inteahouse_ho_hat");
+    Do({"drag spr_inteahouse_" + tool + " spr_inteahouse_ho_hat", "wait 1"});
     EXPECT_FALSE(CanFind(find));
     EXPECT_EQ(Ask("get spr_inteahouse_" + tool + "_shadow alp"), "1.0");
     Do("drag spr_inteahouse_" + tool + " " + place);
@@ -31,7 +33,7 @@ TEST_F(Teahouse, AnOpenPaperShutsBehindWhoeverLeavesAndMayHoldTheLastFind) {
   Do("click spr_inteahouse_note_1");
   Find("butterfly");
   EXPECT_FALSE(CanFind("bell"));
-  Do({"goto rm_villagesquare", "goto ho_inteahouse"});
+  Do({"goto rm_villagesquare", "read", "goto ho_inteahouse"});
   EXPECT_FALSE(CanFind("barrette"));
   for (const char* thing : {"bell", "flute", "hat", "lotus", "maple", "snake", "yin_yang"}) Find(thing);
   Do({"drag spr_inteahouse_teapot anm_inteahouse_hh_boat",
