@@ -5,9 +5,12 @@ namespace {
 
 class Teahouse : public Playing {
  protected:
-  void SetUp() override { Do({"start levelext",
-        "give opn_villagesquare dlg_villagehead see_villagehead_trouble use_mysterycamera2 choice4_2 use_oil4",
-        "goto ho_inteahouse", "read"}); }
+  void SetUp() override {
+    Do({"start levelext",
+        "give opn_villagesquare dlg_villagehead see_villagehead_trouble use_mysterycamera2 choice4_2 "
+        "use_oil4",
+        "goto ho_inteahouse", "read"});
+  }
 
   bool CanFind(const std::string& thing) { return driver.CanPress("spr_inteahouse_ho_" + thing); }
   void Find(const std::string& thing) { Do("click spr_inteahouse_ho_" + thing); }
