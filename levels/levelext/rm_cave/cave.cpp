@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* LID = "obj_magicspinningwheel_lid";
 
-Step Yawn() { return SwingDoor(LID, "spr_magicspinningwheel_lid_open", -0.4, 0.7); }
+Step Yawn() { return SwingDoor(LID, "spr_magicspinningwheel_lid_open", -0.22, 0.7); }
 
 Rows Wheel() {
   const std::string wheel = "spr_magicspinningwheel_wheel", thread = "spr_magicspinningwheel_thread";

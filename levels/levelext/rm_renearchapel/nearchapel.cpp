@@ -189,7 +189,7 @@ Step GoHome() {
   const auto flies = [](const Memory& memory, Vec home, double seconds) {
     return InOrder({Fade(memory.Afar(), 1, 0.2), Move(memory.Afar(), home, seconds - 0.2)});
   };
-  return Together({flies(WHITE, {578, 398}, 1), flies(BLUE, {141, 362}, 2), flies(YELLOW, {856, 458}, 3)});
+  return Together({flies(WHITE, {560, 498}, 1), flies(BLUE, {141, 362}, 2), flies(YELLOW, {856, 458}, 3)});
 }
 
 // He drifts in like a torn sail, and there is nothing left of him but three lights. The music counts on the seconds.
