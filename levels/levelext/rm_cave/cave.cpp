@@ -124,6 +124,8 @@ Rows levelext::Cave() {
       Due{.event = "opn_cave", .play = {GiveTask("lvl4_10")}, .after = {Say("bbt_cave_after_ritual")}},
       Exit{.to = "rm_outskirts", .until = "see_comeback2"},
       Get{"feathers"},
+      Remark{.object = "obj_cave_cockerels", .play = {PlaySound("aud_cave_cockerels"), Say("bbt_cave_cockerels")}},
+      Remark{.object = "obj_cave_hole", .when = Not("see_ritualcancel"), .play = {Say("bbt_cave_hole")}},
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
       Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},

@@ -37,6 +37,7 @@ constexpr Name HEAD = "spr_predatoryplants_head";
 
 Step PlantNodsOff() {
   return InOrder({Together({Move(PLANT, {110, 34}, 1.3), Turn(PLANT, -0.1, 1.3)}),
+                  ChangePicture(HEAD, "zz_predatoryplants/head-asleep"),
                   Together({Turn(JAW, -0.62, 0.8), Turn(HEAD, 0.5, 0.8)})});
 }
 
@@ -185,6 +186,8 @@ Rows levelext::Lake() {
       Ferry(),
       Glitter(),
       Remark{.object = "obj_lake_sleeper", .play = {Say("bbt_lake_sleeper")}},
+      Remark{.object = "obj_lake_ferry", .play = {Say("bbt_lake_ferry")}},
+      Remark{.object = "obj_lake_lamp", .play = {Say("bbt_lake_lamp")}},
       Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),

@@ -109,7 +109,8 @@ Rows Cart() {
           .play = PullTheCork(),
           .lasting = {Delete(CORK), Show(STREAM)},
           .wrong = {Shake(CORK, 2)}},
-      Look{{Sway(STREAM, Track::SCALE, {1, 1}, {0.8, 1}, 0.3)}},
+      // It runs out on the road until she has what she needs, and then the barrel is empty.
+      Look{{If("get_oil4", {Hide(STREAM)}, {Sway(STREAM, Track::SCALE, {1, 1}, {0.8, 1}, 0.3)})}},
       Use{.item = "oiler",
           .needs = "use_corkscrew",
           .play = {PutDown("oiler", oiler), Wait(1.2), Together({Fade(oiler, 0, 0.3), Fade(full, 1, 0.3)})},
@@ -186,6 +187,8 @@ Rows levelext::Outskirts() {
           .after = {GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
       Look{{Sway("spr_outskirts_spun", Track::SCALE, {1, 1}, {1.04, 1.07}, 2.8)}},
+      Remark{.object = "obj_outskirts_sky", .play = {Say("bbt_outskirts_sky")}},
+      Remark{.object = "obj_outskirts_tarry", .play = {Say("bbt_outskirts_tarry")}},
       Ambience{"aud_outskirts_env"},
       Ambience{"aud_outskirts_fire_env", {"use_flint4", "use_drybranches"}},
       Zone{.name = "magicbarrier", .rows = Curtain()},

@@ -237,6 +237,7 @@ Rows levelext::NearChapel() {
           .lasting = {GoHome(), Show(BLUE.Light()), Show(YELLOW.Light())},
           .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
       While{"see_lost_memories", Gathering(WHITE)},
+      Remark{.object = "obj_renearchapel_bell", .play = {Say("bbt_renearchapel_bell")}},
       Remark{.object = "obj_renearchapel_door", .play = {Say("bbt_renearchapel_door")}},
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},

@@ -297,6 +297,7 @@ Rows levelext::VillageSquare() {
                       .when = Not("use_oil4"),
                       .play = {Say("bbt_teahousewindow_use_oil")}},
                Remark{.object = "obj_villagesquare_awake", .play = {Say("bbt_villagesquare_awake")}},
+               Remark{.object = "obj_villagesquare_sun", .play = {Say("bbt_villagesquare_sun")}},
                Remark{.object = "obj_villagesquare_drummer", .play = {Say("bbt_villagesquare_drummer")}},
                Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}}};
   for (const Rows& part : {Lull(), Road()}) rows.insert(rows.end(), part.begin(), part.end());
