@@ -21,6 +21,9 @@ Rows Wheel() {
                    Together({Turn(wheel, 6.2832, 1.6), Fade(thread, 0, 0.6)})},
           .lasting = {Show(wheel), Delete(thread)},
           .wrong = {Shake(thread, 3)}},
+      Remark{.object = "obj_magicspinningwheel_hours",
+             .when = Not("use_spinningwheel"),
+             .play = {Say("bbt_magicspinningwheel_use_spinningwheel"), Shake(thread, 3)}},
       levelext::Hours(),
       Click{.event = "clk_openingbox",
             .object = "obj_magicspinningwheel_openingbox",
@@ -38,8 +41,15 @@ constexpr const char* BOX = "spr_strangedevice_box";
 
 Rows Device() {
   const std::string lamp = "spr_strangedevice_devicedetail", light = "spr_strangedevice_light";
+  const auto first_the_note = [](const std::string& thing) {
+    return Remark{.object = thing,
+                  .when = Not("clk_note_strangedevice"),
+                  .play = {Say("bbt_strangedevice_first_the_note"), Shake("spr_strangedevice_note", 3)}};
+  };
   return {
       Note{.name = "note", .event = "clk_note_strangedevice", .opened = {Say("bbt_strangedevice_clk_note")}},
+      first_the_note("spr_strangedevice_paint"),
+      first_the_note("spr_strangedevice_spinningwheel"),
       Get{.item = "paint", .needs = "clk_note_strangedevice"},
       Get{.item = "spinningwheel", .needs = "clk_note_strangedevice"},
       Use{.item = "devicedetail",
@@ -125,6 +135,7 @@ Rows levelext::Cave() {
       Exit{.to = "rm_outskirts", .until = "see_comeback2"},
       Get{"feathers"},
       Remark{.object = "obj_cave_cockerels", .play = {PlaySound("aud_cave_cockerels"), Say("bbt_cave_cockerels")}},
+      Remark{.object = "obj_cave_cups", .play = {Say("bbt_cave_cups")}},
       Remark{.object = "obj_cave_hole", .when = Not("see_ritualcancel"), .play = {Say("bbt_cave_hole")}},
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},

@@ -27,6 +27,12 @@ Rows SkullsCollection() {
           .lasting = {Show(skull), CatLiesDown()},
           .wrong = {Rock(CAT, 0.05)}},
       Get{.item = "glowingball", .needs = "use_animalskull"},
+      Remark{.object = "obj_skullscollection_cat",
+             .when = Not("use_animalskull"),
+             .play = {Say("bbt_skullscollection_cat"), Rock(CAT, 0.05)}},
+      Remark{.object = "obj_skullscollection_cat_asleep",
+             .when = "use_animalskull",
+             .play = {Say("bbt_skullscollection_cat_asleep")}},
   };
 }
 

@@ -90,14 +90,20 @@ Step FallAsleep() {
 Rows Tree() {
   constexpr Name FIST = "spr_gloomytree_fist3", DOLL = "spr_gloomytree_curseddoll";
   const Step let_go = Move(BLUE.Light(), {4, 26}, 1.2);
+  const Condition it_holds_on = Not("use_curseddoll");
+  const Step clench =
+      Together({Shake("spr_gloomytree_fist1", 4), Shake("spr_gloomytree_fist2", 4), Shake(FIST, 4)});
+  const Steps clenches = {Say("bbt_gloomytree_use_curseddoll"), clench};
   return {
       Get{.item = "mysteriousrune24", .adds = "mysteriousrune44"},
       Use{.item = "curseddoll",
           .play = {ChangePicture(FIST, "zz_gloomytree/hand-open"), let_go, PutDown("curseddoll", DOLL),
                    ChangePicture(FIST, "zz_gloomytree/hand"), Wait(0.3), Grasp(), FallAsleep()},
           .lasting = {let_go, Show(DOLL), Grasp(), FallAsleep()},
-          .wrong = {Together(
-              {Shake("spr_gloomytree_fist1", 4), Shake("spr_gloomytree_fist2", 4), Shake(FIST, 4)})}},
+          .wrong = {clench}},
+      Remark{.object = "obj_gloomytree_left_fist", .when = it_holds_on, .play = clenches},
+      Remark{.object = "obj_gloomytree_right_fist", .when = it_holds_on, .play = clenches},
+      Remark{.object = "obj_gloomytree_face", .when = it_holds_on, .play = {Say("bbt_gloomytree_face")}},
       While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
       While{"use_curseddoll", Gathering(BLUE)},
   };

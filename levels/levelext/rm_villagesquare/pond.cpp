@@ -107,6 +107,10 @@ class Fishing : public Puzzle {
 Rows levelext::Pond() {
   return {
       Get{"evilmask"},
+      Remark{.object = "obj_pond_boats", .when = Not("use_improvisedrod"), .play = {Say("bbt_pond_boats")}},
+      Remark{.object = "obj_pond_use_improvisedrod",
+             .when = Not("get_evilmask"),
+             .play = {Say("bbt_pond_use_improvisedrod"), Glimmer("spr_pond_glint")}},
       Use{.item = "improvisedrod",
           .needs = "get_evilmask",
           .play = {PutDown("improvisedrod", ROD), Rock(ROD, 0.1)},

@@ -49,6 +49,7 @@ Rows TeahouseWindow() {
           .lasting = {Delete(LOCK)},
           .thought = "bbt_teahousewindow_use_oil",
           .wrong = {Shake(LOCK, 3)}},
+      Remark{.object = "obj_teahousewindow_guests", .play = {Say("bbt_teahousewindow_guests")}},
   };
 }
 
@@ -86,6 +87,7 @@ Step HatchFalls() { return Scale(HATCH, {1, 0}, 0.4, Curve::EASE_IN); }
 Rows PuppetTheatre() {
   const Steps lamps_out = {Hide("spr_puppettheatre_lamp1"), Hide("spr_puppettheatre_lamp2"),
                            Hide("spr_puppettheatre_lamp3")};
+  const Condition both_masks = {"use_evilmask", "use_goodmask"};
   return {
       Note{
           .name = "note",
@@ -105,6 +107,13 @@ Rows PuppetTheatre() {
                           Remark{.object = HATCH,
                                  .when = Not("use_evepuppet"),
                                  .play = {Say("bbt_puppettheatre_use_evepuppet"), Shake(HATCH, 2)}}}},
+      Remark{.object = CURTAIN,
+             .when = Not(both_masks),
+             .play = {Say("bbt_puppettheatre_curtain"), Shake(CURTAIN, 3)}},
+      Remark{.object = HATCH, .when = Not(both_masks), .play = {Say("bbt_puppettheatre_hatch"), Shake(HATCH, 2)}},
+      Remark{.object = "obj_puppettheatre_lion",
+             .when = Not("use_cavemodel"),
+             .play = {Say("bbt_puppettheatre_lion")}},
       While{"use_evepuppet",
             {Get{.item = "poster22", .adds = "poster22"}, Get{"corkscrew"},
              Use{.item = "cavemodel",
@@ -201,6 +210,9 @@ Rows BulletinBoard() {
           .play = {PutDown("poster22", programme), Wait(0.3)},
           .lasting = {Hide("spr_bulletinboard_corners"), Show(programme)},
           .wrong = {Shake("spr_bulletinboard_corners", 2)}},
+      Remark{.object = "obj_bulletinboard_notices",
+             .when = Not("use_poster22"),
+             .play = {Say("bbt_bulletinboard_notices")}},
       SevenNotices(),
       While{"win_bulletinboard", {Get{"pipa"}, Get{"blowgun"}}},
   };
