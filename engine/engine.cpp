@@ -41,14 +41,15 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
 
 Engine::~Engine() = default;
 
-void Engine::Step(double seconds) {
+void Engine::Step(double real_seconds) {
   if (paused_) return;
+  const double seconds = real_seconds * time_factor;
   Attempt([&] { input.Update(); });
   Attempt([&] { scene.Step(seconds); });
   Attempt([&] { transporter.Step(seconds); });
   Attempt([&] { sound.Step(seconds); });
   Attempt([&] { phone.Step(); });
-  Attempt([&] { RetrySave(seconds); });
+  Attempt([&] { RetrySave(real_seconds); });
   painter.Step(seconds);
   if (!start_) return;
   const Action leave = std::exchange(leave_, {}), start = std::exchange(start_, {});
@@ -58,6 +59,7 @@ void Engine::Step(double seconds) {
   scene.Clear();
   sound.PauseAll(false);
   sound.StopAll();
+  time_factor = 1;
   start();
 }
 

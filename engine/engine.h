@@ -51,8 +51,12 @@ class Engine {
 
   // One step of play: timers, animations, frame animations, videos, then a pending level switch. Input is
   // given to `input` between the steps.
-  void Step(double seconds);
+  void Step(double real_seconds);
   static constexpr double TICK = 1.0 / 60;
+  // How fast time passes in the game, for developers. A level switch ends it.
+  double time_factor = 1;
+  // The pictures that were shown so far, by whoever has a window.
+  std::uint64_t frames = 0;
 
   // Runs what the game has bound to input or to time. A fault in it does not end the game: it is traced, and
   // everybody hears SCRIPT_ERROR {what, bad_value}, the latter for a Value of another kind than was asked for.

@@ -11,6 +11,7 @@
 #include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/phone/port.h"
+#include "game/tools/tools.h"
 
 namespace {
 
@@ -68,6 +69,7 @@ void Game::TellOfFailedSave() {
 }
 
 void Game::KeyDown(const std::string& key) {
+  if (engine.device.edition.tool_build) engine.messages.Send(Tools::KEY, {{"key", key}});
   int number = 0;
   if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
     engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});
@@ -97,6 +99,12 @@ void Game::Start(const std::string& level, const std::string& param) {
   const bool has_started = !plan->start || engine.Attempt([&] { plan->start(*level_); });
   // Half a level cannot be played.
   if (!has_started && !engine.IsSwitching() && plan->name != "menu") LevelSwitch("menu", "game");
+  if (has_started) CheaterReset();
+}
+
+void Game::CheaterReset() {
+  tools_.reset();
+  if (engine.device.edition.tool_build) tools_ = std::make_unique<Tools>(*level_);
 }
 
 void Game::LevelSwitch(const std::string& level, const std::string& param) {
@@ -104,6 +112,7 @@ void Game::LevelSwitch(const std::string& level, const std::string& param) {
   engine.SwitchLevel(
       [this] {
         engine.store.Keep();
+        tools_.reset();
         level_.reset();
       },
       [this, level, param] {

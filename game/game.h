@@ -11,6 +11,7 @@
 
 class Engine;
 class Level;
+class Tools;
 
 // What a function key of the developers jumps to: a level, played up to an event.
 struct CheatKey {
@@ -35,8 +36,13 @@ class Game {
   static constexpr const char* DAMAGED = "damaged";
 
   Level& level() { return *level_; }
+  // The developers' tools of the level; null in the game that players have.
+  Tools* tools() const { return tools_.get(); }
   const std::vector<LevelPlan>& levels() const { return levels_; }
   const LevelPlan* FindPlan(const std::string& level) const;
+
+  // Makes the developers' tools anew, where there are any.
+  void CheaterReset();
 
   // The collector's and the survey edition have rooms for what was collected.
   bool HasBonusRooms() const;
@@ -58,5 +64,6 @@ class Game {
 
   std::vector<LevelPlan> levels_;
   std::unique_ptr<Level> level_;
+  std::unique_ptr<Tools> tools_;
   Subscriptions subscriptions_;  // of what the machine tells; the parts of a level have their own
 };

@@ -2,6 +2,9 @@
 
 #include <stdexcept>
 
+#include "engine/engine.h"
+#include "game/tools/hooks.h"
+
 namespace {
 
 Edition EditionCalled(const std::string& name) {
@@ -17,6 +20,11 @@ std::string PlatformCalled(const std::string& name) {
   throw std::runtime_error("there is no platform " + name);
 }
 
+std::string EditorModeCalled(const std::string& name) {
+  if (name == "super" || name == "sound") return name;
+  throw std::runtime_error("there is no editor mode " + name);
+}
+
 }  // namespace
 
 void Launch::Read(const std::vector<std::string>& words) {
@@ -26,13 +34,30 @@ void Launch::Read(const std::vector<std::string>& words) {
       return *++word;
     };
     if (*word == "--edition") {
+      const bool has_tools = edition.tool_build, in_editor = edition.editor;
       edition = EditionCalled(value());
+      edition.tool_build = has_tools;
+      edition.editor = in_editor;
+    } else if (*word == "--tools") {
+      edition.tool_build = true;
+    } else if (*word == "--editor") {
+      edition.tool_build = edition.editor = true;
+      values[EDITOR_MODE] = EditorModeCalled(value());
     } else if (*word == "--platform") {
       platform = PlatformCalled(value());
+    } else if (word->starts_with("bot.") && word->find('=') != word->npos) {
+      const auto equals = word->find('=');
+      values[word->substr(0, equals)] = word->substr(equals + 1);
     } else if (word->starts_with("-") || !param.empty()) {
       throw std::runtime_error("unknown word: " + *word);
     } else {
       (level.empty() ? level : param) = *word;
     }
   }
+}
+
+void Launch::SetUp(Engine& engine) const {
+  engine.device.edition = edition;
+  engine.device.platform = platform;
+  for (const auto& [name, value] : values) engine.config.Set(name, value);
 }

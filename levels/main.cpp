@@ -29,8 +29,7 @@ void Play(const Launch& launch) {
   SdlSpeaker speaker;
   Engine engine({.data = DataFolder(), .profiles = ProfileFolder(), .screen = window.screen()}, speaker,
                 window);
-  engine.device.edition = launch.edition;
-  engine.device.platform = launch.platform;
+  launch.SetUp(engine);
   Game game(engine, AllLevels(launch.level));
   game.has_window = true;
   game.Start(launch.level, launch.param);

@@ -49,12 +49,15 @@ std::string Rest(std::istringstream& words) {
 
 // As the window names them.
 std::string KeyName(std::istringstream& words) {
-  const std::string key = Word(words);
-  std::set<std::string> named = {"escape", "return", "backspace", "tab", "space",
-                                 "left",   "right",  "up",        "down"};
+  const std::string key = Rest(words), alone = key.starts_with("alt+") ? key.substr(4) : key;
+  std::set<std::string> named = {"escape",   "return",  "backspace", "tab",       "space",       "left",
+                                 "right",    "up",      "down",      "pageup",    "pagedown",    "home",
+                                 "end",      "insert",  "delete",    "pause",     "scrolllock",  "numlock",
+                                 "left alt", "left shift", "keypad +", "keypad -"};
   for (int number = 1; number <= 12; ++number) named.insert("f" + std::to_string(number));
-  const bool is_sign = key.size() == 1 && (std::islower(key[0]) || std::isdigit(key[0]));
-  if (!is_sign && !named.contains(key)) throw std::runtime_error("there is no key " + key);
+  for (int number = 0; number <= 9; ++number) named.insert("keypad " + std::to_string(number));
+  const bool is_sign = alone.size() == 1 && (std::islower(alone[0]) || std::isdigit(alone[0]));
+  if (!is_sign && !named.contains(alone)) throw std::runtime_error("there is no key " + key);
   return key;
 }
 
@@ -241,8 +244,7 @@ std::string Driver::Start(Words& words) {
   speaker_ = std::make_unique<SilentSpeaker>();
   window_ = std::make_unique<SilentWindow>();
   engine_ = std::make_unique<Engine>(setup, *speaker_, *window_);
-  engine_->device.platform = launch.platform;
-  engine_->device.edition = launch.edition;
+  launch.SetUp(*engine_);
   engine_->device.Seed(seed);
   engine_->device.clock = [this] { return now_; };
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };

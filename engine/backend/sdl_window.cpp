@@ -204,6 +204,7 @@ class Loop {
       is_exposed_ = true;
     }
     const bool is_new = engine_.painter.Paint();
+    ++engine_.frames;
     const Rect all{0, 0, double(size.width), double(size.height)};
     if (is_exposed_ || is_new) {
       window_.Show(engine_.painter, size, is_exposed_ ? std::vector{all} : engine_.painter.Changed());
@@ -239,7 +240,7 @@ class Loop {
         input.Move(FieldPoint(event.button.x, event.button.y));
         return event.type == SDL_MOUSEBUTTONDOWN ? input.Press() : input.Release();
       case SDL_TEXTINPUT: return input.Type(event.text.text);
-      case SDL_KEYDOWN: return input.Key(NameOf(event.key.keysym.sym));
+      case SDL_KEYDOWN: return input.Key(NameOf(event.key.keysym));
     }
   }
 
@@ -247,12 +248,12 @@ class Loop {
     return engine_.screen().FieldToPixels().Inverse()({x + 0.5, y + 0.5});
   }
 
-  // "return", "backspace", "f1", "a" ...
-  static std::string NameOf(SDL_Keycode key) {
-    if (key == SDLK_KP_ENTER) return "return";
-    std::string name = SDL_GetKeyName(key);
+  // "return", "backspace", "f1", "a", "left alt", and together with that "alt+f1" ...
+  static std::string NameOf(const SDL_Keysym& key) {
+    if (key.sym == SDLK_KP_ENTER) return "return";
+    std::string name = SDL_GetKeyName(key.sym);
     for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-    return name;
+    return (key.mod & KMOD_LALT) && key.sym != SDLK_LALT ? "alt+" + name : name;
   }
 
   Engine& engine_;

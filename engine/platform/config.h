@@ -11,6 +11,8 @@ class Config {
 
   std::string Get(const std::string& name, const std::string& otherwise) const;
   double Get(const std::string& name, double otherwise) const;
+  // For what the command line says.
+  void Set(const std::string& name, const std::string& value) { values_[name] = value; }
   // All values whose names begin with the table's name and a dot, by the rest of their names.
   std::map<std::string, std::string> Table(const std::string& name) const;
 

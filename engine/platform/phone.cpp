@@ -70,6 +70,12 @@ bool Phone::CheckEnergy(const std::string& kind, const std::string& action, cons
   return allowed;
 }
 
+void Phone::SetEnergy(int energy) {
+  energy_ = std::clamp(energy, 0, MAX_ENERGY);
+  since_ = device_.clock();
+  KeepEnergy();
+}
+
 void Phone::Refill() {
   const double now = device_.clock();
   since_ = std::min(since_, now);  // the clock may have been set back

@@ -37,6 +37,9 @@ class Phone {
   int Energy() const { return energy_; }
   int EnergyCost(const std::string& kind) const;
   double SecondsToEnergy() const;     // until the next unit comes back, -1 when none is missing
+  // For developers. Spending less than nothing gives some back.
+  void SetEnergy(int energy);
+  void SpendEnergy(int energy) { SetEnergy(energy_ - energy); }
   double seconds_to_free_energy = 0;  // when the platform gives some away
   // Whether the balance covers an action of the kind ("get", "hint", "openho" ...); takes the cost, unless it
   // is only asked. The action and the place say what the player does where.

@@ -78,8 +78,11 @@ void Input::Type(const std::string& text) {
 }
 
 void Input::Key(const std::string& key) {
-  if (key == "backspace" && !Focused().empty()) {
+  const bool is_typing = !Focused().empty();
+  if (key == "backspace" && is_typing) {
     SetTyped(WithoutLastCharacter(Typed()));
+  } else if (is_typing && (CountCharacters(key) == 1 || key == "space")) {
+    return;  // its letter comes as text
   } else if (on_key) {
     on_key(key);
   }

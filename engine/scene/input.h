@@ -16,7 +16,7 @@ class Input {
   void Release();
   void LoseFocus();  // a drag is cancelled
   void Type(const std::string& text);
-  void Key(const std::string& key);  // "backspace", "return", "escape" ... or a letter
+  void Key(const std::string& key);  // "backspace", "return", "escape", "alt+f1" ... or a letter
 
   // --- For the game
   Vec Cursor() const { return cursor_; }

@@ -15,6 +15,7 @@
 #include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/replay.h"
+#include "game/tools/hooks.h"
 
 namespace {
 
@@ -23,7 +24,10 @@ constexpr Vec ZONE_PLACE{512, 364};
 }  // namespace
 
 Navigation::Navigation(Level& level) : level_(level), subscriptions_(level.engine.messages) {
-  subscriptions_.On("Event_FrameSubroom_Click", [this](const Value&) { CloseSubRoom(); });
+  subscriptions_.On("Event_FrameSubroom_Click", [this](const Value&) {
+    CloseSubRoom();
+    CheaterUpdateSubroom(level_, "");
+  });
 }
 
 bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
@@ -38,6 +42,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   }
   if (GetObjectPrefix(room) == "ho" && !level_.energy.OpenHo(room)) return false;
   if (!level_.IsMenu() && !dontsave) Record(room);
+  CheaterUpdateRoom(level_, room);
   SetMultiTouch(room);
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
   level_.hints.DeleteHintFx();
@@ -64,6 +69,7 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
   zones_.push_back(zone);
   level_.overlays.MakeWayForPlace();
   level_.events.CallRoomEventHandlers(zone);
+  CheaterUpdateSubroom(level_, zone);
   level_.zones.Open({.zone = zone,
                      .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
                      .end = zoom.end.value_or(ZONE_PLACE),

@@ -4,6 +4,7 @@
 
 #include "game/level.h"
 #include "game/telling/delays.h"
+#include "game/tools/hooks.h"
 
 namespace {
 
@@ -13,7 +14,10 @@ constexpr const char* BLOCKERS = "int_lock";
 
 }  // namespace
 
-void InputLock::Lock(bool on) { level_.scene.Set(BLOCKER, {.input = on}); }
+void InputLock::Lock(bool on) {
+  level_.scene.Set(BLOCKER, {.input = on});
+  CheaterLock(level_, on);
+}
 
 void InputLock::CustomLock(bool on, const std::string& name) {
   const std::string suffix = "_" + name, blocker = BLOCKER + suffix;
@@ -22,6 +26,7 @@ void InputLock::CustomLock(bool on, const std::string& name) {
     level_.scene.Clone(BLOCKER, suffix, BLOCKERS);
   }
   level_.scene.Set(blocker, {.input = on});
+  CheaterLock(level_, on);
 }
 
 void InputLock::LockFor(double seconds, Action end) {

@@ -11,6 +11,7 @@
 #include "game/places/room.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
+#include "game/tools/hooks.h"
 
 namespace {
 
@@ -86,8 +87,9 @@ bool Inventory::Has(const std::string& item) const {
   return std::ranges::count(entries_, item, &Entry::item) > 0;
 }
 
-// Before the first room is shown, all that was taken earlier is put into the bar at once.
-bool Inventory::IsLoading() const { return level.room.GetCurrent().empty(); }
+// Before the first room is shown, all that was taken earlier is put into the bar at once; and so is what the
+// developers' tools hand out.
+bool Inventory::IsLoading() const { return level.room.GetCurrent().empty() || IsCheaterExecuting(level); }
 
 void Inventory::AddObject(const std::string& item, const std::string& scene_object,
                           const std::string& picture, Action landed) {

@@ -1,0 +1,45 @@
+// Moves the story forwards and backwards without playing it. The panels, the keys and the bot all go through here.
+//
+// Events are counted from 0, in the order of the level's list.
+#pragma once
+
+#include <functional>
+#include <string>
+
+class Level;
+
+class Stepping {
+ public:
+  explicit Stepping(Level& level) : level_(level) {}
+
+  // The first event that is not done; the last of all when everything is.
+  std::size_t ProgressFind() const;
+  // Null for a position beyond the list.
+  const std::string* EventAt(std::size_t position) const;
+  bool IsAllDone() const;
+
+  // Completes that event, with all that follows from it in the places on the screen.
+  void Complete(const std::string& event);
+  // Completes the next event.
+  void Step();
+  // With the next event as the first, the last becomes the last one that is done: events are completed up to it, or
+  // undone down to it. Whoever goes back starts the level again, so that every place is as it was then. The frame
+  // story shows the change only at its next start.
+  void ProgressExecute(std::size_t first, std::size_t last);
+  // The same, from the next event.
+  void GoTo(std::size_t last) { ProgressExecute(ProgressFind(), last); }
+  // The event becomes the next one to do.
+  void InsertFastExecuterFunc(const std::string& event);
+
+  bool is_progress_executing_now() const { return executing_; }
+
+  // Hears of every event that is completed here.
+  std::function<void(const std::string& event)> on_complete;
+
+ private:
+  void Undo(std::size_t first, std::size_t last);
+  void StartAgain();
+
+  Level& level_;
+  bool executing_ = false;
+};
