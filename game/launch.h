@@ -16,7 +16,7 @@ struct Launch {
 
   Edition edition;
   std::string platform = "pc";
-  std::string level, param;  // without a level: the menu
+  std::string level, param;                   // without a level: the menu
   std::map<std::string, std::string> values;  // of the configuration, for the developers' tools
 
   // What the words do not name stays as it is. Throws a runtime_error for a word that means nothing.

@@ -50,10 +50,10 @@ std::string Rest(std::istringstream& words) {
 // As the window names them.
 std::string KeyName(std::istringstream& words) {
   const std::string key = Rest(words), alone = key.starts_with("alt+") ? key.substr(4) : key;
-  std::set<std::string> named = {"escape",   "return",  "backspace", "tab",       "space",       "left",
-                                 "right",    "up",      "down",      "pageup",    "pagedown",    "home",
-                                 "end",      "insert",  "delete",    "pause",     "scrolllock",  "numlock",
-                                 "left alt", "left shift", "keypad +", "keypad -"};
+  std::set<std::string> named = {"escape",   "return",     "backspace", "tab",     "space",      "left",
+                                 "right",    "up",         "down",      "pageup",  "pagedown",   "home",
+                                 "end",      "insert",     "delete",    "pause",   "scrolllock", "numlock",
+                                 "left alt", "left shift", "keypad +",  "keypad -"};
   for (int number = 1; number <= 12; ++number) named.insert("f" + std::to_string(number));
   for (int number = 0; number <= 9; ++number) named.insert("keypad " + std::to_string(number));
   const bool is_sign = alone.size() == 1 && (std::islower(alone[0]) || std::isdigit(alone[0]));

@@ -36,7 +36,7 @@ class Phone {
   std::string EnergyKind() const;  // "energy", or "none"
   int Energy() const { return energy_; }
   int EnergyCost(const std::string& kind) const;
-  double SecondsToEnergy() const;     // until the next unit comes back, -1 when none is missing
+  double SecondsToEnergy() const;  // until the next unit comes back, -1 when none is missing
   // For developers. Spending less than nothing gives some back.
   void SetEnergy(int energy);
   void SpendEnergy(int energy) { SetEnergy(energy_ - energy); }

@@ -20,8 +20,9 @@ const std::string* Stepping::EventAt(std::size_t position) const {
 }
 
 bool Stepping::IsAllDone() const {
-  return std::ranges::all_of(level_.plan.progress,
-                             [this](const ProgressRow& row) { return level_.progress.IsEventDone(row.event); });
+  return std::ranges::all_of(level_.plan.progress, [this](const ProgressRow& row) {
+    return level_.progress.IsEventDone(row.event);
+  });
 }
 
 void Stepping::Complete(const std::string& event) {
