@@ -1,5 +1,6 @@
 #include "game/launch.h"
 
+#include <sstream>
 #include <stdexcept>
 
 #include "engine/engine.h"
@@ -7,12 +8,21 @@
 
 namespace {
 
-Edition EditionCalled(const std::string& name) {
-  if (name == "collector") return {.collector = true};
-  if (name == "standard") return {};
-  if (name == "survey") return {.survey = true};
-  if (name == "free") return {.free_to_play = true};
-  throw std::runtime_error("there is no edition " + name);
+// Editions can be had together: "collector,free".
+Edition EditionCalled(const std::string& names) {
+  Edition edition;
+  std::istringstream words(names);
+  for (std::string name; std::getline(words, name, ',');) {
+    if (name == "collector")
+      edition.collector = true;
+    else if (name == "survey")
+      edition.survey = true;
+    else if (name == "free")
+      edition.free_to_play = true;
+    else if (name != "standard")
+      throw std::runtime_error("there is no edition " + name);
+  }
+  return edition;
 }
 
 std::string PlatformCalled(const std::string& name) {

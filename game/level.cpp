@@ -136,7 +136,10 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
     engine.Trace(place + ": " + what);
   };
   progress.on_done = [this](const std::string& event) { analytics.EventDone(event); };
-  achievements.on_earned = [this](const std::string& name) { interface.ShowAchievements(name); };
+  achievements.on_earned = [this](const std::string& name) {
+    analytics.IsAllProgressDone();
+    interface.ShowAchievements(name);
+  };
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
   operations.Define("GotoSubRoom", [this](const auto& call) { director.OpenZone(call[0]); });
   operations.Define("SetCursor", [this](const auto& call) { modes.SetCursor(call[0]); });

@@ -11,6 +11,7 @@
 #include "game/interface/interface.h"
 #include "game/launch.h"
 #include "game/names.h"
+#include "game/phone/port.h"
 #include "game/places/events.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -130,6 +131,19 @@ Driver::Driver() {
          engine_->input.Key(KeyName(words));
          Step(1);
          return "";
+       }},
+      {"send",
+       [this](Words& words) {
+         const std::string message = Word(words), value = Rest(words);
+         engine_->messages.Send(message, value.empty() ? Value::object() : Value::parse(value));
+         Step(1);
+         return "";
+       }},
+      {"show",
+       [this](Words& words) {
+         const std::string screen = Word(words);
+         level().port.Show(screen, Rest(words));
+         return Settle();
        }},
       {"get",
        [this](Words& words) {

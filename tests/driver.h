@@ -13,6 +13,11 @@
 //   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
 //   shot FILE.png     close (as the window's close button)         switch LEVEL [PARAM]
 //
+// What only a phone does:
+//   send MESSAGE JSON  as the platform sends it: Event_Application_Paused, Event_Android_BackPressed,
+//                      Event_Pinch {"x": 512, "y": 384, "factor": 2} ...
+//   show SCREEN WHAT   a screen over the game: energy_panel, tutorial 2, dialog signin, dialog netexit ...
+//
 // What takes a player several clicks (driver_habits.cpp). An item that is clicked, held or dragged is first brought
 // into view with the bar's own arrows.
 //   read              gets through all that waits without a decision: pages of a talk, films, cards, tutorial pages,

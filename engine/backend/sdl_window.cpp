@@ -4,6 +4,7 @@
 #include <glib.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <stdexcept>
 
@@ -239,9 +240,24 @@ class Loop {
         if (event.button.button != SDL_BUTTON_LEFT) return;
         input.Move(FieldPoint(event.button.x, event.button.y));
         return event.type == SDL_MOUSEBUTTONDOWN ? input.Press() : input.Release();
+      case SDL_MULTIGESTURE: return Pinch(event.mgesture);
+      case SDL_MOUSEWHEEL:
+        // A computer that plays a phone has no two fingers.
+        if (engine_.device.IsPhone()) SendPinch(input.Cursor(), std::pow(1.15, event.wheel.y));
+        return;
       case SDL_TEXTINPUT: return input.Type(event.text.text);
       case SDL_KEYDOWN: return input.Key(NameOf(event.key.keysym));
     }
+  }
+
+  void Pinch(const SDL_MultiGestureEvent& fingers) {
+    constexpr double PULL = 4;  // fingers that part by a quarter of the window enlarge e times
+    const Screen size = window_.screen();
+    SendPinch(FieldPoint(int(fingers.x * size.width), int(fingers.y * size.height)),
+              std::exp(fingers.dDist * PULL));
+  }
+  void SendPinch(Vec point, double factor) {
+    engine_.messages.Send("Event_Pinch", {{"x", point.x}, {"y", point.y}, {"factor", factor}});
   }
 
   Vec FieldPoint(int x, int y) const {

@@ -30,7 +30,7 @@ void Phone::Step() {
 
 // Never within the question itself, since the asker may not be ready to hear.
 void Phone::AnswerLater(const std::string& message, Value record) {
-  answers_.emplace_back(message, std::move(record));
+  if (online) answers_.emplace_back(message, std::move(record));
 }
 
 Value& Phone::Kept() const {
@@ -43,13 +43,21 @@ void Phone::LogEvent(const std::string& event, const Value& record) {
   if (on_event) on_event(event, record);
 }
 
+void Phone::LogOnPhone(const std::string& event, const Value& record) {
+  if (device_.IsPhone()) LogEvent(event, record);
+}
+
 void Phone::UpdateNotifications(const Value& record) {
   if (on_notifications) on_notifications(record);
 }
 
-std::string Phone::EnergyKind() const { return device_.edition.free_to_play ? "energy" : "none"; }
+std::string Phone::EnergyKind() const { return device_.edition.free_to_play ? energy_kind : "none"; }
 
-int Phone::EnergyCost(const std::string&) const { return device_.edition.free_to_play ? STEP_COST : 0; }
+int Phone::EnergyCost(const std::string& kind) const {
+  if (!device_.edition.free_to_play) return 0;
+  const auto found = energy_costs.find(kind);
+  return found == energy_costs.end() ? STEP_COST : found->second;
+}
 
 double Phone::SecondsToEnergy() const {
   return energy_ == MAX_ENERGY ? -1 : std::max(0.0, since_ + SECONDS_PER_ENERGY - device_.clock());
@@ -100,20 +108,21 @@ int Phone::TutorialStep() const { return Read(Kept(), "tutorial_step", 0); }
 
 void Phone::FinishTutorialStep(int step) { Kept()["tutorial_step"] = step; }
 
-std::string Phone::PersonalData() const {
-  std::string text;
-  for (const auto& [name, value] : Kept().items()) text += name + ": " + value.dump() + "\n";
-  return text;
-}
-
 void Phone::DeletePersonalData() {
   Kept().clear();
+  SetConsent(false);
   KeepEnergy();
 }
 
 void Phone::SignIn(const std::string& route) {
-  AnswerLater("Event_Sign_CallBackInfo", {{"source", route}, {"result", "error"}});
+  Value answer = sign_in_answer;
+  answer["source"] = route;
+  AnswerLater("Event_Sign_CallBackInfo", std::move(answer));
 }
+
+bool Phone::WasAskedToNotify() const { return Read(Kept(), "asked_to_notify", false); }
+
+void Phone::AskToNotify() { Kept()["asked_to_notify"] = true; }
 
 bool Phone::OpenPage(const std::string& page) {
   return device_.OpenAddress(config_.Get("pages." + page, std::string()));

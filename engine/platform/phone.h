@@ -23,6 +23,8 @@ class Phone {
 
   // Analytics: dropped, unless somebody listens.
   void LogEvent(const std::string& event, const Value& record = Value::object());
+  void LogOnPhone(const std::string& event,
+                  const Value& record = Value::object());  // what only a phone reports
   std::function<void(const std::string& event, const Value& record)> on_event;
 
   // Reminders to show while the game is closed: {events}, each {type, time, header}. A computer shows none.
@@ -33,14 +35,15 @@ class Phone {
   // the game is closed. "Event_EnergyUpdate" tells of each change. In the other editions everything is free.
   static constexpr int MAX_ENERGY = 500;
   static constexpr double SECONDS_PER_ENERGY = 12;
-  std::string EnergyKind() const;  // "energy", or "none"
+  std::string energy_kind = "energy";
+  std::string EnergyKind() const;  // "energy" or "coins"; "none" where nothing costs any
   int Energy() const { return energy_; }
-  int EnergyCost(const std::string& kind) const;
-  double SecondsToEnergy() const;  // until the next unit comes back, -1 when none is missing
-  // For developers. Spending less than nothing gives some back.
   void SetEnergy(int energy);
-  void SpendEnergy(int energy) { SetEnergy(energy_ - energy); }
-  double seconds_to_free_energy = 0;  // when the platform gives some away
+  void SpendEnergy(int energy) { SetEnergy(energy_ - energy); }  // less than nothing gives some back
+  int EnergyCost(const std::string& kind) const;
+  std::map<std::string, int> energy_costs;  // of the kinds that do not cost the usual
+  double SecondsToEnergy() const;           // until the next unit comes back, -1 when none is missing
+  double seconds_to_free_energy = 0;        // when the platform gives some away
   // Whether the balance covers an action of the kind ("get", "hint", "openho" ...); takes the cost, unless it
   // is only asked. The action and the place say what the player does where.
   bool CheckEnergy(const std::string& kind, const std::string& action, const std::string& place,
@@ -53,16 +56,24 @@ class Phone {
   void SetConsent(bool given);
   int TutorialStep() const;  // the last step of the energy tutorial that was seen
   void FinishTutorialStep(int step);
-  std::string PersonalData() const;  // all that is kept here, to be read by the player
+  // All that is kept here goes, and consent is withdrawn; the players and their games are not ours.
   void DeletePersonalData();
-  // Answered by "Event_Sign_CallBackInfo".
+  // Answered by "Event_Sign_CallBackInfo" with the answer below and the route: "fb", "apple", "google" or none.
   void SignIn(const std::string& route);
+  Value sign_in_answer = {
+      {"result", "error"}};  // or "complete" with {username, id, email}, "canceled", "unknown"
+  // The player is asked once whether the game may remind him; true when he was.
+  bool WasAskedToNotify() const;
+  void AskToNotify();
 
   // --- What the platform says of itself; a test may let it say something else.
   std::string user_id, language = "en", system_version;
   std::map<std::string, std::string> versions;  // of "game", "server" and "content"
   std::string expansion = "ready";              // or "download", "error"
-  bool can_start = true, may_notify = true;
+  bool can_start = true;
+  bool online = true;     // without a connection no question gets an answer
+  bool drag_mode = true;  // off while a screen scrolls by itself
+  std::string store;      // where the game was bought: "appstore" and so on
 
   // "store", "support", "forum" ...: opens the address that the configuration has under "pages.", if any.
   bool OpenPage(const std::string& page);

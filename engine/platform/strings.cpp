@@ -2,6 +2,7 @@
 
 #include <glib.h>
 
+#include <algorithm>
 #include <memory>
 
 namespace {
@@ -33,6 +34,11 @@ bool Strings::Load(const std::string& path) {
 
 void Strings::Offer(const std::string& key, const std::string& text) {
   texts_.try_emplace(key, WithNewLines(text));
+}
+
+std::string Strings::Choose(std::initializer_list<std::string> keys) const {
+  const auto found = std::ranges::find_if(keys, [this](const std::string& key) { return Has(key); });
+  return found == keys.end() ? *keys.begin() : *found;
 }
 
 std::string Strings::Get(const std::string& key) const {

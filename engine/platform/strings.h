@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
 #include <string>
 #include <unordered_map>
 
@@ -20,6 +21,8 @@ class Strings {
   void Offer(const std::string& key, const std::string& text);
 
   bool Has(const std::string& key) const { return texts_.contains(key); }
+  // The first of the keys that has a text, or else the first.
+  std::string Choose(std::initializer_list<std::string> keys) const;
   // The text of a key; a missing key gives the key itself.
   std::string Get(const std::string& key) const;
   // The text with %0 to %4 filled in, which show as they are even when a player typed "[/]". "%%" is a

@@ -107,7 +107,9 @@ std::string Input::Focused() const {
 
 void Input::SetTyped(const std::string& text) {
   proposed_ = false;
-  scene_.Set(field_, {.literal = text});
+  const Object* field = scene_.Find(field_);
+  const bool secret = field && field->secret;
+  scene_.Set(field_, {.literal = secret ? std::string(CountCharacters(text), '*') : text});
   if (on_typed) on_typed(field_);
 }
 

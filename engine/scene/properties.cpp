@@ -131,6 +131,7 @@ const std::vector<Property>& Table() {
       Flag("canzoom", &Object::canzoom),
       Flag("additive", &Object::additive),
       Flag("merged", &Object::merged),
+      Flag("secret", &Object::secret),
       Text("picture", &Object::picture),
       {"frame", [](Object& o, const std::string& v) { o.frame = int(ReadNumber(v)); },
        [](const Object& o) { return Value(o.frame); }},

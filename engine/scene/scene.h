@@ -102,6 +102,7 @@ struct Object {
   double sweep = 1;          // how much of the picture shows, as the hand of a clock has passed over it
   bool additive = false;
   bool candrag = false, canzoom = false;
+  bool secret = false;  // a field that keeps no letters, only how many there are
   bool merged = false;  // the children are sorted among the object's own siblings
 
   Writing writing;

@@ -50,7 +50,7 @@ void GameModeDialog::Close() {
   Dialog::Close();
   level.kx_global["gamemode"] = marked_;
   level.modes.UpdateGameMode();
-  level.engine.phone.LogEvent("ChangeDifficulty", {{"difficulty", ModeName(marked_)}});
+  level.engine.phone.LogOnPhone("ChangeDifficulty", {{"difficulty", ModeName(marked_)}});
 }
 
 void GameModeDialog::StartNewGame() {

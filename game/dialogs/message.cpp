@@ -25,7 +25,7 @@ constexpr FrameLook LOOK{.corner = {259, 105},
 
 }  // namespace
 
-MessageDialog::MessageDialog(Level& level) : Dialog(level, NAME) {
+MessageDialog::MessageDialog(Level& level) : AnswerDialog(level, NAME) {
   const auto finish = [this](const char* type) { return YesNo([this, type] { StartNewGame(type); }); };
   const auto quit = [this] { this->level.engine.Quit(); };
   const auto see = [this](bool yes) { return [this, yes] { SeeContinue(yes); }; };
@@ -56,39 +56,10 @@ MessageDialog::MessageDialog(Level& level) : Dialog(level, NAME) {
   };
 }
 
-MessageDialog::Row MessageDialog::Ok() {
-  return {.center = Answer{"ok", [this] { Close(); }}};
-}
-
-MessageDialog::Row MessageDialog::YesNo(Action yes) {
-  return {.left = Answer{"yes", std::move(yes)}, .right = Answer{"no", [this] { Close(); }}};
-}
-
-const std::optional<MessageDialog::Answer>& MessageDialog::Find(const std::string& side) const {
-  const Row& row = buttons.at(current_);
-  return side == "left" ? row.left : side == "center" ? row.center : row.right;
-}
-
 void MessageDialog::Open(const std::string& kind) {
-  // A notice without answers of its own must not hold the player for ever.
-  buttons.try_emplace(kind, Ok());
-  current_ = kind;
-  scene.Set(TEXT, {.text = "str_dialog_common_" + kind});
-  for (const char* side : {"left", "center", "right"}) {
-    const std::optional<Answer>& answer = Find(side);
-    scene.Set(Button(side), {.visible = bool(answer), .input = bool(answer)});
-    if (answer) scene.Set("txt_" + Button(side), {.text = "str_common_" + answer->text});
-  }
+  AnswerDialog::Open(kind);
   FrameGridSet(scene, "dialog_common", GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
 }
-
-void MessageDialog::ButtonMouseDown(const std::string& side, const std::string&) {
-  // A copy, since the answer may open the next message.
-  if (const std::optional<Answer> answer = Find(side)) answer->func();
-}
-
-std::string MessageDialog::ReturnButton() const { return Find("center") ? "center" : "left"; }
-std::string MessageDialog::EscapeButton() const { return Find("center") ? "center" : "right"; }
 
 // --- Players
 

@@ -15,6 +15,12 @@ namespace {
 constexpr const char* FIELD = "ted_dialog_addprofile";
 constexpr std::size_t LONGEST_NAME = 10;
 
+// In the language of the phone, if it has a word of its own.
+std::string ProposedName(const Engine& engine) {
+  const std::string key = "str_dialog_addprofile_player";
+  return engine.strings.Get(engine.strings.Choose({key + "_" + engine.phone.language, key}));
+}
+
 }  // namespace
 
 NewPlayerDialog::NewPlayerDialog(Level& level) : Dialog(level, NAME) {
@@ -27,8 +33,8 @@ NewPlayerDialog::NewPlayerDialog(Level& level) : Dialog(level, NAME) {
 void NewPlayerDialog::Open(const std::string& form) {
   is_first_ = form == "new";
   ButtonsSet(!is_first_, is_first_, !is_first_);
-  level.engine.input.Focus(FIELD, level.engine.strings.Get("str_dialog_addprofile_player"), LONGEST_NAME);
-  level.engine.phone.LogEvent("ShowWindowName");
+  level.engine.input.Focus(FIELD, ProposedName(level.engine), LONGEST_NAME);
+  level.engine.phone.LogOnPhone("ShowWindowName");
 }
 
 void NewPlayerDialog::ButtonMouseDown(const std::string& button, const std::string&) {
@@ -44,7 +50,7 @@ void NewPlayerDialog::Down() {
   if (is_taken || !store.Add(name)) return level.dialogs.DialogWindowShow("common", "existprofile");
 
   ProfileSet(level, name, true);
-  level.engine.phone.LogEvent("EnterName", {{"user_name", name}});
+  level.engine.phone.LogOnPhone("EnterName", {{"user_name", name}});
   if (level.dialogs.IsOpen("profile")) level.dialogs.Get<PlayersDialog>().Open("");
   Close();
 }

@@ -9,6 +9,7 @@
 #include "game/interface/overlays.h"
 #include "game/interface/views/film_screen.h"
 #include "game/level.h"
+#include "game/phone/port.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
@@ -31,8 +32,7 @@ constexpr const char* HALTED[] = {"int_button_hint",          "int_button_skip",
 
 void OptionsDialog::Open(const std::string& sender) {
   const Engine& engine = level.engine;
-  scene.Set("txt_dialog_options_info", {.literal = engine.config.Get("engine_version", "1.0") + "/" +
-                                                   Read(level.kx_global["project"], "version", "")});
+  scene.Set("txt_dialog_options_info", {.literal = VersionLine()});
   scene.Set("txt_dialog_options_button_gamemode_mode",
             {.text = "str_dialog_" + GameModeDialog::ModeName(level.modes.GetGameMode())});
   if (sender == "gamemode") return;
@@ -50,7 +50,9 @@ void OptionsDialog::Open(const std::string& sender) {
   scene.Set("dialog_options_button_gamemode", {.visible = has_modes, .input = has_modes});
   const bool has_credits = !in_game_ || level.overlays.MayLeave();
   scene.Set("dialog_options_button_credits", {.visible = has_credits, .input = has_credits});
+  level.port.Scale(false);
   if (in_game_) Halt(true);
+  if (level.room.GetCurrent() != "rm_menu") level.port.Show("energy_panel");
 }
 
 void OptionsDialog::Close(const std::string& sender) {
@@ -59,8 +61,9 @@ void OptionsDialog::Close(const std::string& sender) {
   level.engine.SaveSettings();
   level.modes.UpdatePerformanceMode();
   Dialog::Close();
-  level.navigation.SetMultiTouch(level.room.GetCurrent());
+  level.port.Scale(true);
   if (in_game_) Halt(false);
+  if (level.room.GetCurrent() != "rm_menu") level.port.Hide("energy_panel");
   if (sender == "left") level.game.LevelSwitch("menu", "game");
 }
 
@@ -86,6 +89,12 @@ void OptionsDialog::Halt(bool on) {
   if (!video || video->GetDialogVideoActive().empty()) return;
   video->PauseVideo(on);
   level.engine.sound.PauseAll(on);
+}
+
+std::string OptionsDialog::VersionLine() const {
+  const std::string version = Read(level.kx_global["project"], "version", "");
+  return level.engine.device.IsPhone() ? version + " " + level.port.GetVersion("game")
+                                       : level.engine.config.Get("engine_version", "1.0") + "/" + version;
 }
 
 // --- Check boxes

@@ -29,6 +29,7 @@ class OptionsDialog : public Dialog {
  private:
   void Close(const std::string& sender);
   void CheckDown(const std::string& check);
+  std::string VersionLine() const;
   bool IsOn(const std::string& check) const;
   void Switch(const std::string& check, bool on);
 

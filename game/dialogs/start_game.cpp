@@ -19,7 +19,7 @@ void StartGame(Level& level, bool with_film) {
     Value& common = level.progress.Common(type);
     common["gamestart"] = true;
     level.input_lock.Lock(false);
-    level.engine.phone.LogEvent("PlayDown");
+    level.engine.phone.LogOnPhone("PlayDown");
     level.game.LevelSwitch(Read(common, "chapter", type));
   };
   if (!with_film) return start();

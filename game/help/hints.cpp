@@ -83,7 +83,8 @@ void Hints::CountUse(const std::string& room) {
   };
   count("hint_counter");
   if (GetObjectPrefix(room) == "ho") count("ho_hint_use");
-  level_.engine.phone.LogEvent("ClickHint");
+  level_.engine.phone.LogEvent("ClickHint", {{"progress_name", Read(level_.kx_global, "currentprogress", "")},
+                                             {"hint_count", level_.kx_global["hint_counter"]}});
   // Who wins a scene without help is honoured for it.
   const std::string event = "win_" + GetObjectName(room);
   if (level_.progress.Record().contains(event)) level_.progress.Entry(event)["hint_clk"] = true;

@@ -15,6 +15,7 @@ namespace {
 
 constexpr double LONGEST_SCENE = 9999;  // seconds
 constexpr int REPORTED_ENTRY_COST = 20;
+constexpr const char* OUT_OF_REACH = "get_morph_collect";  // no chapter has a thing that changes its shape
 
 std::string TimerOf(const std::string& scene) { return "tmr_enter_subgame_" + scene; }
 
@@ -79,13 +80,13 @@ void Analytics::EventDone(const std::string& event) {
 }
 
 bool Analytics::IsAllProgressDone() {
-  for (const char* story : {"std", "ext"}) {
+  for (const char* story : {"bar", "ext"}) {
     if (!level_.progress.IsWon(story)) return false;
   }
   // Beside the awards stand the counts that lead to them.
   int awards = 0;
   for (const auto& [name, award] : level_.kx_global["achievements"].items()) {
-    if (!award.is_object() || !award.contains("done")) continue;
+    if (!award.is_object() || !award.contains("done") || name == OUT_OF_REACH) continue;
     if (!Read(award, "done", false)) return false;
     ++awards;
   }

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr double LEAST_WIDTH = 240, HEIGHT = 70;
+constexpr double LEAST_WIDTH = 240, LEAST_WHITE_WIDTH = 100, HEIGHT = 70;
 constexpr double AROUND = 60, AROUND_EACH = 10;  // the things on a button
 constexpr double RIM = 70;                       // takes no clicks
 
@@ -14,9 +14,8 @@ double Width(Scene& scene, const std::string& object) {
   return scene.Size(object).x * scene.Get(object).scale_x;
 }
 
-}  // namespace
-
-void SetButtonWidth(Scene& scene, const std::string& button, double width) {
+// Gives the button's own width.
+double FitButton(Scene& scene, const std::string& button, double least) {
   double needed = AROUND;
   std::vector<std::string> frames;
   for (const std::string& part : scene.Children(button)) {
@@ -26,11 +25,23 @@ void SetButtonWidth(Scene& scene, const std::string& button, double width) {
       needed += Width(scene, part) + AROUND_EACH;
     }
   }
-  width = std::max({LEAST_WIDTH, width, needed});
+  const double width = std::max(least, needed);
   for (const std::string& frame : frames) {
     scene.SetFromText(frame, "fit", std::to_string(width) + " " + std::to_string(scene.Size(frame).y));
   }
+  return width;
+}
+
+}  // namespace
+
+void SetButtonWidth(Scene& scene, const std::string& button, double width) {
+  width = FitButton(scene, button, std::max(LEAST_WIDTH, width));
   scene.Set(button, {.area = Rect{(RIM - width) / 2, -HEIGHT / 2, width - RIM, HEIGHT}});
+}
+
+void SetButtonWhiteWidth(Scene& scene, const std::string& button, double width) {
+  width = FitButton(scene, button, std::max(LEAST_WHITE_WIDTH, width));
+  scene.Set(button, {.area = Rect{-width / 2, -HEIGHT / 2, width, HEIGHT}});
 }
 
 void SetButtonColor(Scene& scene, const std::string& button, ButtonColor color) {

@@ -7,7 +7,16 @@
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
-#include "game/phone/consent.h"
+#include "game/names.h"
+#include "game/phone/dialogs/account.h"
+#include "game/phone/dialogs/confirm_cost.h"
+#include "game/phone/dialogs/consent.h"
+#include "game/phone/dialogs/energy_screen.h"
+#include "game/phone/dialogs/promotion.h"
+#include "game/phone/dialogs/rating.h"
+#include "game/phone/dialogs/sign_in.h"
+#include "game/phone/dialogs/system_message.h"
+#include "game/phone/dialogs/text_viewer.h"
 #include "game/phone/notifications.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -20,22 +29,48 @@ constexpr double TURN_SECONDS = 2;
 
 }  // namespace
 
-Port::Port(Level& level) : back_key(level), level_(level), subscriptions_(level.engine.messages) {}
+Port::Port(Level& level)
+    : back_key(level),
+      energy_panel(level),
+      pinch_zoom(level),
+      energy_tutorial_(level),
+      level_(level),
+      subscriptions_(level.engine.messages) {}
 
 void Port::Init() {
+  level_.engine.strings.Load("assets/levels/common/port/texts");
+  AddDialogs();
+  energy_panel.Init();
+  energy_tutorial_.Init();
   level_.scene_file.Load("assets/levels/common/port/scene.xml", Scene::INTERFACE_INTERNAL);
   level_.scene.Set(ROOT, {.z = DEPTH});
-  level_.dialogs.Add(std::make_unique<ConsentDialog>(level_));
   screens["loading"] = {[this](const std::string&) { ShowLoading(); }, [this] { HideLoading(); }};
-  // Why something was refused.
-  screens["tutorial"] = {
-      [this](const std::string&) { level_.dialogs.DialogWindowShow("common", "noenergy"); }};
-  screens["dialog"] = {[this](const std::string& name) { level_.dialogs.DialogWindowShow(name); }};
+  screens["tutorial"] = {[this](const std::string& stage) { energy_tutorial_.Show(std::stoi(stage)); },
+                         [this] { energy_tutorial_.Hide(); }};
+  screens["energy_panel"] = {[this](const std::string&) { energy_panel.Show(); },
+                             [this] { energy_panel.Hide(); }};
+  screens["dialog"] = {[this](const std::string& name) { ShowDialog(name); }};
 
   subscriptions_.On("Event_LocalNotifications_GetInfo", [this](const Value&) {
     level_.engine.phone.UpdateNotifications({{"events", GetNotifications(level_.engine)}});
   });
   subscriptions_.On("Event_HeartBeatError", [this](const Value&) { HeartBeatError(); });
+}
+
+void Port::AddDialogs() {
+  Dialogs& dialogs = level_.dialogs;
+  dialogs.Add(std::make_unique<ConsentDialog>(level_));
+  dialogs.Add(std::make_unique<SystemMessage>(level_));
+  dialogs.Add(std::make_unique<TextViewer>(level_));
+  dialogs.Add(std::make_unique<EnergyScreen>(level_));
+  dialogs.Add(std::make_unique<ConfirmCost>(level_));
+  dialogs.Add(std::make_unique<RatingDialog>(level_));
+  dialogs.Add(std::make_unique<PromotionDialog>(level_));
+  dialogs.Add(std::make_unique<SignInDialog>(level_));
+  AddPasswordDialogs(level_);
+  dialogs.Add(std::make_unique<AccountDialog>(level_));
+  dialogs.Add(std::make_unique<BirthdayDialog>(level_));
+  AddPasswordChange(level_);
 }
 
 void Port::CheckConnections(Action func_after) {
@@ -70,12 +105,24 @@ void Port::Hide(const std::string& screen) {
   if (found != screens.end() && found->second.hide) found->second.hide();
 }
 
+void Port::ShowDialog(const std::string& name) {
+  auto& message = level_.dialogs.Get<SystemMessage>();
+  message.buttons.contains(name) ? message.Ask(name) : level_.dialogs.DialogWindowShow(name);
+}
+
 void Port::ShowLoading() {
   FadeIn(level_.scene, LOADING);
   level_.scene.Loop(WHEEL, Track::ANGLE, {{0, 0}, {TURN_SECONDS, -2 * std::numbers::pi}});
 }
 
 void Port::HideLoading() { FadeOut(level_.scene, LOADING); }
+
+void Port::Scale(bool on, std::string room) {
+  if (room.empty()) room = level_.navigation.GetCurrentRoom();
+  const bool may_zoom = on && GetObjectPrefix(room) == "ho";
+  level_.engine.device.multi_touch = may_zoom;
+  level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", may_zoom}});
+}
 
 // --- Who and what
 

@@ -10,6 +10,9 @@
 #include "engine/messages.h"
 #include "engine/scene/scene.h"
 #include "game/phone/back_key.h"
+#include "game/phone/energy_panel.h"
+#include "game/phone/energy_tutorial.h"
+#include "game/phone/pinch_zoom.h"
 
 class Level;
 
@@ -31,6 +34,7 @@ class Port {
     Action hide = {};
   };
   std::map<std::string, Screen> screens;
+  // A dialog by its name, or a system message by its kind; a stage of the tutorial.
   void Show(const std::string& screen, const std::string& what = "");
   void Hide(const std::string& screen);
 
@@ -39,14 +43,22 @@ class Port {
   std::string GetTypeServer() const;
   std::string GetVersion(const std::string& component) const;  // "game", "server" or "content"
 
+  // Whether the place may be enlarged by two fingers, if it is one where there is something to search for.
+  void Scale(bool on, std::string room = "");
+
   BackKey back_key;
+  EnergyPanel energy_panel;
+  PinchZoom pinch_zoom;
 
  private:
+  void AddDialogs();
+  void ShowDialog(const std::string& name);
   void ShowLoading();
   void HideLoading();
   void LoadingComplete();
   void HeartBeatError();
 
+  EnergyTutorial energy_tutorial_;
   Level& level_;
   Subscriptions subscriptions_;
   bool is_game_started_ = false;

@@ -10,6 +10,7 @@
 #include "game/names.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
+#include "game/phone/port.h"
 #include "game/places/events.h"
 #include "game/places/room.h"
 #include "game/play/notes.h"
@@ -43,7 +44,8 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   if (GetObjectPrefix(room) == "ho" && !level_.energy.OpenHo(room)) return false;
   if (!level_.IsMenu() && !dontsave) Record(room);
   CheaterUpdateRoom(level_, room);
-  SetMultiTouch(room);
+  level_.engine.messages.Send("Command_Level_ResetZoomHO");
+  level_.port.Scale(true, room);
   level_.analytics.EnterRoom(level_.room.GetCurrent(), room);
   level_.hints.DeleteHintFx();
   level_.overlays.MakeWayForPlace();
@@ -75,11 +77,12 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
                      .end = zoom.end.value_or(ZONE_PLACE),
                      .frame = zoom.frame,
                      .button = zoom.button});
-  SetMultiTouch(zone);
+  level_.port.Scale(false);
 }
 
 void Navigation::CloseSubRoom() {
   const std::string zone = GetCurrentSubRoom();
+  level_.port.Scale(true);
   level_.interface.PopupHide();
   if (level_.zones.Close(zone)) std::erase(zones_, zone);
 }

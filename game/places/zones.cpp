@@ -134,6 +134,8 @@ void Zones::EndShrinking(const std::string& zone) {
   level_.input_lock.CustomLock(IsAnim(), LOCK);
   if (stack_.empty()) ReleaseRoom();
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Close);
+  // A phone has little memory.
+  if (level_.engine.device.IsPhone()) level_.engine.pictures.Trim();
 }
 
 void Zones::ReleaseRoom() {

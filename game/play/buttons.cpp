@@ -50,10 +50,10 @@ void Buttons::ButtonMap_Click() {
 }
 
 void Buttons::ButtonGuide_Click() {
-  const Engine& engine = level_.engine;
-  if (engine.device.IsPhone()) level_.engine.phone.LogEvent("OpenStrategyGuide");
+  Engine& engine = level_.engine;
+  engine.phone.LogOnPhone("OpenStrategyGuide");
   if (!engine.device.edition.collector) {
-    level_.engine.device.OpenAddress(engine.config.Get("guide_address", ""));
+    engine.device.OpenAddress(engine.config.Get("guide_address", ""));
     return;
   }
   level_.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
@@ -61,7 +61,7 @@ void Buttons::ButtonGuide_Click() {
 }
 
 void Buttons::ButtonTask_Click() {
-  if (level_.engine.device.IsPhone()) level_.engine.phone.LogEvent("ClickTask");
+  level_.engine.phone.LogOnPhone("ClickTask");
   level_.interface.DialogTaskShow(level_.progress.Task(), "current_task");
 }
 

@@ -58,12 +58,16 @@ TEST_F(PhoneTest, EveryActionCostsEnergyAndARefusalIsExplained) {
 
   while (level().energy.CheckEnergy("use_axe")) {
   }
-  EXPECT_TRUE(level().dialogs.IsOpen("common"));
   Ask("settle");
-  Ask("click dialog_common_button_center");
+  EXPECT_EQ(Ask("get txt_port_tutorial_text text"), "str_port_tutorial_2");
+  Ask("click port_tutorial_button");
   Ask("settle");
+  EXPECT_TRUE(level().dialogs.IsOpen("energy"));
+  Ask("key escape");
+  Ask("settle");
+  // A mere question explains nothing.
   EXPECT_FALSE(level().energy.CheckEnergy("use_axe", true));
-  EXPECT_FALSE(level().dialogs.IsOpen("common"));
+  EXPECT_EQ(Ask("windows"), "");
   // A real step is not taken either.
   Ask("click spr_kitchen_knife");
   Ask("settle");
@@ -194,7 +198,7 @@ TEST_F(PhoneTest, ThePlatformHearsWhenNothingIsLeftToDo) {
   Start("sample");
   Value& state = level().kx_global;
   state["achievements"] = {{"count", {{"hard_mode", Value::array()}}}, {"ho_one_min", {{"done", 1}}}};
-  for (const char* story : {"std", "ext"}) {
+  for (const char* story : {"bar", "ext"}) {
     EXPECT_FALSE(level().analytics.IsAllProgressDone());
     state["progress"][story]["common"]["gamewin"] = true;
   }

@@ -118,6 +118,18 @@ void ExpandCheck(pugi::xml_node element, const std::string& look, const std::str
   MoveChildren(element, check);
 }
 
+// A line to write on; "ted_NAME" is what is typed into.
+void ExpandField(pugi::xml_node element) {
+  constexpr double HEIGHT = 52;
+  const std::string name = Take(element, "name"), secret = Take(element, "secret", "off"),
+                    fit = Numbers({TakeNumber(element, "width", 380), HEIGHT});
+  const pugi::xml_node field = Outermost(element, "obj", name, {{"area", fit}});
+  Add(field, "grd", "spr_" + name,
+      {{"picture", PICTURES + "field"}, {"cuts", "0 24 232 256 / 0 52"}, {"fit", fit}});
+  Add(field, "ted", "ted_" + name, {{"size", "28"}, {"colour", "#fff0c8"}, {"secret", secret}});
+  MoveChildren(element, field);
+}
+
 void ExpandSlider(pugi::xml_node element, const std::string& name, double travel) {
   constexpr double END = 18;  // of the track, beyond the middle of the knob
   constexpr double GAP = 24;  // between the track and the texts
@@ -177,6 +189,7 @@ void Controls::DefineElements() {
   elements["sign"] = ExpandSign;
   elements["check"] = [](pugi::xml_node element) { ExpandCheck(element, "check", "check_off"); };
   elements["radio"] = [](pugi::xml_node element) { ExpandCheck(element, "radio", "radio"); };
+  elements["field"] = ExpandField;
   elements["slider"] = [this](pugi::xml_node element) {
     const std::string name = Take(element, "name");
     const double travel = TakeNumber(element, "travel", USUAL_TRAVEL);
@@ -199,6 +212,8 @@ void Controls::DefineOperations() {
   define("DialogCheckMouseLeave", &Controls::DialogCheckMouseLeave);
   define("DialogScrollMouseEnter", &Controls::DialogScrollMouseEnter);
   define("DialogScrollMouseLeave", &Controls::DialogScrollMouseLeave);
+  level_.operations.Define("TypeInto",
+                           [this](const Call& call) { level_.engine.input.Focus("ted_" + call.sender); });
   level_.operations.Define("ScrollDown", [this](const Call& call) { GetSlider(call[0]).ScrollDown(); });
   level_.operations.Define("ScrollDrag", [this](const Call& call) { GetSlider(call[0]).ScrollDrag(); });
   level_.operations.Define("ScrollDrop", [this](const Call& call) { GetSlider(call[0]).ScrollDrop(); });

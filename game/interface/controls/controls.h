@@ -5,6 +5,7 @@
 //   <check name="dialog_options_cursor" at="20 90" width="240" text="str_dialog_options_cursor" press="..."/>
 //   <radio .../>      the same, round, for one of several
 //   <slider name="dialog_options_mus" at="-40 -60" travel="165" text="str_dialog_options_mus"/>
+//   <field name="dialog_signin_password" at="0 40" width="380" secret="on" press="TypeInto"/>      for "ted_dialog_..."
 //   <key name="wnd_dialog_addprofile_q" at="-252 -14" literal="q" press="..."/>      of a keyboard on the screen
 //   <sign name="menu_but_quit" at="146 658" picture="quit" press="..."/>      painted; lit up it is "quit-focus"
 //   <frame name="dialog_options" size="640 560"/>      with the picture and the cuts of another frame, if wanted

@@ -49,6 +49,7 @@ class Intro : public Module {
   void ShowFilm();
   void EndFilm();
 
+  void ShowInformation();
   void ShowLoading();
   void NextLoadingText();
   void InternetConnectionLost();
@@ -64,10 +65,15 @@ Intro::Intro(Level& level, const std::string& name)
     : Module(level, name), scene(level.scene), subscriptions_(level.engine.messages) {
   level.operations.Define("IntroReload", [this](const auto&) { Reload(); });
   subscriptions_.On("Event_Consent_Accepted", [this](const Value&) { gdprAcceptNextStep(); });
+  subscriptions_.On("Event_Net_ConnectionRestored", [this](const Value&) { ShowInformation(); });
 }
 
 void Intro::Init() {
-  const bool collector = level.engine.device.edition.collector;
+  Engine& engine = level.engine;
+  // Until the player decides.
+  if (engine.device.platform == "android" && !engine.store.settings.contains("performance_mode"))
+    engine.device.performance_mode = 1;
+  const bool collector = engine.device.edition.collector;
   scene.Set("spr_intro_logo_ce", {.visible = collector});
   if (collector) scene.Set(FILM, {.story = "assets/levels/menu/rm_intro/vid_preintro_ce"});
   scene.Bind(LOGO, On::PRESS, [this] { EndCard(); });
@@ -75,7 +81,9 @@ void Intro::Init() {
 
 void Intro::Open() {
   Stop();
-  if (level.engine.device.IsPhone()) level.engine.phone.LogEvent("StartIntro");
+  Phone& phone = level.engine.phone;
+  phone.LogOnPhone("StartIntro");
+  if (!phone.WasAskedToNotify()) phone.AskToNotify();
   Start();
 }
 
@@ -143,23 +151,25 @@ void Intro::ShowFilm() {
 }
 
 void Intro::EndFilm() {
-  if (level.engine.device.IsPhone()) {
-    Phone& phone = level.engine.phone;
-    const bool skipped = scene.Get(FILM).played < scene.PlaySeconds(FILM);
-    if (skipped) phone.LogEvent("Tutorial", {{"step_id", "tutor_intro_skip"}, {"step_number", 8}});
-    phone.LogEvent("EndIntro", {{"skip", skipped ? "true" : "false"}});
-  }
+  Phone& phone = level.engine.phone;
+  const bool skipped = scene.Get(FILM).played < scene.PlaySeconds(FILM);
+  if (skipped) phone.LogOnPhone("Tutorial", {{"step_id", "tutor_intro_skip"}, {"step_number", 8}});
+  phone.LogOnPhone("EndIntro", {{"skip", skipped ? "true" : "false"}});
   WaitFor(AFTER_FILM, [this] { level.navigation.GotoRoom("rm_menu"); });
 }
 
 // --- The server
 
-void Intro::ShowLoading() {
+void Intro::ShowInformation() {
   const Port& port = level.port;
   scene.Set("txt_intro_info", {.text = "txt_intro_info",
                                .param0 = port.GetTypeServer(),
                                .param1 = port.GetVersion("game"),
                                .param2 = port.GetUserId()});
+}
+
+void Intro::ShowLoading() {
+  ShowInformation();
   FadeIn(scene, LOADING, CARD_FADE);
   scene.Loop("spr_intro_logo_loading_root_loading", Track::ANGLE, {{0, 0}, {2, -2 * std::numbers::pi}});
   loading_id_ = 1;
@@ -190,6 +200,7 @@ void Intro::InternetConnectionLost() {
 // From the beginning, the question for consent included.
 void Intro::Reload() {
   level.engine.phone.SetConsent(false);
+  level.engine.SaveSettings();
   level.audio.StopAllMus();
   level.audio.StopAllEnv();
   level.navigation.GotoRoom(name);

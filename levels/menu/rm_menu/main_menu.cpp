@@ -162,9 +162,7 @@ void MainMenu::DefineOperations() {
   Define("SupportDown", CLICK, [this, show] {
     if (!level.engine.phone.OpenPage("support")) show("common", "support")();
   });
-  Define("PersonalDataDown", CLICK, show("common", "personaldata"));
-  Define("PolicyDown", CLICK, show("common", "privacy"));
-  Define("TermsDown", CLICK, show("common", "terms"));
+  Define("PersonalDataDown", CLICK, [this] { level.port.Show("dialog", "personaldata"); });
 }
 
 void MainMenu::PlayDown() {

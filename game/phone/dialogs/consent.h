@@ -9,8 +9,8 @@ class ConsentDialog : public Dialog {
   explicit ConsentDialog(Level& level) : Dialog(level, NAME) {}
 
   void Open(const std::string&) override {}
-  // Accepts, and tells "Event_Consent_Accepted".
-  void ButtonMouseDown(const std::string&, const std::string&) override;
+  // "accept" tells "Event_Consent_Accepted"; "privacypolicy" and "termsofuse" show what there is to read before.
+  void ButtonMouseDown(const std::string& button, const std::string&) override;
   // Nobody agrees by a key that he presses to get on.
   std::string ReturnButton() const override { return ""; }
   std::string EscapeButton() const override { return ""; }

@@ -1,0 +1,119 @@
+#include "game/phone/dialogs/account.h"
+
+#include <cmath>
+
+#include "engine/engine.h"
+#include "engine/scene/carry.h"
+#include "game/dialogs/dialogs.h"
+#include "game/level.h"
+#include "game/phone/dialogs/system_message.h"
+#include "game/phone/dialogs/text_viewer.h"
+#include "game/phone/port.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+constexpr const char *INFORMATION = "obj_dialog_myaccount_popup", *CHOICE = "spr_dialog_myaccount_sex_choice";
+constexpr double INFO_DELAY = 0.3;
+
+const std::string STRIP = "txt_dialog_birthdaychange_";  // the numbers of a wheel, one below the other
+constexpr double SETTLE_SECONDS = 0.15;
+
+}  // namespace
+
+AccountDialog::AccountDialog(Level& level)
+    : FormDialog(
+          level, NAME,
+          {{"password",
+            {"myaccount -> changePass", [this] { this->level.dialogs.DialogWindowShow("passwordchange"); }}},
+           {"mail",
+            {"myaccount -> change mail",
+             [this] { this->level.dialogs.DialogWindowShow(SystemMessage::NAME, "mail_changed"); }}},
+           {"birthday",
+            {"myaccount -> changeBDay",
+             [this] { this->level.dialogs.DialogWindowShow(BirthdayDialog::NAME); }}},
+           {"male", {"", [this] { TryChangeSex("male"); }}},
+           {"female", {"", [this] { TryChangeSex("female"); }}},
+           {"other", {"", [this] { TryChangeSex("other"); }}},
+           {"information", {"", [this] { TryShowInformation(!information_opened_); }}},
+           {"privacy", {"", [this] { this->level.dialogs.Get<TextViewer>().Show("policy"); }}},
+           {"terms", {"", [this] { this->level.dialogs.Get<TextViewer>().Show("terms"); }}},
+           {"close", {"myaccount -> close"}}}) {}
+
+void AccountDialog::Open(const std::string& param) {
+  FormDialog::Open(param);
+  scene.Set("txt_dialog_myaccount_name", {.literal = level.engine.store.Current()});
+  TryChangeSex(current_sex_);
+  level.delays.DelayInBackground(
+      INFO_DELAY, [this] { level.dialogs.DialogWindowShow(SystemMessage::NAME, "account_info"); },
+      Port::ROOT);
+}
+
+void AccountDialog::Close() {
+  TryShowInformation(false);
+  FormDialog::Close();
+}
+
+void AccountDialog::TryChangeSex(const std::string& sex) {
+  if (sex != current_sex_) Trace("myaccount -> change Sex");
+  current_sex_ = sex;
+  scene.Attach(CHOICE, "dialog_myaccount_button_" + sex);
+}
+
+void AccountDialog::TryShowInformation(bool on) {
+  if (on != information_opened_)
+    Trace(on ? "myaccount -> Information open" : "myaccount -> Information close");
+  information_opened_ = on;
+  scene.Set(INFORMATION, {.visible = on, .input = on});
+}
+
+void AddPasswordChange(Level& level) {
+  level.dialogs.Add(
+      std::make_unique<FormDialog>(level, "passwordchange",
+                                   FormDialog::Buttons{{"change", {"passwordchange -> changePass"}},
+                                                       {"cancel", {"passwordchange -> cancel"}}}));
+}
+
+// --- The birthday
+
+BirthdayDialog::BirthdayDialog(Level& level)
+    : FormDialog(level, NAME,
+                 {{"change", {"birthdaychange -> change age"}}, {"cancel", {"birthdaychange -> cancel"}}}),
+      wheels_{{"day", 1, 31, 1}, {"month", 1, 12, 1}, {"year", 1891, 2021, 2021}} {}
+
+void BirthdayDialog::Open(const std::string& param) {
+  FormDialog::Open(param);
+  wheels_[2].chosen = wheels_[2].last;
+  for (Wheel& wheel : wheels_) {
+    std::string numbers;
+    for (int number = wheel.first; number <= wheel.last; ++number) {
+      numbers += (numbers.empty() ? "" : "\n") + std::string(number < 10 ? "0" : "") + std::to_string(number);
+    }
+    const std::string strip = STRIP + wheel.name;
+    scene.Set(strip, {.literal = "00"});
+    number_height_ = scene.Size(strip).y;
+    scene.Set(strip, {.literal = numbers});
+    const double step = Step(wheel), length = scene.Size(strip).y;
+    scene.Set(strip, {.y = -(wheel.chosen - wheel.first) * step - number_height_ / 2});
+    Carry(scene, level.engine.input, "obj_dialog_birthdaychange_" + wheel.name,
+          {.moves = strip,
+           .axis = Axis::Y,
+           .bounds = Rect{0, number_height_ / 2 - length, 0, length - number_height_},
+           .lifted = false,
+           .on_drop = [this, &wheel] { return Settle(wheel); }});
+  }
+}
+
+// From one number to the next: the last one has no space below it.
+double BirthdayDialog::Step(const Wheel& wheel) const {
+  return (scene.Size(STRIP + wheel.name).y - number_height_) / (wheel.last - wheel.first);
+}
+
+bool BirthdayDialog::Settle(Wheel& wheel) {
+  const std::string strip = STRIP + wheel.name;
+  const double step = Step(wheel);
+  const int row = int(std::lround((-scene.Get(strip).y - number_height_ / 2) / step));
+  wheel.chosen = wheel.first + row;
+  scene.Animate(strip, Track::Y, {{SETTLE_SECONDS, -row * step - number_height_ / 2, Curve::EASE_OUT}});
+  return true;
+}
