@@ -66,4 +66,18 @@ TEST_F(FindingWay, TheHintLeadsToThePartnerOfAChosenHalf) {
   EXPECT_EQ(Hint().size(), 2u);
 }
 
+// There is no card: whoever has put the last one together stands in the wood, and thinks about it.
+TEST_F(FindingWay, TheLastWholeLeadsOutOfTheHollow) {
+  Do({"start levelext", "give opn_mysteriousforest use_unusualspyglass"});
+  Arrive();
+  for (int number = 12; number > 0; --number) {
+    EXPECT_EQ(Ask("room"), "ho_findingway");
+    const std::string half = "click spr_findingway_obj_" + std::to_string(number);
+    Do({half + "_1", half + "_2"});
+  }
+  EXPECT_EQ(Ask("room"), "rm_mysteriousforest");
+  Ask("wait 1");
+  EXPECT_EQ(Ask("get txt_int_blackbartext text"), "bbt_findingway_win");
+}
+
 }  // namespace
