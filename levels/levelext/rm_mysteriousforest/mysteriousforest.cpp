@@ -87,6 +87,12 @@ Step LightByItself() {
 }
 
 Rows SmallShrine() {
+  // Hearth and table can be seen long before there is anything to lay there.
+  const auto too_early = [](const std::string& gift) {
+    return Remark{.object = "obj_smallshrine_use_" + gift,
+                  .when = {"use_clippers", Not("get_spyglasspart44")},
+                  .play = {Say("bbt_smallshrine_use_" + gift)}};
+  };
   return {
       Get{.item = "spyglasspart14", .adds = "spyglasspart44"},
       Use{.item = "clippers",
@@ -98,6 +104,11 @@ Rows SmallShrine() {
           .wrong = {Shake(CHAIN, 3)},
           .free = true},
       While{"use_clippers", {Get{"lizardamulet"}, Get{"broomstick"}}},
+      Remark{.object = "obj_smallshrine_doll",
+             .when = "use_clippers",
+             .play = {Say("bbt_smallshrine_doll"), Rock("spr_smallshrine_doll", 0.06)}},
+      too_early("stonetotem"),
+      too_early("offering"),
       Remark{.object = "obj_smallshrine_use_magictalisman",
              .when = Not({"get_lizardamulet", "get_broomstick"}),
              .play = {Say("bbt_smallshrine_use_magictalisman"), Glimmer("spr_smallshrine_flare")}},
@@ -154,6 +165,12 @@ Step OpenThePocket() {
 Rows LeftThings() {
   const Condition can_be_laid = {"use_riddle3", "use_domesticationscroll", Not("win_leftthings")};
   const std::string dish = "spr_leftthings_offering_";
+  const auto not_yet = [&](const std::string& name) {
+    return Remark{.object = dish + name,
+                  .when = {"use_broomstick", Not({"use_riddle3", "use_domesticationscroll"})},
+                  .play = {If("use_riddle3", {Say("bbt_leftthings_use_domesticationscroll"), Shake(SPIDER, 4)},
+                              {Say("bbt_leftthings_use_riddle3")})}};
+  };
   return {
       Use{.item = "broomstick",
           .play = Sweep(),
@@ -171,6 +188,9 @@ Rows LeftThings() {
                                                  ChangePicture(SPIDER, "zz_leftthings/spider-asleep")},
                                      .wrong = {Shake(SPIDER, 4)}}},
                         .then = {levelext::Supper(OpenThePocket())}}}},
+      not_yet("bottle"),
+      not_yet("rice"),
+      not_yet("mango"),
       Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
       Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
       While{"win_leftthings",

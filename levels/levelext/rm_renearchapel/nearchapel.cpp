@@ -103,7 +103,8 @@ Rows Tree() {
           .wrong = {clench}},
       Remark{.object = "obj_gloomytree_left_fist", .when = it_holds_on, .play = clenches},
       Remark{.object = "obj_gloomytree_right_fist", .when = it_holds_on, .play = clenches},
-      Remark{.object = "obj_gloomytree_face", .when = it_holds_on, .play = {Say("bbt_gloomytree_face")}},
+      Remark{.object = "obj_gloomytree_face",
+             .play = {If(it_holds_on, {Say("bbt_gloomytree_face")}, {Say("bbt_gloomytree_asleep")})}},
       While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
       While{"use_curseddoll", Gathering(BLUE)},
   };
@@ -117,6 +118,7 @@ Rows Tomb() {
   // He puts it over his face, against the light.
   const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
                              Together({Move(SHIELD, {-166, 22}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
+  const Steps holds_out_his_arm = {Say("bbt_tomb_use_inlaidshield"), Rock(ARM, 0.12)};
   return {
       Use{.item = "lighter4",
           .event = "use_lighter4_2",
@@ -131,6 +133,12 @@ Rows Tomb() {
                  .play = {PutDown("inlaidshield", SHIELD), Wait(0.5), rest},
                  .lasting = {Show(SHIELD), rest},
                  .wrong = {Rock(ARM, 0.12)}}}},
+      Remark{.object = "obj_tomb_use_inlaidshield",
+             .when = {"use_lighter4_2", Not({"get_mysteriousrune24", "get_arrowlever"})},
+             .play = holds_out_his_arm},
+      Remark{.object = "spr_tomb_infinitysymbol",
+             .when = {"use_lighter4_2", Not("use_inlaidshield")},
+             .play = holds_out_his_arm},
       While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
       While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW)},
       Remark{.object = "obj_tomb_use_vesselofmemories23",
