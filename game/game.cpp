@@ -69,7 +69,7 @@ void Game::TellOfFailedSave() {
 }
 
 void Game::KeyDown(const std::string& key) {
-  if (engine.device.edition.tool_build) engine.messages.Send(Tools::KEY, {{"key", key}});
+  if (tools_ && tools_->KeyDown(key)) return;
   int number = 0;
   if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
     engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});

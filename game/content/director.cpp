@@ -14,6 +14,7 @@
 #include "game/player/progress.h"
 #include "game/replay.h"
 #include "game/telling/audio.h"
+#include "game/tools/hooks.h"
 
 namespace {
 
@@ -74,6 +75,7 @@ void Director::Finish(const std::string& event) {
   level_.progress.SetEventDone(event);
   level_.events.CallEventHandler(event);
   Refresh();
+  CheaterEventDone(level_, event);
 }
 
 bool Director::HasAllPieces(const std::string& item) const {

@@ -63,11 +63,15 @@ void ShowCard(Level& level, const Collectible& thing, const std::string& picture
   }
 }
 
-void Take(Level& level, const Collectible& thing, const std::string& room) {
-  if (level.progress.IsEventDone(thing.event)) return;
+void Keep(Level& level, const Collectible& thing) {
   // A replayed room does not show it again.
   if (thing.kind != MORPH) level.progress.Record("scr")[thing.event] = {{"done", 1}, {"start", 1}};
   level.progress.SetEventDone(thing.event);
+}
+
+void Take(Level& level, const Collectible& thing, const std::string& room) {
+  if (level.progress.IsEventDone(thing.event)) return;
+  Keep(level, thing);
   level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   const std::string picture = PictureOf(thing, room);
   if (!level.collectibles.IsTaken(thing.event)) {
@@ -102,4 +106,13 @@ void OfferCollectibles(Level& level) {
   for (const ProgressRow& row : level.plan.progress) {
     if (const auto thing = Collectible::Of(row.event)) Offer(level, *thing, GetObjectName(row.room));
   }
+}
+
+void TakeCollectible(Level& level, const std::string& event) {
+  const auto thing = Collectible::Of(event);
+  if (!thing) return;
+  if (!level.collectibles.IsTaken(event)) level.collectibles.Add(*thing);
+  if (level.progress.IsEventDone(event)) return;
+  Keep(level, *thing);
+  level.events.CallEventHandler(event);
 }

@@ -8,7 +8,12 @@
 //                                                  into, obj_cellar_replace_morph_item
 #pragma once
 
+#include <string>
+
 class Level;
 
 // The player's progress is there: what was taken before is taken out of the rooms, the rest can be clicked.
 void OfferCollectibles(Level& level);
+
+// For developers: from wherever the player is, and without a card. Nothing happens to one that was taken before.
+void TakeCollectible(Level& level, const std::string& event);

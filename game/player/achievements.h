@@ -56,13 +56,14 @@ class Achievements {
   void PassingBestEnd(const std::string& end, int chapter);
   // "get_collect" and so on: one more, and what is earned by it.
   void Count(const std::string& counter);
+  // Nothing happens to one that is held.
+  void GiveAchiev(const std::string& name);
   // Remembers which game modes this story was played in.
   void CountHardMode(int mode);
 
  private:
   // The entry of a win that counts now; none when it has counted already in this story.
   std::optional<Value> TakeWin(const std::string& name);
-  void GiveAchiev(const std::string& name);
 
   void StartWatch(const std::string& name);
   void StopWatch(const std::string& name);

@@ -2,22 +2,27 @@
 
 #include "game/game.h"
 #include "game/level.h"
+#include "game/tools/panel.h"
 #include "game/tools/tools.h"
 
 void CheaterUpdateRoom(const Level& level, const std::string& room) {
-  if (Tools* tools = level.game.tools()) tools->UpdateRoom(room);
+  if (Tools* tools = level.game.tools()) tools->panel->UpdateRoom(room);
 }
 
 void CheaterUpdateSubroom(const Level& level, const std::string& zone) {
-  if (Tools* tools = level.game.tools()) tools->StartUpdateSubroom(zone);
+  if (Tools* tools = level.game.tools()) tools->panel->StartUpdateSubroom(zone);
 }
 
 void CheaterLock(const Level& level, bool on) {
-  if (Tools* tools = level.game.tools()) tools->SetLock(on);
+  if (Tools* tools = level.game.tools()) tools->panel->SetLock(on);
 }
 
 void CheaterStep(const Level& level) {
   if (Tools* tools = level.game.tools()) tools->stepping.Step();
+}
+
+void CheaterEventDone(const Level& level, const std::string& event) {
+  if (Tools* tools = level.game.tools()) tools->EventDone(event);
 }
 
 bool IsCheaterExecuting(const Level& level) {

@@ -16,5 +16,7 @@ void CheaterUpdateSubroom(const Level& level, const std::string& zone);
 void CheaterLock(const Level& level, bool on);
 // Completes the next event of the story.
 void CheaterStep(const Level& level);
+// An event is done, with all that follows from it.
+void CheaterEventDone(const Level& level, const std::string& event);
 // Whether events are being completed or undone right now. Items then come without a flight.
 bool IsCheaterExecuting(const Level& level);

@@ -1,11 +1,16 @@
 #include "game/tools/stepping.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "game/content/director.h"
 #include "game/game.h"
+#include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/player/collectibles.h"
 #include "game/player/progress.h"
 
 std::size_t Stepping::ProgressFind() const {
@@ -25,11 +30,15 @@ bool Stepping::IsAllDone() const {
   });
 }
 
-void Stepping::Complete(const std::string& event) {
-  const bool outer = std::exchange(executing_, true);
-  level_.director.Finish(event);
-  executing_ = outer;
-  if (on_complete) on_complete(event);
+void Stepping::Complete(const std::string& event) { Complete(std::vector{event}); }
+
+void Stepping::Complete(const std::vector<std::string>& events) {
+  executing_ = true;
+  for (const std::string& event : events) {
+    if (!level_.progress.IsEventDone(event)) level_.director.Finish(event);
+  }
+  executing_ = false;
+  if (const std::string room = RoomToGoTo(); !room.empty()) level_.navigation.GotoRoom(room);
 }
 
 void Stepping::Step() {
@@ -38,12 +47,42 @@ void Stepping::Step() {
 
 void Stepping::ProgressExecute(std::size_t first, std::size_t last) {
   if (first > last + 1) return Undo(last + 1, first);
-  for (std::size_t i = first; i <= last && EventAt(i); ++i) {
-    if (!level_.progress.IsEventDone(*EventAt(i))) Complete(*EventAt(i));
+  std::vector<std::string> events;
+  for (std::size_t i = first; i <= last && EventAt(i); ++i) events.push_back(*EventAt(i));
+  Complete(events);
+}
+
+// That of the next step. A step that lies nowhere, or in a room that is still to be opened, begins where the one before
+// it was taken.
+std::string Stepping::RoomOfNextStep() const {
+  for (std::size_t i = ProgressFind() + 1; i-- > 0;) {
+    const HintRecord* step = level_.hints.Find(*EventAt(i));
+    const bool is_room = step && GetObjectPrefix(step->room) == "rm";
+    if (is_room && level_.progress.IsEventDone("opn_" + GetObjectName(step->room))) return step->room;
   }
+  return level_.plan.start_room;
+}
+
+// A story that is over ends once more for whoever comes to where it did.
+std::string Stepping::PlaceOfEnding() const {
+  for (const ProgressRow& row : std::views::reverse(level_.plan.progress)) {
+    const HintRecord* step = level_.hints.Find(row.event);
+    if (!step && Collectible::Of(row.event)) continue;
+    if (!step || !level_.progress.IsEventDone(row.event)) return "";
+    return level_.FindModule(step->zz) ? step->zz : step->room;
+  }
+  return "";
+}
+
+std::string Stepping::RoomToGoTo() const {
+  const std::string ending = PlaceOfEnding();
+  if (!ending.empty()) return ending == level_.room.GetCurrent() ? "" : ending;
+  const std::string room = RoomOfNextStep();
+  return level_.director.CanTravelTo(room) ? "" : room;
 }
 
 void Stepping::InsertFastExecuterFunc(const std::string& event) {
+  InsertFastExecuter = false;
   const auto& events = level_.plan.progress;
   const auto found = std::ranges::find(events, event, &ProgressRow::event);
   if (found == events.end() || IsAllDone()) return;
@@ -63,11 +102,12 @@ void Stepping::Undo(std::size_t first, std::size_t last) {
 
 void Stepping::StartAgain() {
   const std::string& type = level_.plan.progress_type;
+  level_.director.Refresh();
+  const std::string here = level_.room.GetCurrent();
+  // Whoever had not been here by then could not get out.
+  const bool was_here = GetObjectPrefix(here) == "rm" && level_.progress.IsEventDone("opn_" + GetObjectName(here));
+  if (!was_here || !RoomToGoTo().empty()) level_.progress.Common()["currentroom"] = RoomOfNextStep();
   if (type != "std" && type != "ext") return;
-  // Whoever has not been in a room by then could not get out of it.
-  Value& room = level_.progress.Common()["currentroom"];
-  if (!room.is_string() || !level_.progress.IsEventDone("opn_" + GetObjectName(room.get<std::string>())))
-    room = level_.plan.start_room;
   // Nothing may go on in the places that are about to vanish: it would count for the new ones.
   level_.scene.PauseLevel(true);
   level_.game.LevelSwitch(level_.plan.name);

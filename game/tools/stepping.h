@@ -3,8 +3,8 @@
 // Events are counted from 0, in the order of the level's list.
 #pragma once
 
-#include <functional>
 #include <string>
+#include <vector>
 
 class Level;
 
@@ -18,8 +18,10 @@ class Stepping {
   const std::string* EventAt(std::size_t position) const;
   bool IsAllDone() const;
 
-  // Completes that event, with all that follows from it in the places on the screen.
+  // Completes that event, with all that follows from it in the places on the screen. A player who could not get from
+  // here to where the story goes on is taken there.
   void Complete(const std::string& event);
+  void Complete(const std::vector<std::string>& events);
   // Completes the next event.
   void Step();
   // With the next event as the first, the last becomes the last one that is done: events are completed up to it, or
@@ -31,14 +33,18 @@ class Stepping {
   // The event becomes the next one to do.
   void InsertFastExecuterFunc(const std::string& event);
 
-  bool is_progress_executing_now() const { return executing_; }
+  // A switch for the Insert key.
+  bool InsertFastExecuter = false;
 
-  // Hears of every event that is completed here.
-  std::function<void(const std::string& event)> on_complete;
+  bool is_progress_executing_now() const { return executing_; }
 
  private:
   void Undo(std::size_t first, std::size_t last);
   void StartAgain();
+  std::string RoomOfNextStep() const;
+  std::string PlaceOfEnding() const;
+  // Where the story goes on; empty when the player can get there from here.
+  std::string RoomToGoTo() const;
 
   Level& level_;
   bool executing_ = false;

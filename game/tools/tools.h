@@ -5,34 +5,49 @@
 #include <memory>
 #include <string>
 
-#include "engine/messages.h"
 #include "game/tools/auto_player.h"
 #include "game/tools/stepping.h"
 
+class DevConsole;
+class DevPanel;
+class HotKeys;
 class Level;
+class Review;
+class SoundHelper;
+class StoryLists;
+class ToolList;
+class TouchPanel;
 
 class Tools {
  public:
-  // Tells of every key that no text field took: {key}, by the names that Input has.
-  static constexpr const char* KEY = "Event_Application_ToolKey";
-
   explicit Tools(Level& level);
   ~Tools();
 
   Level& level;
   Stepping stepping;
-  std::unique_ptr<AutoPlayer> bot;  // null while there is none
+  const std::unique_ptr<DevPanel> panel;
+  const std::unique_ptr<StoryLists> lists;
+  const std::unique_ptr<DevConsole> console;
+  const std::unique_ptr<Review> review;
+  const std::unique_ptr<SoundHelper> sound_helper;
+  const std::unique_ptr<ToolList> tool_list;
+  const std::unique_ptr<HotKeys> keys;
+  std::unique_ptr<AutoPlayer> bot;                // null while there is none
+  const std::unique_ptr<TouchPanel> touch_panel;  // only on a phone
 
-  // --- What the game tells; see hooks.h
-  void UpdateRoom(const std::string& room);
-  void StartUpdateSubroom(const std::string& zone);
-  void SetLock(bool on);
+  // True for a key that is not for the game.
+  bool KeyDown(const std::string& key);
+  // See hooks.h
+  void EventDone(const std::string& event);
 
   // With the time of day.
   void LogTrace(const std::string& text) const;
   // The whole interface but for the tools themselves.
   void InterfaceSetVisible(bool visible);
+  // What the player sees now, as a new file in a folder of that name beside the saved games. Gives the file, or nothing
+  // when it cannot be written.
+  std::string SaveScreenshot(const std::string& folder) const;
 
  private:
-  Subscriptions subscriptions_;
+  void DefineCommands();
 };

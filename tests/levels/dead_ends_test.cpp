@@ -1,4 +1,4 @@
-// Two players who do not go by the walkthrough, and must reach an ending all the same.
+// Three players who do not go by the walkthrough, and must reach an ending all the same.
 #include <gmock/gmock.h>
 
 #include <random>
@@ -7,6 +7,7 @@
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
 #include "game/player/progress.h"
+#include "game/tools/tools.h"
 #include "tests/driver.h"
 #include "tests/levels/played.h"
 #include "tests/players/player.h"
@@ -167,5 +168,67 @@ TEST_P(Hasty, ReachesAnEnding) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, Hasty, LevelParts(SEEDS), PartName);
+
+// --- The developer
+
+constexpr int JUMPS = 3;
+
+// Has the tools complete the story up to some step, or nearly all of it and then undo it down to there.
+class Jumper : public Recorded {
+ public:
+  Jumper(Driver& driver, const std::string& level, std::size_t target, bool from_the_end)
+      : Recorded(driver, level), target_(target), from_the_end_(from_the_end) {}
+
+ private:
+  void Play() override {
+    Do("start --edition collector --tools " + level_name);
+    if (from_the_end_) JumpTo(LastStep());
+    JumpTo(target_);
+    if (level_name == "bar") ComeBackToBar();
+    PlayToTheEnd();
+  }
+
+  // Of the story itself; collectibles follow it.
+  std::size_t LastStep() {
+    const auto& steps = level().plan.progress;
+    const auto last = std::find_if(steps.rbegin(), steps.rend(), [](const auto& row) { return row.room.empty(); });
+    return steps.rend() - last - 1;
+  }
+
+  // The frame story shows what was undone only at its next start. The chapters that it has led into are over by then.
+  void ComeBackToBar() {
+    constexpr const char* INTO_CHAPTERS[] = {"see_transtostory", "clk_toconsole2", "clk_toconsole3"};
+    for (int chapter = 1; const char* event : INTO_CHAPTERS) {
+      const std::string ending = "set progress.std.see_finalstory" + std::to_string(chapter++);
+      if (IsDone(event)) Do(ending + R"( {"done": 1, "start": 1, "state": {"ending": 3}})");
+    }
+    Do("switch bar");
+  }
+
+  void JumpTo(std::size_t position) {
+    const std::string event = level().plan.progress[position].event;
+    log += "# " + event + " is the next step\n";
+    driver.game().tools()->stepping.InsertFastExecuterFunc(event);
+    Do("settle");
+  }
+
+  const std::size_t target_;
+  const bool from_the_end_;
+};
+
+class Jumping : public testing::TestWithParam<LevelPart> {};
+
+TEST_P(Jumping, ReachesAnEnding) {
+  const auto [level, part] = GetParam();
+  Driver driver;
+  driver.Run("start " + level);
+  const std::size_t steps = driver.level().plan.progress.size();
+  const std::size_t nth = EveryNth(steps, JUMPS);
+  for (std::size_t target = 1 + part * nth; target < steps && !HasFailure(); target += JUMPS * nth) {
+    for (const bool from_the_end : {false, true}) Jumper(driver, level, target, from_the_end).ExpectAnEnding();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, Jumping, LevelParts(JUMPS), PartName);
 
 }  // namespace

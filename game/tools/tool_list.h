@@ -1,0 +1,49 @@
+// Tools of one click each, in a list below the panel's main button.
+#pragma once
+
+#include <string>
+#include <vector>
+
+class Level;
+class Scene;
+class Tools;
+
+class ToolList {
+ public:
+  explicit ToolList(Tools& tools);
+
+  // By its number in the list, from 1; nothing for a number beyond it.
+  void Run(int number);
+
+  // The events in the order in which they were done while this level runs.
+  std::vector<std::string> in_game_done_order;
+
+ private:
+  struct Tool {
+    const char *name, *description;
+    void (ToolList::*run)();
+  };
+  static const Tool TOOLS[];
+  void AddRow(int number, const Tool& tool);
+  void ShowList();
+
+  void LowerFps();
+  void BurnTime();
+  void TimeWarp();
+  void ChangeFonts();
+  void HideEffects() { Hide(true); }
+  void HideGates() { Hide(false); }
+  void Hide(bool effects);
+  void ShowScenes() { ShowCount("ho ws:all ", "win_ho"); }
+  void ShowGames() { ShowCount("mg ws:all ", "win_mg"); }
+  void ShowCount(const std::string& title, const std::string& counter);
+  void TakeItems() { TakeAll("get_collect_item_"); }
+  void TakePieces() { TakeAll("get_collect2_obj_"); }
+  void TakeMorphs() { TakeAll("get_collect_morph_item_"); }
+  void TakeAll(const std::string& kind);
+
+  Tools& tools_;
+  Level& level_;
+  Scene& scene_;
+  bool is_fps_low_ = false, is_warped_ = false;
+};
