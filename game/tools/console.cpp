@@ -10,7 +10,8 @@
 namespace {
 
 constexpr const char* KEYS = "cheater_console_keyboard_keys";
-const std::string PICTURE = "spr_cheater_console_keyboard_keys_", LABEL = "txt_cheater_console_keyboard_keys_";
+const std::string PICTURE = "spr_cheater_console_keyboard_keys_",
+                  LABEL = "txt_cheater_console_keyboard_keys_";
 constexpr std::size_t LONGEST = 80;
 constexpr double KEY = 60, DISTANCE = 66;
 
@@ -24,13 +25,15 @@ constexpr struct {
 } ROWS[] = {{11}, {9, 16}, {9, 16}, {4, 190}};
 
 constexpr std::pair<const char*, const char*> OTHER_LABELS[] = {
-    {"1_11", "<-"}, {"3_1", "shift"}, {"3_9", "execute"}, {"4_1", "123"}, {"4_2", ","}, {"4_3", "space"}, {"4_4", "."}};
+    {"1_11", "<-"}, {"3_1", "shift"}, {"3_9", "execute"}, {"4_1", "123"},
+    {"4_2", ","},   {"4_3", "space"}, {"4_4", "."}};
 
 std::string KeyAt(int row, int column) { return std::to_string(row) + "_" + std::to_string(column); }
 
 }  // namespace
 
-DevConsole::DevConsole(Tools& tools, DevPanel& panel) : tools_(tools), level_(tools.level), scene_(tools.level.scene) {
+DevConsole::DevConsole(Tools& tools, DevPanel& panel)
+    : tools_(tools), level_(tools.level), scene_(tools.level.scene) {
   panel.fill["execute"] = [this] { tools_.LogTrace("ShowConsole"); };
   scene_.Bind("spr_cheater_console_clear", On::PRESS, [this] {
     SetText("");
@@ -60,7 +63,8 @@ void DevConsole::InitKeyboard() {
       const std::string key = KeyAt(row, column);
       const Vec at{ROWS[row - 1].x + DISTANCE * (column - 1), DISTANCE * (row - 1)};
       Looks::Bar(scene_, PICTURE + key, KEYS, {KEY, KEY}, {.x = at.x, .y = at.y, .input = true});
-      Looks::Write(scene_, LABEL + key, KEYS, "", {.x = at.x, .y = at.y, .colour = Colour{0, 0, 0}, .size = 15});
+      Looks::Write(scene_, LABEL + key, KEYS, "",
+                   {.x = at.x, .y = at.y, .colour = Colour{0, 0, 0}, .size = 15});
       scene_.Bind(PICTURE + key, On::PRESS, [this, key] { Press(key); });
     }
   }

@@ -29,7 +29,8 @@ constexpr const char* MARKER = "editor_super_cheater";
 constexpr double SUPER_WIDTH = 64, SOUND_WIDTH = 32;
 constexpr double SLOW = 0.2, FILM_PAUSE = 1.5;
 constexpr const char* FILM_TIMER = "tmr_cheater_skip_video";
-constexpr const char* TRACKED[] = {"int_tutorial_impl", "spr_int_tutorial_arrow_1", "spr_int_tutorial_arrow_2"};
+constexpr const char* TRACKED[] = {"int_tutorial_impl", "spr_int_tutorial_arrow_1",
+                                   "spr_int_tutorial_arrow_2"};
 
 bool IsTutorial(const std::string& event) { return event.starts_with("tutorial_"); }
 
@@ -37,8 +38,9 @@ bool IsTutorial(const std::string& event) { return event.starts_with("tutorial_"
 
 // Unless a review is on.
 const HotKeys::Key HotKeys::PLAIN[] = {
-    {"t", &HotKeys::ToggleBot}, {"q", &HotKeys::Step},      {"u", &HotKeys::CloseNews},
-    {"return", &HotKeys::StepHo}, {"s", &HotKeys::SkipVideo}, {"w", &HotKeys::LeaveIntro},
+    {"t", &HotKeys::ToggleBot}, {"q", &HotKeys::Step},
+    {"u", &HotKeys::CloseNews}, {"return", &HotKeys::StepHo},
+    {"s", &HotKeys::SkipVideo}, {"w", &HotKeys::LeaveIntro},
     {"h", &HotKeys::ReadyHint}, {"scrolllock", &HotKeys::ToggleInterface},
 };
 
@@ -66,10 +68,9 @@ const HotKeys::Key HotKeys::STRONG[] = {
 };
 
 const HotKeys::Key HotKeys::ALWAYS[] = {
-    {"pause", &HotKeys::Review}, {"f12", &HotKeys::Review},     {"keypad +", &HotKeys::Grow},
+    {"pause", &HotKeys::Review}, {"f12", &HotKeys::Review},      {"keypad +", &HotKeys::Grow},
     {"=", &HotKeys::Grow},       {"keypad -", &HotKeys::Shrink}, {"-", &HotKeys::Shrink},
-    {"l", &HotKeys::Unlock},     {"m", &HotKeys::PressHint},
-    {"space", &HotKeys::FinishSearch},
+    {"l", &HotKeys::Unlock},     {"m", &HotKeys::PressHint},     {"space", &HotKeys::FinishSearch},
 };
 
 HotKeys::HotKeys(Tools& tools) : tools_(tools), level_(tools.level) {
@@ -224,7 +225,9 @@ void HotKeys::RestartStory() {
 
 void HotKeys::RestartBonus() { level_.game.LevelSwitch("levelext"); }
 
-void HotKeys::ToggleFastExecuter() { tools_.stepping.InsertFastExecuter = !tools_.stepping.InsertFastExecuter; }
+void HotKeys::ToggleFastExecuter() {
+  tools_.stepping.InsertFastExecuter = !tools_.stepping.InsertFastExecuter;
+}
 
 void HotKeys::ToggleLogging() {
   logs_keys_ = !logs_keys_;
@@ -278,5 +281,6 @@ void HotKeys::Shrink() { tools_.review->Grow(-0.1); }
 void HotKeys::Unlock() { level_.input_lock.Lock(false); }
 
 void HotKeys::PressHint() {
-  level_.engine.messages.Send("Event_ButtonHint_Click", {{"hint_state", level_.interface.ButtonHintGetTime() <= 0}});
+  level_.engine.messages.Send("Event_ButtonHint_Click",
+                              {{"hint_state", level_.interface.ButtonHintGetTime() <= 0}});
 }

@@ -31,6 +31,6 @@ class ListPages {
   Scene& scene_;
   const std::string type_;
   std::vector<ListRecord> records_;
-  std::size_t first_ = 0;            // column on the page
+  std::size_t first_ = 0;             // column on the page
   std::vector<std::string> columns_;  // their objects
 };

@@ -9,7 +9,8 @@ void Looks::Write(Scene& scene, const std::string& name, const std::string& pare
   scene.Set(name, props);
 }
 
-void Looks::Bar(Scene& scene, const std::string& name, const std::string& parent, Vec size, const Props& props) {
+void Looks::Bar(Scene& scene, const std::string& name, const std::string& parent, Vec size,
+                const Props& props) {
   scene.Create(name, Kind::PICTURE, parent);
   scene.Set(name, {.scale_x = size.x / 2, .scale_y = size.y / 2, .input = false, .picture = BACK});
   scene.Set(name, props);

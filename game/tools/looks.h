@@ -15,7 +15,8 @@ class Looks {
   static void Write(Scene& scene, const std::string& name, const std::string& parent, const std::string& text,
                     const Props& props);
   // Around its middle, in field units.
-  static void Bar(Scene& scene, const std::string& name, const std::string& parent, Vec size, const Props& props);
+  static void Bar(Scene& scene, const std::string& name, const std::string& parent, Vec size,
+                  const Props& props);
   // Squeezes the letters until they fit.
   static void Fit(Scene& scene, const std::string& text, double width);
   // What hangs below it shows and takes input, or neither.

@@ -47,7 +47,9 @@ DevPanel::~DevPanel() {
   scene_.Delete(ROOT);
 }
 
-void DevPanel::Bind(const std::string& object, Action press) { scene_.Bind(object, On::PRESS, std::move(press)); }
+void DevPanel::Bind(const std::string& object, Action press) {
+  scene_.Bind(object, On::PRESS, std::move(press));
+}
 
 void DevPanel::HandleAltF1() {
   on_screen_ = !on_screen_;

@@ -32,8 +32,9 @@ void SoundHelper::Add(const std::string& name, int lines) {
   groups_.push_back({name, lines});
   const std::string number = std::to_string(groups_.size());
   for (int line = 0; line <= lines; ++line) {
-    Looks::Write(scene_, LineOf(name, line), ROOT, line == 0 ? name : number + "_" + std::to_string(line),
-                 {.y = y + LINE_HEIGHT * line, .anchor = Vec{0, 0.5}, .size = 15, .outline = 2, .align = Align::LEFT});
+    Looks::Write(
+        scene_, LineOf(name, line), ROOT, line == 0 ? name : number + "_" + std::to_string(line),
+        {.y = y + LINE_HEIGHT * line, .anchor = Vec{0, 0.5}, .size = 15, .outline = 2, .align = Align::LEFT});
   }
 }
 

@@ -105,7 +105,8 @@ void Stepping::StartAgain() {
   level_.director.Refresh();
   const std::string here = level_.room.GetCurrent();
   // Whoever had not been here by then could not get out.
-  const bool was_here = GetObjectPrefix(here) == "rm" && level_.progress.IsEventDone("opn_" + GetObjectName(here));
+  const bool was_here =
+      GetObjectPrefix(here) == "rm" && level_.progress.IsEventDone("opn_" + GetObjectName(here));
   if (!was_here || !RoomToGoTo().empty()) level_.progress.Common()["currentroom"] = RoomOfNextStep();
   if (type != "std" && type != "ext") return;
   // Nothing may go on in the places that are about to vanish: it would count for the new ones.

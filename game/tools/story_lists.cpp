@@ -17,13 +17,14 @@ namespace {
 constexpr std::pair<std::string_view, Colour> ROOMS[] = {
     {"ho", {1, 1, 0.85}}, {"mg", {1, 0.85, 1}}, {"rm", {1, 0.85, 0.85}}};
 
-constexpr std::pair<std::string_view, Colour> EVENTS[] = {
-    {"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},   {"opn", {0, 0, 0}},
-    {"win", {0.9, 0.3, 0.9}}, {"mmg", {1, 0.65, 0.65}}, {"dlg", {0, 0.8, 0.8}}};
+constexpr std::pair<std::string_view, Colour> EVENTS[] = {{"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},
+                                                          {"opn", {0, 0, 0}},       {"win", {0.9, 0.3, 0.9}},
+                                                          {"mmg", {1, 0.65, 0.65}}, {"dlg", {0, 0.8, 0.8}}};
 
 template <std::size_t N>
 Colour ColourOf(const std::string& name, const std::pair<std::string_view, Colour> (&table)[N]) {
-  const auto found = std::ranges::find(table, GetObjectPrefix(name), &std::pair<std::string_view, Colour>::first);
+  const auto found =
+      std::ranges::find(table, GetObjectPrefix(name), &std::pair<std::string_view, Colour>::first);
   return found == std::end(table) ? Colour{1, 1, 1} : found->second;
 }
 
@@ -49,10 +50,11 @@ void StoryLists::ShowRooms() {
   std::vector<ListRecord> records;
   for (const ModulePlan& module : level_.plan.modules) {
     if (!level_.FindModule(module.name)) continue;  // only in another edition
-    records.push_back({.text = module.name, .bar = ColourOf(module.name, ROOMS), .press = [this, name = module.name] {
-                         level_.navigation.GotoRoom(name);
-                         panel_.ButtonDown("room");
-                       }});
+    records.push_back(
+        {.text = module.name, .bar = ColourOf(module.name, ROOMS), .press = [this, name = module.name] {
+           level_.navigation.GotoRoom(name);
+           panel_.ButtonDown("room");
+         }});
   }
   rooms_.Fill(std::move(records));
 }
@@ -75,16 +77,17 @@ ListRecord StoryLists::RecordOf(std::size_t position) const {
   const std::string event = *tools_.stepping.EventAt(position), marks = MarksOf(event);
   const Colour colour = ColourOf(event, EVENTS);
   const bool is_opening = event.starts_with("opn_");
-  return {.text = marks + event,
-          .bar = level_.progress.IsEventDone(event) ? Darker(colour) : colour,
-          .letters = is_opening ? Colour{1, 1, 1} : Colour{0, 0, 0},
-          .press =
-              [this, position] {
-                tools_.stepping.GoTo(position);
-                panel_.ButtonDown("progress");
-              },
-          .marks = int(marks.size()),
-          .is_complex = event.starts_with("get_") && level_.scene.Exists("deploy_inv_" + GetObjectName(event))};
+  return {
+      .text = marks + event,
+      .bar = level_.progress.IsEventDone(event) ? Darker(colour) : colour,
+      .letters = is_opening ? Colour{1, 1, 1} : Colour{0, 0, 0},
+      .press =
+          [this, position] {
+            tools_.stepping.GoTo(position);
+            panel_.ButtonDown("progress");
+          },
+      .marks = int(marks.size()),
+      .is_complex = event.starts_with("get_") && level_.scene.Exists("deploy_inv_" + GetObjectName(event))};
 }
 
 std::string StoryLists::MarksOf(const std::string& event) const {

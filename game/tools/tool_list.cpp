@@ -51,14 +51,16 @@ void ToolList::AddRow(int number, const Tool& tool) {
                    .input = false,
                    .area = Rect{0, -ROW_HEIGHT / 2, ROW_WIDTH, ROW_HEIGHT}});
   scene_.Bind(row, On::PRESS, [this, number] { Run(number); });
-  Looks::Bar(scene_, "spr_back_" + row, row, {ROW_WIDTH, ROW_HEIGHT}, {.x = ROW_WIDTH / 2, .colour = Colour{0, 0, 0}});
+  Looks::Bar(scene_, "spr_back_" + row, row, {ROW_WIDTH, ROW_HEIGHT},
+             {.x = ROW_WIDTH / 2, .colour = Colour{0, 0, 0}});
   Looks::Write(scene_, text, row, std::to_string(number) + ") " + tool.name + " >> " + tool.description,
                {.x = 4, .anchor = Vec{0, 0.5}, .size = LETTERS, .align = Align::LEFT});
   Looks::Fit(scene_, text, ROW_WIDTH - 8);
 }
 
 void ToolList::ShowList() {
-  for (const Tool& tool : TOOLS) Looks::Show(scene_, RowOf(tool.name), !Looks::IsShown(scene_, RowOf(tool.name)));
+  for (const Tool& tool : TOOLS)
+    Looks::Show(scene_, RowOf(tool.name), !Looks::IsShown(scene_, RowOf(tool.name)));
 }
 
 void ToolList::Run(int number) {
@@ -90,7 +92,8 @@ void ToolList::ChangeFonts() {
   std::vector<std::string> texts;
   for (const Placed& placed : scene_.Layout()) {
     const Object& object = *placed.object;
-    if (object.kind == Kind::TEXT && !scene_.IsBelow(object.name, DevPanel::ROOT)) texts.push_back(object.name);
+    if (object.kind == Kind::TEXT && !scene_.IsBelow(object.name, DevPanel::ROOT))
+      texts.push_back(object.name);
   }
   for (const std::string& text : texts) scene_.Set(text, {.literal = scene_.Get(text).writing.font});
 }

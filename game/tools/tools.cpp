@@ -38,8 +38,7 @@ Tools::~Tools() = default;
 void Tools::DefineCommands() {
   level.operations.Define("Next", [this](const auto& call) { stepping.InsertFastExecuterFunc(call[0]); });
   level.operations.Define("Restart", [this](const auto&) { level.game.LevelSwitch(level.plan.name); });
-  level.operations.Define("AnimPlay",
-                          [this](const auto& call) { sound_helper->Play(call[0], call[1], {}); });
+  level.operations.Define("AnimPlay", [this](const auto& call) { sound_helper->Play(call[0], call[1], {}); });
   level.operations.Define("BbtPrg", [this](const auto& call) { sound_helper->BbtPrg(call[0]); });
 }
 

@@ -37,8 +37,8 @@ constexpr Colour WHITE{1, 1, 1}, YELLOW{1, 1, 0}, RED{1, 0, 0}, ROSE{1, 0.7, 0.7
     GREEN{0.7, 1, 0.7};
 
 // What the letters of a row say of its name; the first that fits.
-constexpr std::pair<const char*, Colour> LETTERS[] = {{"win_", ROSE}, {"opn_", ROSE}, {"vid_", LILAC},
-                                                      {"clk_", LILAC}, {"use_", GREEN}};
+constexpr std::pair<const char*, Colour> LETTERS[] = {
+    {"win_", ROSE}, {"opn_", ROSE}, {"vid_", LILAC}, {"clk_", LILAC}, {"use_", GREEN}};
 constexpr std::pair<const char*, Colour> ROOM_LETTERS[] = {{"mg_", ROSE}, {"ho_", LILAC}};
 
 // By the codes of their keys, from F1 on.
@@ -176,7 +176,8 @@ void TouchPanel::AddRow(const std::string& type, int number, int row, const Entr
   scene_.Create(OBJ + name, Kind::GROUP, LIST);
   scene_.Set(OBJ + name, {.y = ROW_HEIGHT * row});
   scene_.Create(back, Kind::PICTURE, OBJ + name);
-  scene_.Set(back, {.colour = is_win ? ROSE : Grey(row % 2 ? 0.5 : 1), .picture = "assets/shared/cheater/back_list"});
+  scene_.Set(back, {.colour = is_win ? ROSE : Grey(row % 2 ? 0.5 : 1),
+                    .picture = "assets/shared/cheater/back_list"});
   scene_.Bind(back, On::PRESS, [this, call = entry.call] {
     if (call) call();
     CheIOS_clk();
@@ -256,7 +257,8 @@ void TouchPanel::Filter() {
   const auto found = std::ranges::count(rows, true, &std::pair<std::string, bool>::second);
   for (const auto& [row, fits] : rows) scene_.Set(row, {.colour = Grey(fits || found == 0 ? 1 : 0.3)});
   const std::string result = found == 0 ? "Not Found" : "Found: " + std::to_string(found);
-  scene_.Set(FOUND, {.colour = found == 0 && !filter_.empty() ? RED : YELLOW, .literal = filter_.empty() ? "" : result});
+  scene_.Set(FOUND, {.colour = found == 0 && !filter_.empty() ? RED : YELLOW,
+                     .literal = filter_.empty() ? "" : result});
 }
 
 // --- The status
@@ -368,8 +370,9 @@ void TouchPanel::PutBackPiece() {
 // There is no marketing service that they could ask.
 TouchPanel::Entries TouchPanel::Placements() {
   Entries entries;
-  for (const char* name : {"test_placement", "complete_hour1", "complete_hour2", "complete_hour3", "complete_hour4",
-                           "unlock_new_location", "start_game", "after_outro_std", "after_outro_ext"})
+  for (const char* name :
+       {"test_placement", "complete_hour1", "complete_hour2", "complete_hour3", "complete_hour4",
+        "unlock_new_location", "start_game", "after_outro_std", "after_outro_ext"})
     entries.push_back({name, {}});
   return entries;
 }

@@ -191,7 +191,8 @@ class Jumper : public Recorded {
   // Of the story itself; collectibles follow it.
   std::size_t LastStep() {
     const auto& steps = level().plan.progress;
-    const auto last = std::find_if(steps.rbegin(), steps.rend(), [](const auto& row) { return row.room.empty(); });
+    const auto last =
+        std::find_if(steps.rbegin(), steps.rend(), [](const auto& row) { return row.room.empty(); });
     return steps.rend() - last - 1;
   }
 
@@ -225,7 +226,8 @@ TEST_P(Jumping, ReachesAnEnding) {
   const std::size_t steps = driver.level().plan.progress.size();
   const std::size_t nth = EveryNth(steps, JUMPS);
   for (std::size_t target = 1 + part * nth; target < steps && !HasFailure(); target += JUMPS * nth) {
-    for (const bool from_the_end : {false, true}) Jumper(driver, level, target, from_the_end).ExpectAnEnding();
+    for (const bool from_the_end : {false, true})
+      Jumper(driver, level, target, from_the_end).ExpectAnEnding();
   }
 }
 
