@@ -9,6 +9,7 @@
 #include "engine/scene/properties.h"
 #include "game/content/director.h"
 #include "game/interface/interface.h"
+#include "game/interface/reading.h"
 #include "game/launch.h"
 #include "game/names.h"
 #include "game/phone/port.h"
@@ -327,11 +328,9 @@ bool Driver::ShowsThought() {
   return thought && thought->input;
 }
 
-bool Driver::CanPress(const std::string& object) {
-  if (!engine_->scene.IsLive(object)) return false;
-  const auto point = engine_->input.PointOn(object);
-  return point && engine_->input.ObjectAt(*point) == object;
-}
+bool Driver::CanPress(const std::string& object) { return ::CanPress(level(), object); }
+
+bool Driver::HasToRead() { return !NextToRead(level()).empty(); }
 
 Vec Driver::PointToPress(const std::string& object) {
   if (level().interface.InventoryHas(object)) BringIntoView(object);

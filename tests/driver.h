@@ -65,7 +65,7 @@ class Driver {
   bool CanPress(const std::string& object);
   bool ShowsThought();
   // Whether more than a thought waits for `read`.
-  bool HasToRead() { return !NextToRead().empty(); }
+  bool HasToRead();
 
   // For tests that look closer.
   Engine& engine() { return *engine_; }
@@ -82,8 +82,6 @@ class Driver {
   std::string Click(const std::string& object);
   std::string Drag(Words& words);
   std::string ReadOn();
-  // What has to be clicked to get on with reading; empty for nothing.
-  std::string NextToRead();
   void ClickToRead(const std::string& object);
   std::string Answer(int number);
   std::string WaitToMeet(const std::string& one, const std::string& other, double distance);
@@ -106,12 +104,12 @@ class Driver {
   void Step(int ticks, double seconds = Engine::TICK);
 
   std::map<std::string, std::function<std::string(Words&)>> commands_;
+  std::vector<std::string> messages_, traces_;
   std::unique_ptr<ScratchFolder> scratch_;
   std::unique_ptr<Speaker> speaker_;
   std::unique_ptr<Window> window_;
   std::unique_ptr<Engine> engine_;
   std::unique_ptr<Game> game_;
-  std::vector<std::string> messages_, traces_;
   std::string fault_;   // of a handler during this command: the game plays on, but the answer is an error
   double now_ = 1.7e9;  // the time of day is the same in every run
 };

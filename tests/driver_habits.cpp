@@ -2,8 +2,8 @@
 #include <stdexcept>
 
 #include "game/interface/interface.h"
+#include "game/interface/reading.h"
 #include "game/names.h"
-#include "game/play/notes.h"
 #include "tests/driver.h"
 
 namespace {
@@ -12,26 +12,7 @@ constexpr int MOST_PAGES = 500;
 constexpr int LONGEST_WAIT = 600;  // seconds
 constexpr int SECOND = 60;         // ticks
 
-// The overlays that only wait to be read, and what takes each of them on.
-const std::map<std::string, std::string> GOES_ON = {
-    {"int_dialog_character", "obj_int_dialog_character_input"},
-    {"int_dialog_video", "obj_int_dialog_video_input"},
-    {"int_dialog_task", "obj_int_dialog_task"},
-    {"int_dialog_ho", "obj_int_dialog_ho_focus"},
-    {"int_tutorial", "obj_int_tutorial_buttons_left"},
-    {"int_character_new", "int_character_new_teleport_button"},
-    {"int_dialog", "obj_dialog_transpanent"},
-};
-
 }  // namespace
-
-std::string Driver::NextToRead() {
-  const std::string top = level().interface.GetIntShown();
-  const auto overlay = GOES_ON.find(top);
-  if (overlay != GOES_ON.end()) return engine_->scene.Get(overlay->second).input ? overlay->second : "";
-  const bool has_note = !level().notes.NoteIsClose() && (top.empty() || top == "int_deploy_inv");
-  return has_note ? level().notes.GetOpenNote() + "_big" : "";
-}
 
 // A note is closed by a press anywhere, but what it shows may take presses of its own.
 void Driver::ClickToRead(const std::string& object) {
@@ -46,16 +27,16 @@ void Driver::ClickToRead(const std::string& object) {
 std::string Driver::ReadOn() {
   for (int pages = 0; pages < MOST_PAGES; ++pages) {
     Settle();
-    if (const std::string next = NextToRead(); !next.empty()) {
+    if (const std::string next = NextToRead(level()); !next.empty()) {
       ClickToRead(next);
       continue;
     }
     // Not by a press, which would also reach what lies below the thought.
     level().interface.BBTHide();
     Settle();
-    if (NextToRead().empty()) return "";
+    if (NextToRead(level()).empty()) return "";
   }
-  throw std::runtime_error("there is no end of " + NextToRead());
+  throw std::runtime_error("there is no end of " + NextToRead(level()));
 }
 
 std::string Driver::Answer(int number) {

@@ -10,12 +10,12 @@
 #include "game/content/files.h"
 #include "game/content/planned_module.h"
 #include "game/content/seek.h"
+#include "game/content/ways.h"
 #include "game/names.h"
 #include "game/telling/talk.h"
 #include "levels/levels.h"
 #include "tests/driver.h"
 #include "tests/players/moves.h"
-#include "tests/players/ways.h"
 #include "tests/sample/sample.h"
 
 namespace {

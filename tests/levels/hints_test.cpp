@@ -7,6 +7,7 @@
 #include <algorithm>
 
 #include "game/content/director.h"
+#include "game/content/ways.h"
 #include "game/help/tutorial_pages.h"
 #include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
@@ -18,7 +19,6 @@
 #include "tests/driver.h"
 #include "tests/levels/played.h"
 #include "tests/players/player.h"
-#include "tests/players/ways.h"
 
 namespace {
 

@@ -4,15 +4,16 @@
 
 #include "game/content/director.h"
 #include "game/content/place.h"
+#include "game/content/ways.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
+#include "game/interface/reading.h"
 #include "game/names.h"
 #include "game/places/modes.h"
 #include "game/places/room.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
-#include "tests/players/ways.h"
 
 namespace {
 
@@ -103,7 +104,7 @@ std::string Player::ObstacleTo(const std::string& event) {
     const std::string collectible = CollectibleOf(event);
     return collectible.empty() || driver.CanPress(collectible) ? "" : collectible + " is out of reach";
   }
-  const std::vector<std::string> clicks = ClicksTowards(driver, place, map_from);
+  const std::vector<std::string> clicks = ClicksTowards(level(), place, map_from);
   if (clicks.empty()) return "no way leads to " + place;
   const bool works = level().interface.InventoryHas(clicks.front()) || driver.CanPress(clicks.front());
   return works ? "" : "on the way to " + place + ", " + clicks.front() + " is out of reach";
@@ -144,7 +145,7 @@ void Player::Take(const std::string& event) {
   const std::string place = PlaceOfStep(event);
   for (int clicks = 0; PlaceInFront(level()) != place; ++clicks) {
     if (clicks > MOST_CLICKS) GiveUp("the way to " + place + " has no end");
-    for (const std::string& object : ClicksTowards(driver, place, map_from)) {
+    for (const std::string& object : ClicksTowards(level(), place, map_from)) {
       Do("click " + object);
       if (driver.HasToRead() && IsInLevel()) Do("read");
     }
@@ -292,7 +293,7 @@ bool Player::IsAsked() {
 
 void Player::Respond() {
   const std::string event = EventThatAsks();
-  const std::vector<int> answers = AnswersOnOffer();
+  const std::vector<int> answers = NumbersOnOffer();
   const bool goes_by_moves = style_ == Style::BY_THE_BOOK ? !played_.contains(event) : answers.empty();
   if (HasMoves(event) && goes_by_moves) {
     // The talk of a row that is clicked may also have begun by itself.
@@ -322,14 +323,12 @@ std::string Player::EventThatAsks() {
   return other;
 }
 
-std::vector<int> Player::AnswersOnOffer() {
-  const std::string object =
-      level().interface.GetIntShown() == TALK ? "spr_int_dialog_character_choise_" : "obj_int_timed_choice_";
-  std::vector<int> answers;
-  for (int answer = 1; level().scene.Exists(object + std::to_string(answer)); ++answer) {
-    if (driver.CanPress(object + std::to_string(answer))) answers.push_back(answer);
+std::vector<int> Player::NumbersOnOffer() {
+  std::vector<int> numbers;
+  for (const std::string& answer : AnswersOnOffer(level())) {
+    numbers.push_back(std::stoi(answer.substr(answer.rfind('_') + 1)));
   }
-  return answers;
+  return numbers;
 }
 
 // The first, unless that leads in a circle.

@@ -90,7 +90,7 @@ class Player {
   bool IsAsked();
   void Respond();
   std::string EventThatAsks();
-  std::vector<int> AnswersOnOffer();
+  std::vector<int> NumbersOnOffer();
 
   const Style style_;
   const std::map<std::string, Moves> moves_;

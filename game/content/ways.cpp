@@ -1,14 +1,15 @@
-#include "tests/players/ways.h"
+#include "game/content/ways.h"
 
 #include <algorithm>
 
 #include "game/content/director.h"
 #include "game/content/place.h"
 #include "game/interface/interface.h"
+#include "game/interface/reading.h"
+#include "game/level.h"
 #include "game/names.h"
 #include "game/places/module.h"
 #include "game/places/room.h"
-#include "tests/driver.h"
 
 namespace {
 
@@ -33,25 +34,24 @@ Route RouteTo(Level& level, const std::string& goal) {
   return routes[goal];
 }
 
-Clicks ByMap(Driver& driver, const std::string& room) {
-  Level& level = driver.level();
+Clicks ByMap(Level& level, const std::string& room) {
   const Place* place = level.director.Find(room);
   const std::string marker = "obj_map_place_marker_" + GetObjectName(room);
   const bool is_offered =
       level.scene.Exists(marker) && level.director.CanTravelTo(room) && !place->map_lock(level);
-  return is_offered && driver.CanPress(MAP_BUTTON) ? Clicks{MAP_BUTTON, marker} : Clicks{};
+  return is_offered && CanPress(level, MAP_BUTTON) ? Clicks{MAP_BUTTON, marker} : Clicks{};
 }
 
-Clicks TowardsModule(Driver& driver, const std::string& module, std::size_t map_from) {
-  const Route route = RouteTo(driver.level(), module);
+Clicks TowardsModule(Level& level, const std::string& module, std::size_t map_from) {
+  const Route route = RouteTo(level, module);
   if (route.empty()) return {};
   const Director::Way& first = *route.front();
   for (std::size_t ways = route.size(); ways >= (first.gate.empty() ? 1 : map_from); --ways) {
-    if (Clicks clicks = ByMap(driver, route[ways - 1]->to); !clicks.empty()) return clicks;
+    if (Clicks clicks = ByMap(level, route[ways - 1]->to); !clicks.empty()) return clicks;
   }
   if (first.gate.empty()) return {};
-  const bool is_there = PlaceInFront(driver.level()) == first.from->name;
-  return is_there ? Clicks{first.gate} : ClicksTowards(driver, first.from->name, map_from);
+  const bool is_there = PlaceInFront(level) == first.from->name;
+  return is_there ? Clicks{first.gate} : ClicksTowards(level, first.from->name, map_from);
 }
 
 }  // namespace
@@ -75,8 +75,7 @@ std::string PlaceAround(Level& level, std::string object) {
   return "";
 }
 
-Clicks ClicksTowards(Driver& driver, const std::string& place, std::size_t map_from) {
-  Level& level = driver.level();
+Clicks ClicksTowards(Level& level, const std::string& place, std::size_t map_from) {
   const std::string front = PlaceInFront(level), room = level.room.GetCurrent();
   if (Is(front, "inv")) return {"spr_int_deploy_inv_close"};
 
@@ -86,10 +85,10 @@ Clicks ClicksTowards(Driver& driver, const std::string& place, std::size_t map_f
     // Searches and puzzles have something else in the place of the bar.
     if (Is(front, "zz")) return close_zone;
     if (Is(room, "rm")) return {place};
-    return TowardsModule(driver, level.FindModule(room)->exitroom, map_from);
+    return TowardsModule(level, level.FindModule(room)->exitroom, map_from);
   }
-  if (!Is(place, "zz")) return TowardsModule(driver, place, map_from);
+  if (!Is(place, "zz")) return TowardsModule(level, place, map_from);
   const Place* zone = level.director.Find(place);
   if (!zone) return {};
-  return front == zone->from->name ? Clicks{zone->gate} : ClicksTowards(driver, zone->from->name, map_from);
+  return front == zone->from->name ? Clicks{zone->gate} : ClicksTowards(level, zone->from->name, map_from);
 }
