@@ -10,6 +10,9 @@ class Buttons {
  public:
   explicit Buttons(Level& level);
 
+  // Where the mini-game on the screen is played: a room, or a composite item's panel.
+  Module* MiniGameModule() const;
+
  private:
   void ButtonMenu_Click();
   void ButtonMap_Click();
@@ -17,8 +20,6 @@ class Buttons {
   void ButtonTask_Click();
   void ButtonReset_Click();
   void ButtonSkip_Click(bool ready);
-  // Where the mini-game on the screen is played: a room, or a composite item's panel.
-  Module* MiniGameModule() const;
 
   Level& level_;
   Subscriptions subscriptions_;

@@ -17,6 +17,7 @@
 #include "game/play/input_lock.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
+#include "game/tools/bot/bot.h"
 #include "game/tools/hooks.h"
 #include "game/tools/panel.h"
 #include "game/tools/review.h"
@@ -120,7 +121,7 @@ bool HotKeys::IsSoundCheater() const { return MarkerWidth() == SOUND_WIDTH; }
 // --- In every start with --tools
 
 void HotKeys::ToggleBot() {
-  if (tools_.bot) tools_.bot->Toggle();
+  tools_.bot->Toggle();
 }
 
 void HotKeys::Step() { tools_.stepping.Step(); }
@@ -133,7 +134,7 @@ void HotKeys::CloseNews() {
 }
 
 void HotKeys::StepHo() {
-  if (tools_.bot) tools_.bot->BotStepHo();
+  tools_.bot->BotStepHo();
 }
 
 // The skip button of a puzzle is ready, too.

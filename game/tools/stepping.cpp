@@ -55,7 +55,10 @@ void Stepping::ProgressExecute(std::size_t first, std::size_t last) {
 // That of the next step. A step that lies nowhere, or in a room that is still to be opened, begins where the one before
 // it was taken.
 std::string Stepping::RoomOfNextStep() const {
-  for (std::size_t i = ProgressFind() + 1; i-- > 0;) {
+  // What was left out on the way is no reason to turn back.
+  std::size_t next = ProgressFind();
+  while (EventAt(next + 1) && (level_.progress.IsEventDone(*EventAt(next)) || !level_.hints.Find(*EventAt(next)))) ++next;
+  for (std::size_t i = next + 1; i-- > 0;) {
     const HintRecord* step = level_.hints.Find(*EventAt(i));
     const bool is_room = step && GetObjectPrefix(step->room) == "rm";
     if (is_room && level_.progress.IsEventDone("opn_" + GetObjectName(step->room))) return step->room;

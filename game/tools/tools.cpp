@@ -7,6 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/operations.h"
+#include "game/tools/bot/bot.h"
 #include "game/tools/console.h"
 #include "game/tools/hot_keys.h"
 #include "game/tools/panel.h"
@@ -28,6 +29,7 @@ Tools::Tools(Level& level)
       sound_helper(std::make_unique<SoundHelper>(*this)),
       tool_list(std::make_unique<ToolList>(*this)),
       keys(std::make_unique<HotKeys>(*this)),
+      bot(std::make_unique<Bot>(*this)),
       touch_panel(level.engine.device.IsPhone() ? std::make_unique<TouchPanel>(*this) : nullptr) {
   DefineCommands();
 }

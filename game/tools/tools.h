@@ -5,9 +5,9 @@
 #include <memory>
 #include <string>
 
-#include "game/tools/auto_player.h"
 #include "game/tools/stepping.h"
 
+class Bot;
 class DevConsole;
 class DevPanel;
 class HotKeys;
@@ -32,7 +32,7 @@ class Tools {
   const std::unique_ptr<SoundHelper> sound_helper;
   const std::unique_ptr<ToolList> tool_list;
   const std::unique_ptr<HotKeys> keys;
-  std::unique_ptr<AutoPlayer> bot;                // null while there is none
+  const std::unique_ptr<Bot> bot;
   const std::unique_ptr<TouchPanel> touch_panel;  // only on a phone
 
   // True for a key that is not for the game.

@@ -17,6 +17,7 @@
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
 #include "game/tools/looks.h"
+#include "game/tools/bot/bot.h"
 #include "game/tools/tools.h"
 
 namespace {
@@ -90,10 +91,10 @@ void TouchPanel::DefineOperations() {
   define_list("CheIOS_placement_update", "placement", &TouchPanel::Placements);
   define_list("example_function", "example", &TouchPanel::Examples);
   level_.operations.Define("CheIOS_BotActive", [this](const auto&) {
-    if (tools_.bot) tools_.bot->BotStart();
+    tools_.bot->BotStart();
   });
   level_.operations.Define("CheIOS_Placement", [this](const auto&) {
-    if (tools_.bot) tools_.bot->BotStop();
+    tools_.bot->BotStop();
   });
 }
 

@@ -1,0 +1,309 @@
+#include "game/tools/bot/bot.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "game/content/ways.h"
+#include "game/game.h"
+#include "game/help/hints.h"
+#include "game/interface/interface.h"
+#include "game/interface/reading.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/phone/energy_gate.h"
+#include "game/phone/port.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
+#include "game/play/input_lock.h"
+#include "game/player/progress.h"
+#include "game/tools/bot/game_handlers.h"
+#include "game/tools/bot/log.h"
+#include "game/tools/tools.h"
+
+namespace {
+
+constexpr const char* TIMER = "tmr_bot";
+constexpr const char *FILM = "int_dialog_video", *FILM_SKIP = "obj_int_dialog_video_skip";
+constexpr const char *TALK = "int_dialog_character", *TALK_SKIP = "obj_int_dialog_character_skip";
+constexpr const char* CHOICE = "int_timed_choice";
+constexpr const char* WINDOW = "int_window";
+
+constexpr Vec MIDDLE{512, 384}, OUTSIDE{9999, 9999};
+constexpr double START_DELAY = 0.5;
+constexpr int PAGES = BotSettings::MOST_REPEATS / 2;  // of a talk that are clicked before it is skipped
+constexpr int MOST_HELD = 3;
+constexpr int REFILL = 5;
+
+}  // namespace
+
+Bot::Bot(Tools& tools)
+    : hand(tools), tools_(tools), level_(tools.level), settings_(tools.level.engine.config) {
+  AddGameHandlers(*this, level_);
+  if (settings_.start > 0) After(START_DELAY, [this] { StartByItself(); });
+}
+
+Bot::~Bot() {
+  if (level_.scene.Exists(TIMER)) level_.scene.Delete(TIMER);
+  if (!has_played_) return;
+  std::string events;
+  for (const std::string& event : set_directly_) events += " " + event;
+  BotLog(level_, "set done directly in " + level_.plan.name + ":" + events);
+}
+
+// --- Start and stop
+
+// In the menu a function key leads to the level, where there is a bot that starts by itself, too.
+void Bot::StartByItself() {
+  if (!level_.navigation.GetCurrentRoom().empty()) return BotStart();
+  level_.engine.input.Key("f" + std::to_string(settings_.start));
+}
+
+void Bot::BotStart() {
+  BotTrace(level_, "BotStart");
+  if (level_.IsMenu()) return;
+  level_.interface.InventoryAutoHideSet(false);
+  run_ = {};
+  hand.Reset();
+  is_running_ = has_played_ = true;
+  level_.engine.time_factor = BotSettings::SPEED;
+  tools_.LogTrace("BotStart " + Value(BotSettings::SPEED).dump() + " " + level_.navigation.GetCurrentRoom());
+  if (!is_refilled_) level_.engine.phone.SetEnergy(0);
+  Step();
+}
+
+void Bot::BotStop() {
+  BotTrace(level_, "BotStop");
+  Halt();
+  tools_.SaveScreenshot(SCREENSHOTS);
+  if (settings_.start > 0) level_.engine.Quit();
+}
+
+void Bot::Halt() {
+  BotLog(level_, "BotStop");
+  is_running_ = false;
+  if (level_.scene.Exists(TIMER)) level_.scene.Delete(TIMER);
+  Lock(false);
+  level_.engine.time_factor = 1;
+}
+
+bool Bot::StopWith(const std::string& why) {
+  BotLog(level_, why);
+  BotStop();
+  return false;
+}
+
+void Bot::Toggle() { is_running_ && !is_in_step_ ? BotStop() : BotStart(); }
+
+void Bot::BotRestartCurrentLevel() {
+  BotTrace(level_, "BotRestartCurrentLevel");
+  const std::string chapter = level_.progress.Chapter();
+  BotStop();
+  level_.game.LevelSwitch(chapter);
+}
+
+// --- Steps
+
+// There is one timer, so that a new call replaces the one that waits.
+void Bot::After(double seconds, Action action) {
+  level_.scene.Create(TIMER, Kind::TIMER, Scene::INTERFACE);
+  level_.scene.StartBackgroundTimer(TIMER, seconds, std::move(action));
+}
+
+void Bot::Wait() {
+  BotTrace(level_, "BotStepWait");
+  After(settings_.step_wait, [this] { Step(); });
+}
+
+void Bot::Step() {
+  is_in_step_ = true;
+  level_.engine.Trace("BotStep_obj_in_transporter_steps = " + std::to_string(run_.held));
+  if (TakeStep()) Wait();
+  is_in_step_ = false;
+}
+
+bool Bot::TakeStep() {
+  // Somebody looks at the options.
+  if (level_.scene.IsLevelPaused()) return true;
+  if (IsInCredits()) {
+    return StopWith("BotStep: игра кончилась, последний удачный шаг выполнен для прогресса '" +
+                    OrNil(previous_) + "'");
+  }
+  if (IsLocked()) {
+    if (run_.locked <= settings_.game_lock_check_max || Handle(When::LOCK, previous_)) return true;
+    return StopWith(
+        "BotStep: Игра заблокированна (BOT_GAME_LOCK_CHECK_MAX), последний выполненный прогресс " +
+        OrNil(previous_));
+  }
+  if (hand.IsDragging()) return true;
+  const std::string event = hand.event = NextEvent();
+  if (Handle(When::FORCE, event)) {
+    BotLog(level_, "BotStep: ожидание ExecuteForceHandler для прогресса " + event);
+    return true;
+  }
+  if (settings_.hint_on_step && AskForHint(event)) return true;
+  if (IsStuckAt(event)) {
+    BotLog(level_,
+           "BotStep: бот залип на прогрессе (BOT_GAME_PRG_REPIATS_COUNT), последний выполненный прогресс " +
+               OrNil(previous_));
+    return Skip(event);
+  }
+  if (HoldsSomething()) return true;
+  run_.held = 0;
+  if (event.empty()) {
+    return StopWith("прогресс для следующего шага не найден, последний удачный шаг выполнен для прогресса '" +
+                    OrNil(previous_) + "'");
+  }
+  const bool goes_on = WorkOn(event);
+  previous_ = event;
+  return goes_on;
+}
+
+// What was passed over comes last.
+std::string Bot::NextEvent() const {
+  std::string later;
+  for (const ProgressRow& row : level_.plan.progress) {
+    if (level_.progress.IsEventDone(row.event)) continue;
+    if (!run_.passed_over.contains(row.event)) return row.event;
+    if (later.empty()) later = row.event;
+  }
+  return later;
+}
+
+bool Bot::WorkOn(const std::string& event) {
+  // The game tells that the energy is spent, or that it cannot be saved.
+  if (level_.interface.GetIntShown() == WINDOW) return level_.engine.input.Key("escape"), true;
+  const HintRecord* step = level_.hints.Find(event);
+  if (Read(step)) return false;
+  if (step) {
+    const std::string place = PlaceOf(*step).empty() ? PlaceInFront(level_) : PlaceOf(*step);
+    level_.engine.Trace("gate = " + place);
+    return GoTo(place) || Act(event, *step);
+  }
+  if (event.starts_with("opn_")) {
+    const std::string name = GetObjectName(event), room = "rm_" + name;
+    const std::string place = level_.scene.Exists(room) ? room : "ho_" + name;
+    if (GoTo(place)) return true;
+    BotLog(level_, "BotStep: не удается пройти в " + place + " (" + event + ")");
+    return Skip(event);
+  }
+  BotLog(level_, "BotStep: не найден хинт для " + event);
+  // It plays by itself on the way, or can be left out.
+  return (settings_.no_hint_skip && run_.passed_over.insert(event).second) || Skip(event);
+}
+
+bool Bot::IsInCredits() const {
+  return level_.navigation.GetCurrentRoom() == "rm_credits" || level_.room.GetCurrent() == "rm_credits";
+}
+
+// --- What keeps it from playing
+
+void Bot::Lock(bool on) { level_.input_lock.CustomLock(on, "bot_lock_now"); }
+
+bool Bot::TakesInput(const std::string& object) const {
+  const Object* found = level_.scene.Find(object);
+  return found && found->input && level_.scene.Counts(*found);
+}
+
+bool Bot::IsLocked() {
+  bool is_locked = true;
+  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching()) {
+  } else if (TakesInput(FILM)) {
+    GetOnWithFilm();
+  } else if (TakesInput(TALK) || TakesInput(CHOICE)) {
+    GetOnWithTalk();
+  } else {
+    is_locked = false;
+  }
+  run_.locked = is_locked ? run_.locked + 1 : 0;
+  if (!is_locked) run_.answers = 0;
+  return is_locked;
+}
+
+void Bot::GetOnWithFilm() {
+  if (TakesInput(FILM_SKIP)) level_.interface.Find<FilmScreen>()->SkipClick();
+}
+
+void Bot::GetOnWithTalk() {
+  const std::vector<std::string> answers = AnswersOnOffer(level_);
+  if (!answers.empty()) return Answer(answers);
+  if (!TakesInput(TALK)) return;
+  const bool skips = run_.locked >= PAGES + 1 && TakesInput(TALK_SKIP);
+  skips ? hand.Click(TALK_SKIP) : hand.MouseClick(MIDDLE);
+}
+
+// The first, unless that leads in a circle.
+void Bot::Answer(const std::vector<std::string>& answers) {
+  constexpr int PATIENCE = 8;
+  hand.Click(answers[run_.answers++ / PATIENCE % answers.size()]);
+}
+
+// A long search, and a puzzle that is played move by move, get on all the time.
+bool Bot::IsStuckAt(const std::string& event) {
+  if (event.empty()) return false;
+  const Value* entry = level_.progress.Find(level_.progress.current, event);
+  const Value now = entry ? *entry : Value();
+  const bool gets_on = std::exchange(run_.entry, now) != now;
+  run_.tries = std::exchange(run_.tried, event) == event && !gets_on ? run_.tries + 1 : 1;
+  ++run_.all_tries;
+  // A run may take its time to begin.
+  return run_.tries > BotSettings::MOST_REPEATS && run_.all_tries > BotSettings::MOST_REPEATS + 1;
+}
+
+bool Bot::HoldsSomething() {
+  const Engine& engine = level_.engine;
+  const bool holds = is_refilled_ || !engine.input.Dragged().empty() || engine.transporter.HasPendingEnds();
+  if (run_.held >= MOST_HELD || !holds) return false;
+  if (++run_.held == MOST_HELD) {
+    BotLog(level_,
+           "BotTryObjClick >> kx_interface_transporter >> в руках бота предмет? предидущий прогресс >> '" +
+               (previous_.empty() ? "FALSE" : previous_) + "'");
+    hand.MouseUp(OUTSIDE);
+  }
+  is_refilled_ = false;
+  return true;
+}
+
+// --- What the game knows better
+
+void Bot::AddHandler(When when, const std::string& event, Handler handler) {
+  handlers_[{when, event}] = std::move(handler);
+}
+
+bool Bot::Handle(When when, const std::string& event) {
+  if (when == When::ACTION && settings_.clicker.contains(event)) {
+    BotLog(level_, "ExecuteActionHandler from config >> " + event);
+    BotLog(level_, settings_.clicker.at(event));
+    return true;
+  }
+  const auto handler = handlers_.find({when, event});
+  return handler != handlers_.end() && handler->second();
+}
+
+// --- What it cannot do by playing
+
+bool Bot::Skip(const std::string& event) {
+  BotTrace(level_, "BotStepSkip");
+  if (!level_.energy.CheckEnergy(event, true)) return Refill();
+  if (Handle(When::STALL, event)) return true;
+  if (!settings_.allow_skip) {
+    return StopWith("BotStepSkip: бот не смог выполнить '" + event + "' и был остановлен");
+  }
+  Complete(event);
+  return true;
+}
+
+void Bot::Complete(const std::string& event) {
+  set_directly_.push_back(event);
+  tools_.stepping.Complete(event);
+  BotLog(level_, "BotStepSkip: програмное выполнение прогресса " + event);
+}
+
+// Gives the player a little energy and begins anew, without the end that a stop may mean.
+bool Bot::Refill() {
+  is_refilled_ = true;
+  level_.port.Hide("tutorial");
+  level_.engine.phone.SpendEnergy(-REFILL);
+  Halt();
+  BotStart();
+  return false;
+}

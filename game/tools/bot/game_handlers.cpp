@@ -1,0 +1,73 @@
+#include "game/tools/bot/game_handlers.h"
+
+#include <algorithm>
+
+#include "game/help/hints.h"
+#include "game/interface/interface.h"
+#include "game/interface/reading.h"
+#include "game/level.h"
+#include "game/tools/bot/bot.h"
+
+namespace {
+
+constexpr int LONGEST_TALK = 100;  // steps
+
+// Takes more clicks on one object than the bot has patience for.
+constexpr const char* DIARY = "clk_turningdiary";
+// Refuses to be skipped, and has no hint.
+constexpr const char* LAST_GAME = "win_finalgame";
+
+// The bot's own rules know scenes, and the mini-games that fill the screen. In a close-up, in a room or in the panel of an
+// item there may be a puzzle or a small search as well, and any puzzle may come without a skip button: then its hint
+// names what to click next.
+bool PlayByHint(Bot& bot, Level& level, const HintRecord& step) {
+  if (bot.SkipMiniGame()) return true;
+  if (!level.interface.TaskMiniPanelGetHoHint().empty()) {
+    bot.BotStepHo();
+  } else if (!step.inv_obj.empty()) {
+    bot.hand.Combine(step.use_place, step.inv_obj);
+  } else if (!step.use_place.empty()) {
+    bot.hand.Click(step.use_place);
+  } else {
+    return !step.zz.starts_with("mg_");
+  }
+  return true;
+}
+
+// Clicks whatever can be clicked there, one thing after the other.
+bool TryAll(Bot& bot, Level& level, const std::string& root, int& turn) {
+  std::vector<std::string> things = bot.ThingsIn(root);
+  std::erase_if(things, [&](const std::string& thing) {
+    const bool is_of_interface = thing.find("_int_") != thing.npos;
+    return is_of_interface || !CanPress(level, thing);
+  });
+  if (!things.empty()) bot.hand.Click(things[turn++ % things.size()]);
+  return !things.empty();
+}
+
+// A talk may stop until the player has done something in it: taken a call, for instance. No hint leads there.
+Bot::Handler GetOnWithTalk(Bot& bot, Level& level) {
+  return [&, turn = 0, patience = 0]() mutable {
+    if (TryAll(bot, level, "int_dialog_character", turn)) patience = LONGEST_TALK;
+    return patience-- > 0;
+  };
+}
+
+bool IsPlayedByHint(const std::string& event, const HintRecord& step) {
+  const bool is_game = event.starts_with("win_") || step.type == HintRecord::Type::WIN;
+  return event == DIARY || (is_game && !step.zz.starts_with("ho_"));
+}
+
+}  // namespace
+
+void AddGameHandlers(Bot& bot, Level& level) {
+  using When = Bot::When;
+  for (const ProgressRow& row : level.plan.progress) {
+    bot.AddHandler(When::LOCK, row.event, GetOnWithTalk(bot, level));
+    const HintRecord* step = level.hints.Find(row.event);
+    if (step && IsPlayedByHint(row.event, *step))
+      bot.AddHandler(When::ACTION, row.event, [&, step] { return PlayByHint(bot, level, *step); });
+  }
+  bot.AddHandler(When::ACTION, LAST_GAME,
+                 [&, turn = 0]() mutable { return TryAll(bot, level, "mg_finalgame", turn); });
+}

@@ -1,0 +1,206 @@
+#include "game/tools/bot/hand.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/engine.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "game/tools/bot/log.h"
+#include "game/tools/bot/settings.h"
+#include "game/tools/tools.h"
+
+namespace {
+
+constexpr const char* TIMER = "tmr_bot_hand";
+constexpr double DRAG_SECONDS = 0.65;
+constexpr Vec AWAY{-1000, -1000};
+
+// How an object looks to somebody who tries it all over.
+struct Probes {
+  int hits = 0, of_object = 0;
+  std::optional<Vec> found;
+};
+
+// Where the pointer would hit anything at all, and where the object: down its middle, across, then everywhere.
+Probes Probe(const Input& input, const Placed& placed, Vec size) {
+  constexpr int PARTS = 10;
+  const Object& object = *placed.object;
+  const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
+  const Rect area = object.area.value_or(Rect{corner.x, corner.y, size.x, size.y});
+  Probes probes;
+  const auto probe = [&](double across, double down) {
+    const Vec point = placed.at({area.x + area.w * across / PARTS, area.y + area.h * down / PARTS});
+    const std::string hit = input.ObjectAt(point);
+    probes.hits += !hit.empty();
+    if (hit != object.name) return;
+    ++probes.of_object;
+    if (!probes.found) probes.found = point;
+  };
+  for (int down = 0; down <= PARTS; ++down) probe(PARTS / 2, down);
+  for (int across = 0; across <= PARTS; ++across) probe(across, PARTS / 2);
+  for (int down = 0; down < PARTS; ++down) {
+    for (int across = 0; across < PARTS; ++across) probe(across + 0.5, down + 0.5);
+  }
+  return probes;
+}
+
+}  // namespace
+
+BotHand::BotHand(Tools& tools) : tools_(tools), level_(tools.level) {}
+
+BotHand::~BotHand() {
+  if (level_.scene.Exists(TIMER)) level_.scene.Delete(TIMER);
+}
+
+void BotHand::Reset() {
+  last_.clear();
+  shown_.clear();
+  repeats_ = 0;
+  waits_.clear();
+}
+
+// --- The pointer
+
+void BotHand::MouseMove(Vec point) { level_.engine.input.Move(point); }
+void BotHand::MouseLeave() { MouseMove(AWAY); }
+
+void BotHand::MouseDown(Vec point) {
+  MouseMove(point);
+  level_.engine.Attempt([this] { level_.engine.input.Press(); });
+}
+
+void BotHand::MouseUp(Vec point) {
+  MouseMove(point);
+  level_.engine.Attempt([this] { level_.engine.input.Release(); });
+}
+
+void BotHand::MouseClick(Vec point) {
+  MouseDown(point);
+  MouseUp(point);
+}
+
+void BotHand::MouseDragDrop(Vec from, Vec to) {
+  MouseDown(from);
+  MouseMove(to);
+  level_.scene.Create(TIMER, Kind::TIMER, Scene::INTERFACE);
+  level_.scene.StartBackgroundTimer(TIMER, DRAG_SECONDS, [this, to] { MouseUp(to); });
+}
+
+bool BotHand::IsDragging() const { return level_.scene.Exists(TIMER) && level_.scene.TimerRuns(TIMER); }
+
+std::optional<Vec> BotHand::PointOn(const std::string& object) const {
+  return level_.engine.input.PointOn(object);
+}
+
+// A mark has no size.
+void BotHand::Click(const std::string& object) {
+  if (level_.scene.IsLive(object)) MouseClick(PointOn(object).value_or(level_.scene.PositionIn(object)));
+}
+
+void BotHand::DragOnto(const std::string& object, const std::string& place) {
+  const auto from = PointOn(object), to = PointOn(place);
+  if (from && to) MouseDragDrop(*from, *to);
+}
+
+void BotHand::Combine(const std::string& one, const std::string& other) {
+  if (CanBeDragged(one)) return DragOnto(one, other);
+  if (CanBeDragged(other)) return DragOnto(other, one);
+  Click(one);
+  Click(other);
+}
+
+// --- Clicks
+
+int BotHand::Repeats(const std::string& object) {
+  repeats_ = std::exchange(last_, object) == object ? repeats_ + 1 : 0;
+  return repeats_;
+}
+
+bool BotHand::TryClick(const std::string& object, bool directly, const std::string& more) {
+  Scene& scene = level_.scene;
+  if (!scene.IsLive(object) || !scene.Get(object).input) {
+    BotLog(level_, "BotTryObjClick: '" + object + "' - объект не существует или Input выключен");
+    return false;
+  }
+  const int repeats = Repeats(object);
+  if (repeats >= BotSettings::MOST_ATTEMPTS) return false;
+  if (repeats == 1) ClickWhereItCanBeHit(object);
+  if (repeats == 2) {
+    BotLog(level_,
+           "BotTryObjClick: prg_current >> '" + OrNil(event) + "'; object >> '" + object +
+               "' - стандартный клик не удался (BOT_CLICKS_BEFORE_FAKE), возможно кликаем в прозрачку "
+               "или объект перекрыт, пытаемся дёрнуть события объекта" +
+               more);
+    directly = true;
+  }
+  const Action press = directly ? scene.GetBinding(object, On::PRESS).action : Action();
+  if (press) level_.engine.Attempt(press);
+  return true;
+}
+
+void BotHand::ClickWhereItCanBeHit(const std::string& object) {
+  const auto layout = level_.scene.Layout();
+  const auto placed =
+      std::ranges::find_if(layout, [&](const Placed& one) { return one.object->name == object; });
+  if (placed == layout.end()) return;
+  const Vec size = level_.scene.Size(object);
+  const Probes probes = Probe(level_.engine.input, *placed, size);
+  if (!probes.found) return;
+  const double area =
+      placed->object->area ? placed->object->area->w * placed->object->area->h : size.x * size.y;
+  const std::string whole = area == std::floor(area) ? std::to_string(long(area)) : OrNil("");
+  tools_.LogTrace("BOT: Clickable point finded >> ");
+  tools_.LogTrace("Проверено точек >> " + std::to_string(probes.hits) + " из " + whole);
+  tools_.LogTrace("Всего найдено кликабельных точек объекта >> " + std::to_string(probes.of_object) + " ( " +
+                  Value(100.0 * probes.of_object / probes.hits).dump() + " percents )");
+  MouseClick(*probes.found);
+}
+
+// --- Items
+
+bool BotHand::ShowItem(const std::string& item) {
+  const bool is_ready = level_.engine.input.Dragged() == item || !level_.interface.InventoryHas(item);
+  if (is_ready || std::exchange(shown_, item) == item) return true;
+  level_.interface.InventoryOpen();
+  level_.interface.InventoryShowObject(item);
+  return false;
+}
+
+// What the player carries about in a puzzle has no such mark, and what opens a panel has only the drop.
+bool BotHand::CanBeDragged(const std::string& object) const {
+  const bool is_carried = level_.scene.GetBinding(object, On::DROP) && !level_.interface.InventoryHas(object);
+  return is_carried || level_.scene.Get(object).candrag;
+}
+
+// One that is off for long is a fault, but the run has to go on.
+bool BotHand::HasWaitedFor(const std::string& item, const char* what) {
+  if (waits_[item] < BotSettings::WAITS_FOR_ITEM) return ++waits_[item], false;
+  BotLog(level_,
+         "BotTryObjUse: '" + item + "' - у объекта для драга выключен " + what + ", включаем програмно");
+  return true;
+}
+
+bool BotHand::TryUse(const std::string& item, const std::string& place) {
+  Scene& scene = level_.scene;
+  if (!scene.IsLive(item)) {
+    BotLog(level_, "BotTryObjUse: '" + item + "' - объкт для драга не существует или Input/Drag выключен");
+    return false;
+  }
+  if (!scene.Get(item).input) {
+    if (HasWaitedFor(item, "Input")) scene.Set(item, {.input = true});
+    return true;
+  }
+  if (!CanBeDragged(item)) {
+    if (HasWaitedFor(item, "Drag")) scene.Set(item, {.candrag = true});
+    return true;
+  }
+  if (!scene.IsLive(place)) {
+    BotLog(level_, "BotTryObjUse: '" + place + "' - места применения не существует");
+    return false;
+  }
+  if (Repeats(item) >= BotSettings::MOST_ATTEMPTS) return false;
+  DragOnto(item, place);
+  return true;
+}

@@ -1,0 +1,78 @@
+// The developers' bot plays every level to its end. What it cannot get done by playing is known, and has a reason.
+#include "game/tools/bot/bot.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <ranges>
+
+#include "game/player/progress.h"
+#include "game/tools/tools.h"
+#include "tests/driver.h"
+#include "tests/levels/played.h"
+
+namespace {
+
+constexpr double LONGEST_PLAY = 4 * 3600;  // seconds
+
+// The events of each level that it sets done directly, with the reason.
+const std::map<std::string, std::map<std::string, std::string>> SET_DIRECTLY = {
+    {"level3",
+     {{"get_protectivetalisman1", "Lu gives it, and the bot's first answer was her death"},
+      {"get_protectivetalisman2", "the same of Zud"}}},
+};
+
+class BotRun : public testing::TestWithParam<std::string> {
+ protected:
+  const Bot& bot() { return *driver_.game().tools()->bot; }
+
+  // The frame story finds each chapter that it leads into finished.
+  void PassChapter() {
+    const std::string ending = "see_finalstory" + std::string(1, driver_.level().plan.name.back());
+    driver_.Run("set progress.std." + ending + R"( {"done": 1, "start": 1, "state": {"ending": 3}})");
+    driver_.Run("switch bar");
+  }
+
+  // Until the level has led on to another one, or the bot has asked for the end of the program.
+  void Play(const std::string& level) {
+    std::string last;
+    for (double passed = 0; passed < LONGEST_PLAY; passed += HURRIED_TICK / BotSettings::SPEED) {
+      driver_.engine().Step(HURRIED_TICK / BotSettings::SPEED);
+      if (driver_.engine().HasQuit()) return;
+      if (driver_.level().plan.name == level) {
+        for (; told_ < bot().set_directly().size(); ++told_)
+          set_directly_.push_back(bot().set_directly()[told_]);
+        continue;
+      }
+      told_ = 0;
+      if (level != "bar" || driver_.level().IsMenu()) return;
+      PassChapter();
+    }
+    FAIL() << "the bot finds no end";
+  }
+
+  Driver driver_;
+  std::vector<std::string> set_directly_;
+
+ private:
+  std::size_t told_ = 0;
+};
+
+TEST_P(BotRun, ReachesTheEnd) {
+  const std::string level = GetParam();
+  ASSERT_EQ(driver_.Run("start --tools bot.start=1 --edition collector " + level), "ok");
+  Play(level);
+  EXPECT_TRUE(driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits")
+      << "it has stopped early";
+  const auto known = SET_DIRECTLY.find(level);
+  std::vector<std::string> expected;
+  if (known != SET_DIRECTLY.end())
+    std::ranges::copy(std::views::keys(known->second), std::back_inserter(expected));
+  EXPECT_THAT(set_directly_, testing::UnorderedElementsAreArray(expected));
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, BotRun,
+                         testing::Values("sample", "bar", "level1", "level2", "level3", "levelext"),
+                         LevelName);
+
+}  // namespace
