@@ -120,9 +120,7 @@ bool HotKeys::IsSoundCheater() const { return MarkerWidth() == SOUND_WIDTH; }
 
 // --- In every start with --tools
 
-void HotKeys::ToggleBot() {
-  tools_.bot->Toggle();
-}
+void HotKeys::ToggleBot() { tools_.bot->Toggle(); }
 
 void HotKeys::Step() { tools_.stepping.Step(); }
 
@@ -133,9 +131,7 @@ void HotKeys::CloseNews() {
   level_.engine.store.SaveAll();
 }
 
-void HotKeys::StepHo() {
-  tools_.bot->BotStepHo();
-}
+void HotKeys::StepHo() { tools_.bot->BotStepHo(); }
 
 // The skip button of a puzzle is ready, too.
 void HotKeys::SkipVideo() {

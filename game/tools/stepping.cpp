@@ -57,7 +57,9 @@ void Stepping::ProgressExecute(std::size_t first, std::size_t last) {
 std::string Stepping::RoomOfNextStep() const {
   // What was left out on the way is no reason to turn back.
   std::size_t next = ProgressFind();
-  while (EventAt(next + 1) && (level_.progress.IsEventDone(*EventAt(next)) || !level_.hints.Find(*EventAt(next)))) ++next;
+  while (EventAt(next + 1) &&
+         (level_.progress.IsEventDone(*EventAt(next)) || !level_.hints.Find(*EventAt(next))))
+    ++next;
   for (std::size_t i = next + 1; i-- > 0;) {
     const HintRecord* step = level_.hints.Find(*EventAt(i));
     const bool is_room = step && GetObjectPrefix(step->room) == "rm";

@@ -16,8 +16,8 @@
 #include "game/play/input_lock.h"
 #include "game/player/achievements.h"
 #include "game/player/progress.h"
-#include "game/tools/looks.h"
 #include "game/tools/bot/bot.h"
+#include "game/tools/looks.h"
 #include "game/tools/tools.h"
 
 namespace {
@@ -90,12 +90,8 @@ void TouchPanel::DefineOperations() {
   define_list("CheIOS_Energy", "energy", &TouchPanel::Energy);
   define_list("CheIOS_placement_update", "placement", &TouchPanel::Placements);
   define_list("example_function", "example", &TouchPanel::Examples);
-  level_.operations.Define("CheIOS_BotActive", [this](const auto&) {
-    tools_.bot->BotStart();
-  });
-  level_.operations.Define("CheIOS_Placement", [this](const auto&) {
-    tools_.bot->BotStop();
-  });
+  level_.operations.Define("CheIOS_BotActive", [this](const auto&) { tools_.bot->BotStart(); });
+  level_.operations.Define("CheIOS_Placement", [this](const auto&) { tools_.bot->BotStop(); });
 }
 
 // --- Commands
