@@ -55,6 +55,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
 }
 
 void Navigation::Record(const std::string& room) {
+  previous_room_ = level_.room.GetCurrent();
   current_room_ = room;
   level_.progress.Common()["currentroom"] = room;
   level_.events.CallRoomEventHandlers(room);

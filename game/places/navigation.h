@@ -30,6 +30,8 @@ class Navigation {
   void GotoStartRoom(const std::string& room);
   // The place to resume in; none in the menu. The room on screen is Room::GetCurrent.
   const std::string& GetCurrentRoom() const { return current_room_; }
+  // What was on the screen when the player went there; empty in the level's first room.
+  const std::string& GetPrevRoom() const { return previous_room_; }
 
   void GotoSubRoom(const std::string& zone, const Zoom& zoom = {});
   void CloseSubRoom();
@@ -52,7 +54,7 @@ class Navigation {
   void Record(const std::string& room);
 
   Level& level_;
-  std::string current_room_;
+  std::string current_room_, previous_room_;
   std::vector<std::string> zones_;
   Subscriptions subscriptions_;
 };

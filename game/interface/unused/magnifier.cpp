@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/events.h"
@@ -20,6 +21,9 @@ constexpr const char* LENS = "obj_int_loupe_drag";
 constexpr const char* VIEW = "obj_int_loupe";
 constexpr Vec HOME{90, 590};
 constexpr double HOME_SECONDS = 0.3;
+constexpr const char* ITEM = "inv_wondermagnifier";
+constexpr const char* HUM = "common/audio/aud_device_env";
+constexpr double HUM_FADE = 0.5;
 
 std::string Layer(const std::string& room) { return "rm_" + room + "_loupe"; }
 std::string Rune(const std::string& room, int sign) {
@@ -38,8 +42,14 @@ void Magnifier::Init(double z) {
   scene.Bind(LENS, On::DROP, [this] { Drop(); });
 }
 
-void Magnifier::AddRoom(const std::string& room, int signs, Action found) {
-  searches_[room] = {signs, std::move(found)};
+void Magnifier::Load() {
+  for (const auto& [room, search] : searches_) {
+    for (int sign = 1; sign <= search.signs; ++sign) {
+      const std::string rune = Rune(room, sign);
+      const auto& parts = scene.Get(rune).sequences;
+      if (IsFound(room, sign) && parts.contains("")) scene.Set(rune, {.frame = parts.at("").last});
+    }
+  }
 }
 
 bool Magnifier::IsFound(const std::string& room, int sign) const {
@@ -49,13 +59,15 @@ bool Magnifier::IsFound(const std::string& room, int sign) const {
 void Magnifier::Take() {
   level.SetCursor("CURSOR_NULL");
   level.items.HideDeployInv();
+  is_item_ = level.interface.InventoryHas(ITEM);
+  level.interface.InventoryItemRemove(ITEM);
   const std::string room = GetObjectName(level.room.GetCurrent());
   const bool hidden = searches_.contains(room) && !level.navigation.IsInSubRoom();
   level.notes.ShowBbt(hidden ? "bbt_loupe_active" : "bbt_loupe_not_active", {.in_every_mode = true});
   if (!hidden) return;
   room_ = room;
   scene.Attach(Layer(room), VIEW);
-  FadeIn(scene, VIEW);
+  FadeIn(scene, VIEW, HOVER_SECONDS, [this] { level.audio.PlayAudio("sfx", HUM, true); });
 }
 
 void Magnifier::Move() {
@@ -80,10 +92,13 @@ void Magnifier::Discover(const std::string& room, int sign) {
   level.progress.SetEventDone(Event(room, sign));
   level.events.CallEventHandler(Event(room, sign));
   const Search& search = searches_[room];
-  for (int other = 1; other <= search.signs; ++other) {
-    if (!IsFound(room, other)) return;
-  }
+  int found = 0;
+  for (int other = 1; other <= search.signs; ++other) found += IsFound(room, other);
+  level.progress.Entry("vid_" + room + "_loupe")["counter"] = found;
+  if (found < search.signs) return;
+  stays_ = search.stays;
   level.engine.input.EndDrag();
+  stays_ = false;
   level.audio.PlayAudio("sfx", "common/audio/aud_get_inv_sfx");
   if (search.found) search.found();
 }
@@ -91,7 +106,14 @@ void Magnifier::Discover(const std::string& room, int sign) {
 void Magnifier::Drop() {
   level.SetCursor("CURSOR_DEFAULT");
   scene.Animate(LENS, Track::XY, {{HOME_SECONDS, HOME, Curve::EASE_OUT}});
+  if (std::exchange(is_item_, false)) level.interface.InventoryItemAdd(ITEM);
+  if (!stays_) Hide();
+}
+
+void Magnifier::Hide() {
   if (room_.empty()) return;
+  level.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
+  level.audio.StopAudio("sfx", HUM, HUM_FADE);
   FadeOut(scene, VIEW, HOVER_SECONDS,
           [this, layer = Layer(std::exchange(room_, ""))] { scene.Attach(layer, Room::HUB); });
 }

@@ -4,6 +4,7 @@
 //
 //   rm_cellar_loupe         all that only the lens shows, beside the room in its scene data
 //   anm_cellar_rune_1       a sign in it, which plays while the lens rests there; event clk_cellar_point_1
+//   inv_wondermagnifier     if the player has it, it is the lens, and out of the bar meanwhile
 #pragma once
 
 #include <map>
@@ -17,14 +18,19 @@ class Magnifier : public Widget {
   explicit Magnifier(Level& level) : Widget(level, NAME) {}
 
   void Init(double z) override;
-  // The room, "cellar", and how many signs it has; `found` runs when the last of them has come to light.
-  void AddRoom(const std::string& room, int signs, Action found);
+  // The signs that were found earlier.
+  void Load() override;
+
+  struct Search {
+    int signs = 0;
+    Action found = {};    // runs when the last of them has come to light
+    bool stays = false;  // what the lens shows stays on the screen for that, until Hide
+  };
+  // The room is called "cellar".
+  void AddRoom(const std::string& room, Search search) { searches_[room] = std::move(search); }
+  void Hide() override;
 
  private:
-  struct Search {
-    int signs;
-    Action found;
-  };
   void Take();
   void Move();
   void Drop();
@@ -33,4 +39,5 @@ class Magnifier : public Widget {
 
   std::map<std::string, Search> searches_;
   std::string room_;  // over which the lens is, if there is anything to find
+  bool is_item_ = false, stays_ = false;
 };

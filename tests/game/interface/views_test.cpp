@@ -173,7 +173,14 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
     scene.AddSequence(rune, "", {0, 9, 1});
   }
   int found = 0;
-  interface().Find<Magnifier>()->AddRoom("kitchen", 2, [&] { ++found; });
+  Magnifier& magnifier = *interface().Find<Magnifier>();
+  magnifier.AddRoom("kitchen", {.signs = 2, .found = [&] { ++found; }, .stays = true});
+  // The player carries it as an item, which is in the bar or in the hand.
+  scene.Create("inv_wondermagnifier", Kind::PICTURE);
+  interface().InventoryItemAdd("inv_wondermagnifier");
+  const auto hums = [this] {
+    return driver.engine().sound.IsPlaying("assets/levels/common/audio/aud_device_env");
+  };
 
   Input& input = driver.engine().input;
   const auto rest = [&](double x, double seconds) {
@@ -185,16 +192,30 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   input.Move({90, 590});
   input.Press();
   rest(300, 0.5);  // too short
+  EXPECT_EQ(Ask("inventory"), "");
+  EXPECT_TRUE(hums());
   rest(450, 0.2);
   rest(600, 1.2);
   EXPECT_FALSE(level().progress.IsEventDone("clk_kitchen_point_1"));
   EXPECT_EQ(Ask("done clk_kitchen_point_2"), "yes");
+  EXPECT_EQ(Ask("state progress.std.vid_kitchen_loupe.counter"), "1");
   rest(300, 1.2);
   EXPECT_EQ(found, 1);
   EXPECT_EQ(input.Dragged(), "");
   input.Release();
   Settle();
+  EXPECT_EQ(Ask("inventory"), "wondermagnifier");
+  // Until the room has shown what follows.
+  EXPECT_TRUE(scene.IsLive("rm_kitchen_loupe"));
+  magnifier.Hide();
+  Settle();
   EXPECT_EQ(scene.Parent("rm_kitchen_loupe"), Room::HUB);
+  EXPECT_FALSE(hums());
+
+  // After a reload the signs are as they were.
+  scene.Set("anm_kitchen_rune_2", {.frame = 0});
+  magnifier.Load();
+  EXPECT_EQ(scene.Get("anm_kitchen_rune_2").frame, 9);
 }
 
 // --- News
@@ -253,6 +274,7 @@ TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Ask("settle");
   EXPECT_EQ(Ask("room"), "rm_achievements");
   EXPECT_EQ(level().navigation.GetCurrentRoom(), "rm_hall");
+  EXPECT_EQ(level().navigation.GetPrevRoom(), "");
   EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 0);
   EXPECT_FALSE(level().scene.Get(Interface::HUD).input);
   Ask("wait 2");
@@ -260,6 +282,7 @@ TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
 
   level().navigation.GotoRoom(level().navigation.GetCurrentRoom());
   Ask("settle");
+  EXPECT_EQ(level().navigation.GetPrevRoom(), "rm_achievements");
   EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 1);
   EXPECT_TRUE(level().scene.Get(Interface::HUD).input);
   Ask("wait 1");
