@@ -263,6 +263,24 @@ TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
   EXPECT_EQ(Do("inventory"), "matches lantern");  // the lantern takes its time
 }
 
+TEST_F(RowsTest, AnItemIsHeardWhileItsPanelIsOpen) {
+  Start(
+      []() -> Rows {
+        return {Gift("oldlantern"), Gift("candle"), Gift("matches")};
+      },
+      "get_oldlantern get_candle get_matches use_candle use_matches get_lantern");
+  const auto burns = [this] {
+    return driver.engine().sound.IsPlaying("assets/levels/common/audio/sample/aud_oldlantern_env");
+  };
+  Do("click inv_oldlantern");
+  Drop("candle", "obj_oldlantern_use_candle");
+  EXPECT_FALSE(burns());
+  Drop("matches", "obj_oldlantern_use_matches");
+  EXPECT_TRUE(burns());
+  Do("click spr_int_deploy_inv_close");
+  EXPECT_FALSE(burns());
+}
+
 TEST_F(RowsTest, APartThatIsDroppedOverAnOpenNotePutsThatAway) {
   Start(
       []() -> Rows {

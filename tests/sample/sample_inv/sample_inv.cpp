@@ -5,7 +5,7 @@
 Rows SampleItems() {
   return {
       Panel{.item = "oldlantern",
-            .rows = {Note{"label"},
+            .rows = {Note{"label"}, Ambience{"aud_oldlantern_env", {"use_candle", "use_matches"}},
                      InAnyOrder{.rows = {Use{.item = "candle", .lasting = {Show("spr_oldlantern_candle")}},
                                          Use{.item = "matches", .lasting = {Show("spr_oldlantern_matches")}}},
                                 .play = {Fade("spr_oldlantern_flame", 1, 0.5)},
