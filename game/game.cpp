@@ -10,6 +10,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
+#include "game/phone/energy_gate.h"
 #include "game/phone/port.h"
 #include "game/tools/tools.h"
 
@@ -52,7 +53,9 @@ void Game::SubscribeEvents() {
   subscriptions_.On("Event_Level_CheatKeyPressed", [this](const Value& record) {
     const std::string number = std::to_string(Read(record, "key", 0) - BEFORE_F1);
     const CheatKey* key = engine.device.edition.tool_build ? FindCheatKey(number) : nullptr;
-    if (key) LevelSwitch(key->level, number);
+    if (!key) return;
+    if (number == "1") level_->energy.ForgetHo();  // the story begins there
+    LevelSwitch(key->level, number);
   });
   subscriptions_.On(Engine::SAVE_FAILED, [this](const Value&) { TellOfFailedSave(); });
   subscriptions_.On(Engine::SCRIPT_ERROR, [this](const Value& record) {

@@ -71,3 +71,18 @@ void Launch::SetUp(Engine& engine) const {
   engine.device.platform = platform;
   for (const auto& [name, value] : values) engine.config.Set(name, value);
 }
+
+void Launch::Announce(Engine& engine) const {
+  std::string tags;
+  if (edition.collector) tags += "COLLECTORS ";
+  if (edition.survey) tags += "SURVEY ";
+  if (edition.free_to_play) tags += "FREE ";
+  if (edition.tool_build) tags += "CHEATER ";
+  const Screen& screen = engine.screen();
+  const std::string rule(92, '*');
+  engine.Trace(rule);
+  engine.Trace("Project < " + engine.strings.Get(edition.collector ? "window_title_ce" : "window_title") +
+               " > version: " + engine.config.Get("version", "1.0") + " ( " + (tags.empty() ? "NONE " : tags) +
+               "), " + platform + ", " + std::to_string(screen.width) + "x" + std::to_string(screen.height));
+  engine.Trace(rule);
+}

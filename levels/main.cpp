@@ -33,6 +33,7 @@ void Play(const Launch& launch) {
   Game game(engine, AllLevels(launch.level));
   game.has_window = true;
   game.Start(launch.level, launch.param);
+  launch.Announce(engine);
   RunWindow(engine, window);
 }
 

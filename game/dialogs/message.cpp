@@ -8,6 +8,7 @@
 #include "game/dialogs/who_plays.h"
 #include "game/interface/controls/frames.h"
 #include "game/level.h"
+#include "game/phone/energy_gate.h"
 #include "game/places/module.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
@@ -93,7 +94,7 @@ void MessageDialog::Reset() {
 void MessageDialog::StartNewGame(const std::string& type) {
   level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);
   Close();
-  level.kx_global["openho"] = {{"open_status", "closed"}, {"previous_ho_name", "empty"}};
+  level.energy.ForgetHo();
   if (type == "ext") {
     level.profiles.ProgressReset("ext", true);
   } else {

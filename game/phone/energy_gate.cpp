@@ -45,11 +45,15 @@ bool EnergyGate::CheckEnergy(const std::string& action, bool just_check) {
 bool EnergyGate::OpenHo(const std::string& scene) {
   if (level_.engine.phone.EnergyKind() != "energy") return true;
   Value& openho = level_.kx_global["openho"];
-  if (openho.is_null()) openho = {{"open_status", "closed"}, {"previous_ho_name", "empty"}};
+  if (openho.is_null()) ForgetHo();
   openho["next_step_name"] = scene;
   if (!level_.room.GetCurrent().empty()) return CheckEnergy("openho");
   if (CheckEnergy("openho", true)) CheckEnergy("openho");
   return true;
+}
+
+void EnergyGate::ForgetHo() {
+  level_.kx_global["openho"] = {{"open_status", "closed"}, {"previous_ho_name", "empty"}};
 }
 
 // Otherwise keeps in mind what is entered now, and whether it is paid for with this.

@@ -17,6 +17,8 @@ class EnergyGate {
   // The same for entering a hidden-object scene. The scene entered last can be entered again at no cost, and
   // a level that goes on in a scene does so in any case.
   bool OpenHo(const std::string& scene);
+  // No scene has been entered: the next one has to be paid for.
+  void ForgetHo();
 
   // The step of the story that comes next; "not_progress" when there is none.
   std::string GetLastTriggerNotDone() const;

@@ -56,4 +56,13 @@ TEST_F(ToolsTest, TheGameRunsAtTheSpeedThatDevelopersWant) {
   EXPECT_EQ(driver.engine().time_factor, 1);
 }
 
+TEST_F(ToolsTest, TheKeyOfTheFirstChapterForgetsWhichSceneWasPaidFor) {
+  for (const std::string key : {"f2", "f1"}) {
+    Start("level1");
+    Ask(R"(set openho {"open_status":"opened","previous_ho_name":"ho_x"})");
+    Do("key " + key);
+    EXPECT_EQ(Ask("state openho.open_status"), key == "f1" ? R"("closed")" : R"("opened")") << key;
+  }
+}
+
 }  // namespace
