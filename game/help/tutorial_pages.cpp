@@ -40,6 +40,8 @@ const std::vector<TutorialPage> PAGES = {
     {22, {512, 470}, {}, NOSKIP},
     {23, {650, 60}, {{"spr_int_dialog_character_choise_2", LEFT}}, NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
+    // With the first thing that has changed its shape
+    {25, {512, 200}, {{"obj_int_button_morph_button", LEFT}}, NOSKIP},
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/interface/overlays.h"
+#include "game/interface/views/pause_card.h"
 #include "game/interface/widgets.h"
 #include "game/level.h"
 
@@ -46,6 +47,15 @@ void Interface::WidgetAdd(const std::string& type, std::optional<double> z) {
   LeaveRoomForNotch(widget->name);
 }
 
+void Interface::WidgetRemove(const std::string& type) {
+  const WidgetType* widget = FindWidgetType(type);
+  const auto found = widget ? widgets_.find(widget->name) : widgets_.end();
+  if (found == widgets_.end()) return;
+  RemoveIntFromList(widget->name);
+  level_.scene.Delete(widget->name);
+  widgets_.erase(found);
+}
+
 void Interface::Load() {
   for (const auto& [name, widget] : widgets_) widget->Load();
   KeyUpdate();
@@ -54,6 +64,13 @@ void Interface::Load() {
 void Interface::WidgetSetInput(const std::string& type, bool input) {
   const WidgetType* widget = FindWidgetType(type);
   if (widget && widgets_.contains(widget->name)) level_.scene.Set(widget->name, {.input = input});
+}
+
+void Interface::InterfaceSetInput(bool input) {
+  for (const char* part : {Scene::INTERFACE_INTERNAL, TOP}) level_.scene.Set(part, {.input = input});
+  level_.scene.Set(HUD, {.input = input && IsHudVisible()});
+  if (Find<PauseCard>())
+    level_.scene.Attach(PauseCard::NAME, input ? Scene::INTERFACE_INTERNAL : Scene::INTERFACE);
 }
 
 void Interface::WidgetSetVisible(const std::string& type, bool visible, bool fade, double seconds) {

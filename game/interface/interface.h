@@ -32,6 +32,8 @@ class Interface {
   // --- Widgets, by type: "InterfaceWidget_Inventory" and so on, as listed in widgets.cpp. Without a depth a
   // widget takes the count of those added so far. A repeated add replaces the widget.
   void WidgetAdd(const std::string& type, std::optional<double> z = {});
+  // Takes it down with all that hangs below its root. Never from inside one of its own handlers.
+  void WidgetRemove(const std::string& type);
   // Where its root hangs.
   static const char* ParentOf(const std::string& widget);
   // A story has loaded the player's progress.
@@ -39,6 +41,8 @@ class Interface {
   void WidgetSetInput(const std::string& type, bool input);
   void WidgetSetVisible(const std::string& type, bool visible, bool fade = false,
                         double seconds = FADE_SECONDS);
+  // The whole interface takes clicks, or none; the pause card answers in any case.
+  void InterfaceSetInput(bool input);
   // Null when the level did not add it.
   template <class W>
   W* Find() const {
@@ -144,6 +148,8 @@ class Interface {
   void DialogTaskShow(const std::string& task, const std::string& state, Action closed = {});
   // The player has a new task.
   void KeyTaskAdd(const std::string& task, Action closed = {});
+  // The player has done it, and has none until the next one. Without a name no card tells so.
+  void KeyTaskDone(const std::string& task = "", Action closed = {});
 
   // --- Windows over everything else (interface_layout.cpp)
   void WindowShow(const WindowRequest& request);

@@ -80,6 +80,12 @@ void Interface::KeyTaskAdd(const std::string& task, Action closed) {
   DialogTaskShow(task, "new_task", std::move(closed));
 }
 
+void Interface::KeyTaskDone(const std::string& task, Action closed) {
+  level_.progress.SetTask("");
+  KeyUpdate();
+  if (!task.empty()) DialogTaskShow(task, "done_task", std::move(closed));
+}
+
 void Interface::KeyUpdate() {
   const bool has_task = !level_.progress.Task().empty();
   level_.scene.Set("obj_int_button_task", {.alp = has_task ? 1 : 0.5, .input = has_task});

@@ -24,6 +24,7 @@
 #include "game/interface/search/search_list.h"
 #include "game/interface/search/small_search_list.h"
 #include "game/interface/search/won_search_card.h"
+#include "game/interface/unused/film_card.h"
 #include "game/interface/unused/magnifier.h"
 #include "game/interface/unused/object_close_up.h"
 #include "game/interface/unused/panel_search_list.h"
@@ -78,6 +79,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_DialogHo", WonSearchCard::NAME, New<WonSearchCard>},
     {"InterfaceWidget_Dialog_Task", TaskCard::NAME, New<TaskCard>},
     {"InterfaceWidget_Effects", HintSparkle::NAME, New<HintSparkle>},
+    {"InterfaceWidget_FilmCard", FilmCard::NAME, New<FilmCard>},
     {"InterfaceWidget_FrameSubroom", ZoneFrame::NAME, New<ZoneFrame>},
     {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Loading", LoadingScreen::NAME, New<LoadingScreen>},

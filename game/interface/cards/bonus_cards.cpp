@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -142,6 +143,8 @@ void MorphCard::Show(int count) {
 void MorphCard::Arrive() {
   Roll(1, count_ % 10);
   if (count_ % 10 == 0) Roll(2, count_ / 10);
+  // It stays for as long as it is explained.
+  if (level.tutorial.IsWanted(Tutorial::MORPH)) level.tutorial.TutorialShow(Tutorial::MORPH);
 }
 
 void MorphCard::Roll(int drum, int digit) {

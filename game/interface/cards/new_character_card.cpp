@@ -1,14 +1,43 @@
 #include "game/interface/cards/new_character_card.h"
 
+#include <algorithm>
+
+#include "game/interface/controls/fades.h"
+
+namespace {
+
+constexpr const char* SIGN = "obj_map_marker_player_here";
+constexpr Vec WINDOW{0, -14};  // in the sign
+constexpr double WINDOW_SIZE = 24, CHANGE_SECONDS = 0.8;
+
+}  // namespace
+
 void NewCharacterCard::Init(double z) {
   Widget::Init(z);
   for (const char* button : {"obj_int_character_new_teleport", "int_character_new_teleport_button"})
     scene.Bind(button, On::PRESS, [this] { Hide(); });
 }
 
-void NewCharacterCard::Show(const std::string& character, Action closed, const std::string& date) {
-  scene.Set("spr_int_character_new", {.picture = "assets/interface/character_new/" + character});
+void NewCharacterCard::Show(const std::string& character, const std::string& picture, Action closed,
+                            const std::string& date) {
+  scene.Set("spr_int_character_new", {.picture = picture});
   scene.Set("txt_int_character_new_room_name", {.text = "pop_character_" + character});
   scene.Set("txt_int_character_date", {.literal = date});
-  Open(std::move(closed));
+  Open([this, picture, closed = std::move(closed)] {
+    ChangeSign(picture);
+    if (closed) closed();
+  });
+}
+
+// No time passes on a map that is put away, so the player sees the change when it is opened.
+void NewCharacterCard::ChangeSign(const std::string& picture) {
+  if (!scene.Exists(SIGN)) return;
+  const std::vector<std::string> before = scene.Children(SIGN);
+  for (const std::string& face : before) FadeTo(scene, face, 0, CHANGE_SECONDS);
+  const std::string face = "spr_map_player_" + std::to_string(before.size());
+  scene.Create(face, Kind::PICTURE, SIGN);
+  scene.Set(face, {.x = WINDOW.x, .y = WINDOW.y, .alp = 0, .picture = picture});
+  const Vec size = scene.Size(face);
+  scene.Set(face, {.scale = WINDOW_SIZE / std::max({size.x, size.y, 1.0})});
+  FadeTo(scene, face, 1, CHANGE_SECONDS);
 }

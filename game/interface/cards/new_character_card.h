@@ -1,4 +1,5 @@
-// The card that announces that the player goes on as somebody else. No chapter of this game does that.
+// The card that announces that the player goes on as somebody else, who then looks out of the player's sign on the map.
+// No chapter of this game does that.
 #pragma once
 
 #include "game/interface/cards/card.h"
@@ -10,6 +11,10 @@ class NewCharacterCard : public Card {
       : Card(level, NAME, "obj_int_character_new_impl", {"aud_open_zz", "aud_teleport"}) {}
 
   void Init(double z) override;
-  // Picture NAME beside the card's own and text pop_character_NAME; `closed` runs when the card has gone.
-  void Show(const std::string& character, Action closed = {}, const std::string& date = "");
+  // The character has a picture and the text pop_character_NAME; `closed` runs when the card has gone.
+  void Show(const std::string& character, const std::string& picture, Action closed = {},
+            const std::string& date = "");
+
+ private:
+  void ChangeSign(const std::string& picture);
 };

@@ -13,7 +13,7 @@ class TaskCard : public Widget {
   explicit TaskCard(Level& level) : Widget(level, NAME) {}
   void Init(double z) override;
 
-  // The state is "new_task" or "current_task". Over an open card a new task only closes it. Whatever
+  // The state is "new_task", "current_task" or "done_task". Over an open card a new task only closes it. Whatever
   // is to follow runs when the card has gone.
   void Toggle(const std::string& task, const std::string& state, Action closed);
   void Hide() override;

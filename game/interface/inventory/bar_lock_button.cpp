@@ -1,7 +1,7 @@
 #include "game/interface/inventory/bar_lock_button.h"
 
 #include "engine/engine.h"
-#include "game/interface/controls/fades.h"
+#include "game/interface/controls/controls.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
@@ -17,7 +17,9 @@ void BarLockButton::Init(double z) {
   Widget::Init(z);
   scene.Attach(name, "obj_int_inventory_lock");
   scene.Bind(BUTTON, On::PRESS, [this] { MouseDown(); });
-  if (!level.engine.device.IsPhone()) BindHover(level, BUTTON, "spr_int_button_lock_focus");
+  if (level.engine.device.IsPhone()) return;
+  scene.Bind(BUTTON, On::ENTER, [this] { level.controls.DialogButtonMouseEnter(name); });
+  scene.Bind(BUTTON, On::LEAVE, [this] { level.controls.DialogButtonMouseLeave(name); });
 }
 
 void BarLockButton::Load() {

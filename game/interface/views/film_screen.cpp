@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char* CATCHER = "obj_int_dialog_video_input";
 constexpr const char* CONTINUE = "txt_int_dialog_video_continue";
+constexpr const char* SUBTITLE = "txt_int_dialog_video_subtitle";
 constexpr const char* SKIP = "obj_int_dialog_video_skip";
 constexpr const char* SKIP_TEXT = "txt_int_dialog_video_skip";
 constexpr const char* SKIP_TIMER = "tmr_int_dialog_video_skip";
@@ -63,6 +64,13 @@ void FilmScreen::PauseVideo(bool on) {
   if (current_) scene.PausePlaying(Shown(), on);
 }
 
+void FilmScreen::ShowSubtitle(const std::string& text) {
+  scene.Set(SUBTITLE, {.text = text});
+  FadeTo(scene, SUBTITLE, 1);
+}
+
+void FilmScreen::HideSubtitle() { FadeTo(scene, SUBTITLE, 0); }
+
 void FilmScreen::Lift() {
   const std::string shown = Shown();
   scene.Set(shown, {.z = BEHIND, .alp = 1, .visible = true, .active = true});
@@ -96,6 +104,7 @@ void FilmScreen::Hide() {
   scene.Set(SKIP, {.input = false});
   for (const On event : {On::PRESS, On::ENTER, On::LEAVE}) scene.Bind(CATCHER, event, Action());
   level.interface.RemoveIntFromList(NAME);
+  HideSubtitle();
   FadeOut(scene, NAME, HOVER_SECONDS, [this] { PutBack(); });
 }
 

@@ -33,6 +33,9 @@ class FilmScreen : public Widget {
   std::string GetDialogVideoActive() const { return current_ ? current_->video : ""; }
   // Nothing happens when there is none.
   void PauseVideo(bool on);
+  // A line over the video, by its key, beside the captions that its storyboard has.
+  void ShowSubtitle(const std::string& text);
+  void HideSubtitle();
 
  private:
   struct Current {

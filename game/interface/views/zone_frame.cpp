@@ -31,7 +31,9 @@ void ZoneFrame::Show(const std::string& zone, FrameMode mode) {
 
   const std::string button = "obj_int_frame_subroom_button" + suffix;
   BindHover(level, button, "spr_int_frame_subroom_button_focus" + suffix);
-  scene.Bind(button, On::PRESS, [this] { level.engine.messages.Send("Event_FrameSubroom_Click"); });
+  scene.Bind(button, On::PRESS, [this] {
+    if (!blocked_) level.engine.messages.Send("Event_FrameSubroom_Click");
+  });
 }
 
 void ZoneFrame::Construct(const std::string& zone, Vec size, const std::optional<ButtonPlace>& button) {

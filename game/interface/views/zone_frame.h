@@ -17,4 +17,9 @@ class ZoneFrame : public Widget {
   // Fits the frame to the zone's picture; right after Show.
   void Construct(const std::string& zone, Vec size, const std::optional<ButtonPlace>& button);
   void Remove(const std::string& zone);
+  // While it is on, the button does nothing.
+  void BlockClose(bool on) { blocked_ = on; }
+
+ private:
+  bool blocked_ = false;
 };
