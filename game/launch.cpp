@@ -82,7 +82,8 @@ void Launch::Announce(Engine& engine) const {
   const std::string rule(92, '*');
   engine.Trace(rule);
   engine.Trace("Project < " + engine.strings.Get(edition.collector ? "window_title_ce" : "window_title") +
-               " > version: " + engine.config.Get("version", "1.0") + " ( " + (tags.empty() ? "NONE " : tags) +
-               "), " + platform + ", " + std::to_string(screen.width) + "x" + std::to_string(screen.height));
+               " > version: " + engine.config.Get("version", "1.0") + " ( " +
+               (tags.empty() ? "NONE " : tags) + "), " + platform + ", " + std::to_string(screen.width) +
+               "x" + std::to_string(screen.height));
   engine.Trace(rule);
 }

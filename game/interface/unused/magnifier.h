@@ -23,7 +23,7 @@ class Magnifier : public Widget {
 
   struct Search {
     int signs = 0;
-    Action found = {};    // runs when the last of them has come to light
+    Action found = {};   // runs when the last of them has come to light
     bool stays = false;  // what the lens shows stays on the screen for that, until Hide
   };
   // The room is called "cellar".

@@ -14,8 +14,7 @@ constexpr double LAG = 15.0 / 16;  // the part of the way that is left after a t
 
 }  // namespace
 
-void ShiftLayers(Level& level, const std::string& place, const std::vector<Layer>& layers,
-                 double across) {
+void ShiftLayers(Level& level, const std::string& place, const std::vector<Layer>& layers, double across) {
   std::vector<Vec> homes;
   for (const Layer& layer : layers) {
     const Object& object = level.scene.Get(layer.object);

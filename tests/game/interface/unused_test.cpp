@@ -160,7 +160,8 @@ TEST_F(UnusedTest, TheTraceBeginsWithWhatRuns) {
   Launch{.edition = {.collector = true, .tool_build = true}}.Announce(driver.engine());
   const std::vector<std::string> traces = driver.TakeTraces();
   ASSERT_EQ(traces.size(), 3);
-  EXPECT_EQ(traces[1], "Project < Veltrane, Collector's Edition > version: 1.0 ( COLLECTORS CHEATER ), pc, 1024x768");
+  EXPECT_EQ(traces[1],
+            "Project < Veltrane, Collector's Edition > version: 1.0 ( COLLECTORS CHEATER ), pc, 1024x768");
 }
 
 }  // namespace
