@@ -1,11 +1,12 @@
-// Plays a level by its walkthrough and paints every step as the window does, at 1366x768. Prints what
-// bench/figures wants to know, a name and a number a line.
+// Plays a level by its walkthrough and paints every step as the window does, at 1366x768, and then its films at
+// 1920x1080. Prints what bench/figures wants to know, a name and a number a line.
 //
 //   walk LEVEL
 #include <algorithm>
 #include <chrono>
 #include <fstream>
 #include <iostream>
+#include <set>
 #include <thread>
 
 #include "game/places/room.h"
@@ -43,10 +44,20 @@ class Walk {
     fullest_ = std::max(fullest_, TimeToPaintAll());
   }
 
+  void PlayFilms() {
+    driver_.after_step = {};
+    driver_.engine().SetScreen({1920, 1080});
+    std::set<std::string> stories;
+    driver_.engine().scene.ForEach([&](const Object& object) { stories.insert(object.story); });
+    stories.erase("");
+    for (const std::string& story : stories) PlayFilm(story);
+  }
+
   void Report() const {
     std::cout << "playable " << playable_ << "\nfullest " << fullest_ * 1000 << "\nlongest "
-              << longest_ * 1000 << "\nmemory " << MostMegabytes() << "\n";
+              << longest_ * 1000 << "\nfilm " << film_ * 1000 << "\nmemory " << MostMegabytes() << "\n";
     std::clog << "The longest frame came with: " << longest_step_ << "\n";
+    std::clog << "The longest frame of a film: " << film_shot_ << "\n";
   }
 
  private:
@@ -80,6 +91,33 @@ class Walk {
     frame_start_ = Clock::now();
   }
 
+  // Looks at each shot while it fades in, which takes longest, and in its middle.
+  void PlayFilm(const std::string& story) {
+    Do("film " + story);
+    Engine& engine = driver_.engine();
+    double begins = 0, now = 0;
+    for (const Shot& shot : engine.storyboards.Get(story).shots) {
+      for (const double part : {0.08, 0.5}) {
+        engine.scene.Step(begins + part * shot.seconds - now);
+        now = begins + part * shot.seconds;
+        do engine.painter.Paint();
+        while (engine.pictures.IsPrefetching());
+        double best = 1e9;
+        for (int i = 0; i < 5; ++i) {
+          engine.scene.Step(0.001);
+          now += 0.001;
+          const auto start = Clock::now();
+          engine.painter.Paint();
+          best = std::min(best, Since(start));
+        }
+        if (best <= film_) continue;
+        film_ = best;
+        film_shot_ = story + ", " + shot.picture;
+      }
+      begins += shot.seconds;
+    }
+  }
+
   double TimeToPaintAll() {
     double best = 1e9;
     for (int i = 0; i < 5; ++i) {
@@ -105,6 +143,8 @@ class Walk {
   Clock::time_point frame_start_;
   double playable_ = 0, fullest_ = 0, longest_ = 0;  // seconds
   std::string step_, longest_step_;
+  double film_ = 0;  // seconds
+  std::string film_shot_;
 };
 
 }  // namespace
@@ -115,6 +155,7 @@ int main(int argc, char** argv) try {
   if (steps.empty()) throw std::runtime_error("there is no walkthrough of the level '" + level + "'");
   Walk walk(level);
   for (const std::string& step : steps) walk.Play(step);
+  walk.PlayFilms();
   walk.Report();
 } catch (const std::exception& fault) {
   std::cerr << fault.what() << "\n";

@@ -146,6 +146,16 @@ Driver::Driver() {
          level().port.Show(screen, Rest(words));
          return Settle();
        }},
+      {"film",
+       [this](Words& words) {
+         const std::string story = Word(words), film = "vid_driver";
+         if (engine_->storyboards.Get(story).shots.empty()) throw std::runtime_error("no film " + story);
+         Scene& scene = engine_->scene;
+         scene.Create(film, Kind::VIDEO, Scene::INTERFACE);
+         scene.Set(film, {.x = 512, .y = 384, .z = 1e6, .story = story});
+         scene.Play(film);
+         return "";
+       }},
       {"get",
        [this](Words& words) {
          const std::string object = Word(words);

@@ -10,6 +10,7 @@
 //   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)
 //   type TEXT         key NAME
 //   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory    windows
+//   film STORYBOARD   plays assets/levels/... over all else, without its sounds; then `wait` and `shot`
 //   done EVENT        state PATH (a value of the saved state)      messages (those sent since the last call)
 //   shot FILE.png     close (as the window's close button)         switch LEVEL [PARAM]
 //

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <unordered_map>
 
 #include "engine/drawing/canvas.h"
@@ -24,6 +25,8 @@ constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
+constexpr double ROCKING = 3.4;              // seconds, to and fro
+constexpr double EDGE = 0.1;                 // seconds in which a layer of a shot comes and goes
 
 Transform Move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
 Transform Scale(double k) { return {k, 0, 0, k, 0, 0}; }
@@ -32,6 +35,11 @@ Transform Scale(double k) { return {k, 0, 0, k, 0, 0}; }
 Vec Jolt(double seconds) {
   const double strength = JOLT * std::max(0.0, 1 - seconds / SHAKE);
   return Vec{std::sin(seconds * 67), std::cos(seconds * 53)} * strength;
+}
+
+// What is left of a light that loses up to this part of it.
+double Flicker(double part, double seconds) {
+  return 1 - part * (0.5 + 0.5 * std::sin(seconds * 19) * std::sin(seconds * 31 + 1));
 }
 
 bool IsUpright(const Transform& at) {
@@ -134,11 +142,15 @@ struct Painter::Details {
   void AddText();
   void AddSparks();
   void AddVideo();
+  std::vector<std::string> PicturesOf(const Shot& shot);
   void AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp);
+  void AddLayer(const ShotLayer& layer, double passed, double seconds, const Transform& to_object, Vec size,
+                double alp);
   void AddCaption(const Storyboard& board, const Shot& shot, double passed, const Rect& frame);
 
   // `to_object` takes the picture's pixels to the object's space.
   void Put(const PicturePtr& picture, const Transform& to_object, const Style& style);
+  void PutSparks(const Effect& effect, const std::vector<Spark>& sparks, const Transform& to_object, double alp);
   void PutText(const std::string& text, const Writing& writing, Vec corner, const Style& style);
   void PutBlock(const Rect& rect, const Style& style);
 };
@@ -241,14 +253,9 @@ void Painter::Details::AddText() {
 
 void Painter::Details::AddSparks() {
   const Swarm* swarm = particles.Of(*placed->object);
-  if (!swarm || swarm->sparks.empty() || swarm->effect->picture.empty()) return;
-  const PicturePtr picture = pictures.Get(swarm->effect->picture);
-  const Transform to_middle = Move(Vec{picture->width() / -2.0, picture->height() / -2.0});
+  if (!swarm) return;
   moves = changes = true;
-  for (const Spark& spark : swarm->sparks) {
-    Put(picture, Transform::Of(spark.at, {spark.Size(), spark.Size()}, spark.angle) * to_middle,
-        {spark.Strength(), swarm->effect->colour * placed->colour, swarm->effect->additive});
-  }
+  PutSparks(*swarm->effect, swarm->sparks, {}, 1);
 }
 
 // --- Videos
@@ -266,8 +273,10 @@ void Painter::Details::AddVideo() {
   double part_of_shot = 0;
   const Shot& shot = *board.At(object.played, part_of_shot);
   const double passed = part_of_shot * shot.seconds;
-  if (object.played < LATE_START && ComesLater(shot.picture)) return;
-  if (&shot != &board.shots.back()) pictures.Prefetch({(&shot + 1)->picture});
+  // All are asked for at once.
+  const auto comes_later = [this](const std::string& path) { return ComesLater(path); };
+  if (object.played < LATE_START && std::ranges::count_if(PicturesOf(shot), comes_later) > 0) return;
+  if (&shot != &board.shots.back()) pictures.Prefetch(PicturesOf(*(&shot + 1)));
   const bool fades = passed < FADE && !shot.cuts && &shot != &board.shots.front();
   if (fades) {
     // The shot before goes on moving while it fades.
@@ -275,8 +284,21 @@ void Painter::Details::AddVideo() {
     AddShot(last, 1 + passed / last.seconds, frame, 1);
   }
   AddShot(shot, part_of_shot, frame, fades ? passed / FADE : 1);
+  if (!board.over.empty()) {
+    const PicturePtr over = pictures.Get(board.over);
+    Put(over, Move(corner) * Transform{size.x / over->width(), 0, 0, size.y / over->height(), 0, 0},
+        {1, placed->colour});
+  }
   if (shot.flashes && passed < FLASH) PutBlock(frame, {1 - passed / FLASH, placed->colour});
   AddCaption(board, shot, passed, frame);
+}
+
+std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
+  std::vector<std::string> paths = {shot.picture};
+  for (const ShotLayer& layer : shot.layers) {
+    paths.push_back(layer.effect.empty() ? layer.picture : particles.Get(layer.effect).picture);
+  }
+  return paths;
 }
 
 void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp) {
@@ -292,8 +314,36 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
   const Vec middle{std::clamp(point.x * w, margin_x, std::max(margin_x, w - margin_x)),
                    std::clamp(point.y * h, margin_y, std::max(margin_y, h - margin_y))};
   moves = changes = true;
-  Put(picture, Move({frame.x + frame.w / 2, frame.y + frame.h / 2}) * Scale(scale) * Move(middle * -1),
-      {alp, placed->colour});
+  const Transform to_object =
+      Move({frame.x + frame.w / 2, frame.y + frame.h / 2}) * Scale(scale) * Move(middle * -1);
+  Put(picture, to_object, {alp, placed->colour});
+  for (const ShotLayer& layer : shot.layers) {
+    AddLayer(layer, part_of_shot * shot.seconds - layer.after, shot.seconds - layer.after, to_object, {w, h}, alp);
+  }
+}
+
+// `passed` and `seconds` count from when the layer comes.
+void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double seconds, const Transform& to_object,
+                                Vec size, double alp) {
+  constexpr double DEGREES = std::numbers::pi / 180;
+  if (layer.lasts > 0) seconds = layer.lasts;
+  if (passed < 0 || (layer.lasts > 0 && passed > seconds)) return;
+  if (layer.after > 0) alp *= std::min(1.0, passed / EDGE);
+  if (layer.lasts > 0) alp *= std::min(1.0, (seconds - passed) / EDGE);
+  alp *= Flicker(layer.flicker, passed);
+
+  const double part = passed / seconds;
+  const Vec place = layer.from + (layer.to - layer.from) * part;
+  const double scale = layer.size_from + (layer.size_to - layer.size_from) * part;
+  const double angle = layer.turn * part + layer.rock * std::sin(passed * 2 * std::numbers::pi / ROCKING);
+  const Transform to = to_object * Transform::Of({place.x * size.x, place.y * size.y}, {scale, scale}, angle * DEGREES);
+  if (layer.picture.empty()) {
+    const Effect& effect = particles.Get(layer.effect);
+    PutSparks(effect, SparksAt(effect, passed), to, alp);
+  } else {
+    const PicturePtr picture = pictures.Get(layer.picture);
+    Put(picture, to * Move(Vec{picture->width() / -2.0, picture->height() / -2.0}), {alp, placed->colour});
+  }
 }
 
 void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, double passed,
@@ -350,6 +400,17 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   patch.box = Common(box, crop);
   patch.cut = patch.box != box;
   patches.push_back(std::move(patch));
+}
+
+void Painter::Details::PutSparks(const Effect& effect, const std::vector<Spark>& sparks, const Transform& to_object,
+                                 double alp) {
+  if (sparks.empty() || effect.picture.empty()) return;
+  const PicturePtr picture = pictures.Get(effect.picture);
+  const Transform to_middle = Move(Vec{picture->width() / -2.0, picture->height() / -2.0});
+  for (const Spark& spark : sparks) {
+    Put(picture, to_object * Transform::Of(spark.at, {spark.Size(), spark.Size()}, spark.angle) * to_middle,
+        {alp * spark.Strength(), effect.colour * placed->colour, effect.additive});
+  }
 }
 
 void Painter::Details::PutText(const std::string& text, const Writing& writing, Vec corner,

@@ -87,6 +87,26 @@ double Spark::Strength() const {
   return strength * strength * (3 - 2 * strength);
 }
 
+std::vector<Spark> SparksAt(const Effect& effect, double seconds) {
+  std::vector<Spark> sparks;
+  const auto add = [&](int number, double born) {
+    std::mt19937 random(number);  // each has its own, and so the same flight in every frame
+    born += Draw(random, {0, effect.rate > 0 ? 1 / effect.rate : 0});
+    Spark spark = NewSpark(effect, random);
+    spark.age = seconds - born;
+    if (spark.age < 0 || spark.age >= spark.life) return;
+    spark.at = spark.at + spark.flight * spark.age + Vec{0, effect.gravity * spark.age * spark.age / 2};
+    spark.angle += spark.turn * spark.age;
+    sparks.push_back(spark);
+  };
+  const bool ends = effect.rate <= 0 || effect.lasts < Effect().lasts;
+  for (int i = 0; ends && i < effect.burst; ++i) add(-1 - i, 0);
+  const double first = seconds - effect.life.high - 1 / std::max(effect.rate, 0.01);
+  const double since = ends ? std::max(0.0, first) : first, until = std::min(seconds, effect.lasts);
+  for (int i = int(std::ceil(since * effect.rate)); i < until * effect.rate; ++i) add(i, i / effect.rate);
+  return sparks;
+}
+
 bool Particles::Step(const Scene& scene, double seconds) {
   bool flies = false;
   std::map<std::uint64_t, Swarm> shown;

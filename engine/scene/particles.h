@@ -60,6 +60,10 @@ struct Swarm {
   double age = 0, due = 0;
 };
 
+// What an effect shows after so many seconds, for whoever has a time but no object. One that never ends has always
+// been there.
+std::vector<Spark> SparksAt(const Effect& effect, double seconds);
+
 class Particles {
  public:
   explicit Particles(std::string folder) : folder_(std::move(folder)) {}
@@ -69,10 +73,9 @@ class Particles {
   bool Step(const Scene& scene, double seconds);
   // Null when the object has no sparks.
   const Swarm* Of(const Object& object) const;
-
- private:
   const Effect& Get(const std::string& recipe);
 
+ private:
   std::string folder_;
   std::map<std::string, Effect> effects_;
   std::map<std::uint64_t, Swarm> swarms_;  // by the number of the object

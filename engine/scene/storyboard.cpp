@@ -1,10 +1,15 @@
 #include "engine/scene/storyboard.h"
 
 #include <algorithm>
+#include <cctype>
 #include <sstream>
 #include <stdexcept>
 
 namespace {
+
+std::string PathOf(const std::string& name, const std::string& folder) {
+  return name.starts_with("assets/") ? name : folder + name;
+}
 
 Shot ReadShot(const std::string& line, const std::string& folder) {
   Shot shot;
@@ -13,7 +18,7 @@ Shot ReadShot(const std::string& line, const std::string& folder) {
   std::istringstream words(picture);
   words >> shot.seconds >> shot.picture;
   if (!words || shot.seconds <= 0) throw std::invalid_argument(line);
-  if (!shot.picture.starts_with("assets/")) shot.picture = folder + shot.picture;
+  shot.picture = PathOf(shot.picture, folder);
   for (std::string word; words >> word;) {
     if (word == "from") {
       words >> shot.from.x >> shot.from.y >> shot.zoom_from;
@@ -33,6 +38,53 @@ Shot ReadShot(const std::string& line, const std::string& folder) {
     if (!words || shot.zoom_from < 1 || shot.zoom_to < 1) throw std::invalid_argument(line);
   }
   return shot;
+}
+
+ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
+  ShotLayer layer;
+  std::string name;
+  words >> name;
+  const bool is_effect = name == "effect";
+  if (is_effect) words >> name;
+  (is_effect ? layer.effect : layer.picture) = PathOf(name, folder);
+
+  // Each word is followed by its numbers.
+  std::vector<std::pair<std::string, std::vector<double>>> told;
+  for (std::string word; words >> word;) {
+    if (std::isalpha(word.front())) {
+      told.push_back({word, {}});
+    } else {
+      told.at(told.size() - 1).second.push_back(ReadNumber(word));
+    }
+  }
+  const std::map<std::string, double*> single = {{"turn", &layer.turn},       {"rock", &layer.rock},
+                                                 {"flicker", &layer.flicker}, {"after", &layer.after},
+                                                 {"for", &layer.lasts}};
+  for (const auto& [word, numbers] : told) {
+    if (word != "at" && word != "to") {
+      *single.at(word) = numbers.at(0);
+      continue;
+    }
+    layer.to = {numbers.at(0), numbers.at(1)};
+    if (numbers.size() > 2) layer.size_to = numbers[2];
+    if (word == "at") layer.from = layer.to, layer.size_from = layer.size_to;
+  }
+  return layer;
+}
+
+void ReadInto(Storyboard& board, const std::string& line, const std::string& folder) {
+  std::istringstream words(line);
+  std::string first, picture;
+  words >> first;
+  if (first == "+") {
+    if (board.shots.empty()) throw std::invalid_argument(line);
+    board.shots.back().layers.push_back(ReadLayer(words, folder));
+  } else if (first == "over") {
+    words >> picture;
+    board.over = PathOf(picture, folder);
+  } else {
+    board.shots.push_back(ReadShot(line, folder));
+  }
 }
 
 }  // namespace
@@ -61,6 +113,6 @@ const Storyboard& Storyboards::Get(const std::string& path) {
   if (!is_new || path.empty()) return board;
   const std::string folder = path.substr(0, path.rfind('/') + 1);
   ReadLines(folder_ + "/" + path + ".txt", on_fault,
-            [&](const std::string& line) { board.shots.push_back(ReadShot(line, folder)); });
+            [&](const std::string& line) { ReadInto(board, line, folder); });
   return board;
 }

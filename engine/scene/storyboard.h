@@ -11,6 +11,22 @@
 //
 //   4   lake from .5 .5 1 to .6 .7 1.3 : The water lay still.
 //   1.5 hand flash shake sound level2/aud_splash
+//
+// What moves in a shot has a line of its own below it, the farthest first:
+//
+//   + PICTURE at X Y [SIZE] [to X Y [SIZE]] [turn DEGREES] [rock DEGREES] [flicker PART] [after SECONDS] [for SECONDS]
+//   + effect RECIPE at X Y ...                                                        (engine/scene/particles.h)
+//
+// Here X and Y are the point of the shot's picture on which the middle of the layer lies; it zooms with that picture.
+// At size 1 it has its own. It goes to the other place in the time that it is there, which is the whole shot or as
+// `after` and `for` say; `turn` turns it by so much meanwhile, `rock` swings it to and fro like a boat or a lamp, and
+// `flicker` takes up to that part of its light. An effect that never ends is in full swing as the shot begins.
+//
+//   5 harbour from .5 .5 1 to .6 .5 1.1 : The ferry is coming in.
+//   + ferry at .1 .55 .8 to .3 .56 1 rock 2
+//   + effect rain at .5 0
+//
+// A line "over PICTURE" lays a picture over the frame of the whole film, which stays where it is while the shots zoom.
 #pragma once
 
 #include <map>
@@ -20,6 +36,15 @@
 #include "engine/geometry.h"
 #include "engine/lines.h"
 
+// A picture or an effect that moves within a shot.
+struct ShotLayer {
+  std::string picture, effect;  // one of them
+  Vec from{0.5, 0.5}, to{0.5, 0.5};
+  double size_from = 1, size_to = 1;
+  double turn = 0, rock = 0, flicker = 0;
+  double after = 0, lasts = 0;  // seconds; 0 for the rest of the shot
+};
+
 struct Shot {
   double seconds = 4;
   std::string picture;
@@ -28,10 +53,12 @@ struct Shot {
   bool cuts = false, flashes = false, shakes = false;
   std::vector<std::string> sounds;
   std::string caption;
+  std::vector<ShotLayer> layers;
 };
 
 struct Storyboard {
   std::vector<Shot> shots;
+  std::string over;
   double Seconds() const;
   // The shot at a time and how far it is, from 0 to 1. After the end it is the last one; null without shots.
   const Shot* At(double seconds, double& part) const;

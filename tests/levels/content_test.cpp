@@ -129,8 +129,14 @@ class ContentCheck {
   void CheckStory(const std::string& story) {
     const Storyboard& board = level().engine.storyboards.Get(story);
     if (board.shots.empty()) Report("no shots", story);
+    if (!HasPicture(board.over)) Report("no picture " + board.over, story);
     for (const Shot& shot : board.shots) {
       if (!HasPicture(shot.picture)) Report("no picture " + shot.picture, story);
+      for (const ShotLayer& layer : shot.layers) {
+        if (!HasPicture(layer.picture)) Report("no picture " + layer.picture, story);
+        if (!layer.effect.empty() && !std::filesystem::exists(DataFolder() + "/" + layer.effect + ".txt"))
+          Report("no effect " + layer.effect, story);
+      }
       for (const std::string& sound : shot.sounds) {
         if (level().engine.sound.Length("assets/levels/common/audio/" + sound) == 0)
           Report("no sound " + sound, story);

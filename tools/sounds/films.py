@@ -23,7 +23,7 @@ def shots(storyboard):
     """Empty when it is another kind of file."""
     found, start = [], 0
     for line in storyboard.read_text(encoding='utf-8').splitlines():
-        if not (line := line.strip()) or line.startswith('#'):
+        if not (line := line.strip()) or re.match(r'#|\+ |over ', line):
             continue
         if not (match := SHOT.fullmatch(line)):
             return []

@@ -362,6 +362,43 @@ TEST_F(DrawingTest, AStoryboardShowsOneShotAfterTheOther) {
   EXPECT_EQ(PixelAt(100, 91), GREEN) << "what is faded out must not jump back to its beginning";
 }
 
+TEST_F(DrawingTest, AShotCarriesWhatMovesInIt) {
+  WriteText("rain", "picture red\nrate 200\narea 20 20\nlife 0.5\nsize 0.4\n");
+  WriteText("splash", "picture red\nburst 40\nrate 0\narea 20 20\nlife 0.5\nsize 0.4\n");
+  WriteText("story",
+            "over blue\n+ green at 0 0\n10 room to .5 .5 1\n+ green at .2 .2 to .8 .2\n+ green at .8 .8 after 4 for 2\n"
+            "+ effect rain at .2 .8\n+ effect splash at .5 .5 after 4\n+ green at .1 .1 flies 3\n1 room cut to .5 .5 1\n");
+  std::vector<std::string> faults;
+  storyboards.on_fault = [&](const std::string& fault) { faults.push_back(fault); };
+  scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
+  Show("video", Kind::VIDEO, {.x = 250, .y = 150, .story = "story"});
+  EXPECT_EQ(storyboards.Get("story").shots.size(), 2u);
+  EXPECT_EQ(faults.size(), 2u) << "a layer needs a shot, and words that exist";
+
+  // Blue lies over all, at half its strength; the room below is darker than what moves in it.
+  const auto is = [&](std::uint32_t colour, int x, int y) {
+    return (PixelAt(x, y) & colour) > (colour & 0x404040);
+  };
+  scene.Play("video");
+  struct {
+    double seconds;
+    bool starts, arrives, comes, rains, splashes;
+  } moments[] = {{0.05, true, false, false, true, false},
+                 {4.3, false, false, true, true, true},
+                 {9.9, false, true, false, true, false},
+                 {10.5, false, false, false, false, false}};
+  double now = 0;
+  for (const auto& moment : moments) {
+    scene.Step(moment.seconds - std::exchange(now, moment.seconds));
+    Settle(*painter);
+    EXPECT_EQ(is(GREEN, 100, 60), moment.starts) << now;
+    EXPECT_EQ(is(GREEN, 400, 60), moment.arrives) << now;
+    EXPECT_EQ(is(GREEN, 400, 240), moment.comes) << now;
+    EXPECT_EQ(is(RED, 100, 240), moment.rains) << now;
+    EXPECT_EQ(is(RED, 250, 150), moment.splashes) << now;
+  }
+}
+
 TEST_F(DrawingTest, AScareIsThereAtOnce) {
   WriteText("story", "1 red\n1 green cut shake\n1 red flash\n");
   scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
