@@ -150,7 +150,8 @@ struct Painter::Details {
 
   // `to_object` takes the picture's pixels to the object's space.
   void Put(const PicturePtr& picture, const Transform& to_object, const Style& style);
-  void PutSparks(const Effect& effect, const std::vector<Spark>& sparks, const Transform& to_object, double alp);
+  void PutSparks(const Effect& effect, const std::vector<Spark>& sparks, const Transform& to_object,
+                 double alp);
   void PutText(const std::string& text, const Writing& writing, Vec corner, const Style& style);
   void PutBlock(const Rect& rect, const Style& style);
 };
@@ -318,13 +319,14 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
       Move({frame.x + frame.w / 2, frame.y + frame.h / 2}) * Scale(scale) * Move(middle * -1);
   Put(picture, to_object, {alp, placed->colour});
   for (const ShotLayer& layer : shot.layers) {
-    AddLayer(layer, part_of_shot * shot.seconds - layer.after, shot.seconds - layer.after, to_object, {w, h}, alp);
+    AddLayer(layer, part_of_shot * shot.seconds - layer.after, shot.seconds - layer.after, to_object, {w, h},
+             alp);
   }
 }
 
 // `passed` and `seconds` count from when the layer comes.
-void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double seconds, const Transform& to_object,
-                                Vec size, double alp) {
+void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double seconds,
+                                const Transform& to_object, Vec size, double alp) {
   constexpr double DEGREES = std::numbers::pi / 180;
   if (layer.lasts > 0) seconds = layer.lasts;
   if (passed < 0 || (layer.lasts > 0 && passed > seconds)) return;
@@ -336,7 +338,8 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
   const Vec place = layer.from + (layer.to - layer.from) * part;
   const double scale = layer.size_from + (layer.size_to - layer.size_from) * part;
   const double angle = layer.turn * part + layer.rock * std::sin(passed * 2 * std::numbers::pi / ROCKING);
-  const Transform to = to_object * Transform::Of({place.x * size.x, place.y * size.y}, {scale, scale}, angle * DEGREES);
+  const Transform to =
+      to_object * Transform::Of({place.x * size.x, place.y * size.y}, {scale, scale}, angle * DEGREES);
   if (layer.picture.empty()) {
     const Effect& effect = particles.Get(layer.effect);
     PutSparks(effect, SparksAt(effect, passed), to, alp);
@@ -402,8 +405,8 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   patches.push_back(std::move(patch));
 }
 
-void Painter::Details::PutSparks(const Effect& effect, const std::vector<Spark>& sparks, const Transform& to_object,
-                                 double alp) {
+void Painter::Details::PutSparks(const Effect& effect, const std::vector<Spark>& sparks,
+                                 const Transform& to_object, double alp) {
   if (sparks.empty() || effect.picture.empty()) return;
   const PicturePtr picture = pictures.Get(effect.picture);
   const Transform to_middle = Move(Vec{picture->width() / -2.0, picture->height() / -2.0});

@@ -57,8 +57,10 @@ ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
       told.at(told.size() - 1).second.push_back(ReadNumber(word));
     }
   }
-  const std::map<std::string, double*> single = {{"turn", &layer.turn},       {"rock", &layer.rock},
-                                                 {"flicker", &layer.flicker}, {"after", &layer.after},
+  const std::map<std::string, double*> single = {{"turn", &layer.turn},
+                                                 {"rock", &layer.rock},
+                                                 {"flicker", &layer.flicker},
+                                                 {"after", &layer.after},
                                                  {"for", &layer.lasts}};
   for (const auto& [word, numbers] : told) {
     if (word != "at" && word != "to") {

@@ -366,8 +366,10 @@ TEST_F(DrawingTest, AShotCarriesWhatMovesInIt) {
   WriteText("rain", "picture red\nrate 200\narea 20 20\nlife 0.5\nsize 0.4\n");
   WriteText("splash", "picture red\nburst 40\nrate 0\narea 20 20\nlife 0.5\nsize 0.4\n");
   WriteText("story",
-            "over blue\n+ green at 0 0\n10 room to .5 .5 1\n+ green at .2 .2 to .8 .2\n+ green at .8 .8 after 4 for 2\n"
-            "+ effect rain at .2 .8\n+ effect splash at .5 .5 after 4\n+ green at .1 .1 flies 3\n1 room cut to .5 .5 1\n");
+            "over blue\n+ green at 0 0\n10 room to .5 .5 1\n+ green at .2 .2 to .8 .2\n+ green at .8 .8 "
+            "after 4 for 2\n"
+            "+ effect rain at .2 .8\n+ effect splash at .5 .5 after 4\n+ green at .1 .1 flies 3\n1 room cut "
+            "to .5 .5 1\n");
   std::vector<std::string> faults;
   storyboards.on_fault = [&](const std::string& fault) { faults.push_back(fault); };
   scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
