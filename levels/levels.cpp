@@ -7,9 +7,6 @@
 #include "levels/levelext/levelext.h"
 #include "levels/menu/menu.h"
 
-std::vector<LevelPlan> AllLevels(const std::string& started) {
-  std::vector<LevelPlan> levels = {MenuLevel(), BarLevel(), Level1(), Level2(), Level3()};
-  // It is not finished, so nothing leads into it: it is only there for whoever starts it by its name.
-  if (started == "levelext") levels.push_back(LevelExt());
-  return levels;
+std::vector<LevelPlan> AllLevels() {
+  return {MenuLevel(), BarLevel(), Level1(), Level2(), Level3(), LevelExt()};
 }

@@ -1,4 +1,4 @@
-// Every level of the game. `started` is the one that it starts with, if not the menu.
+// Every level of the game.
 #pragma once
 
 #include <string>
@@ -6,4 +6,4 @@
 
 #include "game/level_plan.h"
 
-std::vector<LevelPlan> AllLevels(const std::string& started = "");
+std::vector<LevelPlan> AllLevels();

@@ -18,7 +18,7 @@ Launch ReadLaunch(const std::vector<std::string>& words) {
   Launch launch{.edition = {.collector = true}};
   launch.Read(words);
   if (!launch.level.empty() &&
-      std::ranges::count(AllLevels(launch.level), launch.level, &LevelPlan::name) == 0)
+      std::ranges::count(AllLevels(), launch.level, &LevelPlan::name) == 0)
     throw std::runtime_error("there is no level called " + launch.level);
   return launch;
 }
@@ -30,7 +30,7 @@ void Play(const Launch& launch) {
   Engine engine({.data = DataFolder(), .profiles = ProfileFolder(), .screen = window.screen()}, speaker,
                 window);
   launch.SetUp(engine);
-  Game game(engine, AllLevels(launch.level));
+  Game game(engine, AllLevels());
   game.has_window = true;
   game.Start(launch.level, launch.param);
   launch.Announce(engine);

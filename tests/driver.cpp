@@ -277,7 +277,7 @@ std::string Driver::Start(Words& words) {
     messages_.push_back(sent["name"].get<std::string>());
     if (messages_.back() == Engine::SCRIPT_ERROR) fault_ = Read(sent["record"], "what", "");
   };
-  auto all = AllLevels(launch.level);
+  auto all = AllLevels();
   all.push_back(SampleLevel());
   for (const LevelPlan& own : levels) {
     std::erase_if(all, [&](const LevelPlan& plan) { return plan.name == own.name; });

@@ -20,6 +20,9 @@ const std::map<std::string, std::string> GOES_ON = {
     {"int_dialog", "obj_dialog_transpanent"},
 };
 
+// What a player without energy is told, and the screen that it leads to.
+constexpr const char* TIRED[] = {"spr_tutorial_close", "dialog_energy_button_center"};
+
 const std::map<std::string, std::string> ANSWERS = {
     {"int_dialog_character", "spr_int_dialog_character_choise_"},
     {"int_timed_choice", "obj_int_timed_choice_"},
@@ -34,6 +37,9 @@ bool CanPress(Level& level, const std::string& object) {
 }
 
 std::string NextToRead(Level& level) {
+  for (const char* button : TIRED) {
+    if (CanPress(level, button)) return button;
+  }
   const std::string top = level.interface.GetIntShown();
   const auto overlay = GOES_ON.find(top);
   if (overlay != GOES_ON.end()) return level.scene.Get(overlay->second).input ? overlay->second : "";

@@ -259,9 +259,6 @@ TEST_P(Content, NothingThatItNamesIsMissing) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Content, testing::ValuesIn(LevelNames()),
                          [](const auto& info) { return info.param; });
-// While it is being built, only whoever works on it asks what it lacks: --gtest_also_run_disabled_tests
-INSTANTIATE_TEST_SUITE_P(DISABLED_Unfinished, Content, testing::Values("levelext"),
-                         [](const auto& info) { return info.param; });
 
 // Each would play wrongly without a word.
 Rows Mistaken() {

@@ -67,9 +67,9 @@ TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
 }
 
 TEST_F(Extras, ASecondGameTakesNothingAway) {
-  Do({"set progress.std.win_findway {\"done\":1}", "set progress.bar.win_finalgame {\"done\":1}"});
+  Do({"set progress.std.win_findway {\"done\":1}", "set progress.ext.common.gamewin true"});
   for (int game = 2; game <= 3; ++game) {
-    for (const char* story : {"std", "bar"}) level().profiles.ProgressReset(story, true);
+    for (const char* story : {"std", "ext"}) level().profiles.ProgressReset(story, true);
     Do({"click btn_extra_archives"});
     EXPECT_EQ(Ask("get " + ARCHIVE + "play input"), "true");
     Do({"click btn_extra_expedition"});
@@ -87,9 +87,10 @@ TEST_F(Extras, EveryGameSceneAndRoomOfTheStoriesHasAPageThatFillsTheWindow) {
       if (is_story || (plan.name == "bar" && !is_room)) expected.insert(module.name);
     }
   }
+  expected.erase("rm_barcounter");  // there is nothing to search for
   const auto size = [this](const std::string& picture) { return level().scene.Size(picture); };
   const Vec window = size("spr_extra_bonus_back");
-  Do({"set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_archives"});
+  Do({"set progress.ext.common.gamewin true", "click btn_extra_archives"});
   for (const char* tab : {"mg", "ho"}) {
     Do({"click " + ARCHIVE + tab});
     for (int page = 0; page < 13; ++page) {
@@ -112,9 +113,9 @@ TEST_F(Extras, EveryGameSceneAndRoomOfTheStoriesHasAPageThatFillsTheWindow) {
 
 TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {
   Do({"click btn_extra_expedition"});
-  EXPECT_EQ(Message(), "str_dialog_common_unlockrooms");
+  EXPECT_EQ(Message(), "str_dialog_common_unlockexp");
   Answer("center");
-  Do({"set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_expedition",
+  Do({"set progress.ext.common.gamewin true", "click btn_extra_expedition",
       "click " + EXPEDITION + "play", "click spr_mountaintrail_collect2_item1", "wait 6",
       "click grm_revisit_extra"});
   EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_puzz alp"), "0.5");
@@ -124,12 +125,13 @@ TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {
 // A room's scene data may change under the menu's feet: any name that clashes or is gone shows here.
 TEST_F(Extras, TheExpeditionShowsEachRoomAloneAndKeepsItsSecrets) {
   level().scene.on_missing = [](const std::string& name, const char*, const Here&) { ADD_FAILURE() << name; };
-  Do({"set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_expedition"});
+  Do({"set progress.ext.common.gamewin true", "click btn_extra_expedition"});
   EXPECT_TRUE(Exists("spr_mountaintrail_back"));
   EXPECT_FALSE(Exists("spr_mountaintrail_collect_item"));
-  for (int page = 1; page <= 17; ++page) {
-    EXPECT_EQ(level().scene.Children("obj_extra_buttons_expedition_room").size(), page <= 16 ? 1 : 0) << page;
-    Do({"press 512 300", "click " + EXPEDITION + "arrow_rgt"});
+  for (int page = 1; page <= 24; ++page) {
+    EXPECT_EQ(level().scene.Children("obj_extra_buttons_expedition_room").size(), 1) << page;
+    Do("press 512 300");
+    if (page < 24) Do("click " + EXPEDITION + "arrow_rgt");
   }
   EXPECT_EQ(Ask("room"), "rm_extra");
   EXPECT_THAT(driver.TakeTraces(), testing::IsEmpty());

@@ -152,7 +152,7 @@ TEST_F(MenuTest, TheCreditsRollAndLeadBack) {
     if (!page.empty() && page.front() != std::exchange(last, page.front())) ++pages;
     ASSERT_LT(pages, 20);
   }
-  EXPECT_EQ(pages, 8);  // the six of the texts and two marks
+  EXPECT_EQ(pages, 9);  // the seven of the texts and two marks
   EXPECT_EQ(Run("room"), "rm_menu");
 }
 

@@ -12,7 +12,7 @@
 #include "tests/driver.h"
 
 inline auto PlayedLevels() {
-  return testing::Values<std::string>("sample", "bar", "level1", "level2", "level3");
+  return testing::Values<std::string>("sample", "bar", "level1", "level2", "level3", "levelext");
 }
 
 // Of so many moments a test looks at every Nth, so that about `wanted` are left. With VELTRANE_FULL in the environment

@@ -22,7 +22,8 @@ std::vector<Entry> Entries(bool rooms) {
   for (const LevelPlan& plan : levels) {
     for (const ModulePlan& module : plan.modules) {
       const bool is_room = module.name.starts_with("rm_");
-      if (is_room == rooms && (!is_room || plan.progress_type == "std"))
+      const bool is_revisited = plan.name.starts_with("level") && module.name != "rm_barcounter";
+      if (is_room == rooms && (!is_room || is_revisited))
         entries.push_back({plan.name, module.name});
     }
   }

@@ -240,8 +240,9 @@ void Note::Install(Place& place) const {
   place.Claim(small, place.Needing(needs), open, "CURSOR_LOUPE");
   const std::string closing = free ? closing_energy : Or(closing_energy, "clk_note_big");
   level.scene.Bind(small + "_big", On::PRESS, [=, &level] {
-    if (closing.empty() || level.energy.CheckEnergy(closing))
-      level.notes.NoteScale(false, small, false, read);
+    // Who is too tired gets out of it all the same, and reads it another time.
+    const bool is_paid = closing.empty() || level.energy.CheckEnergy(closing);
+    level.notes.NoteScale(false, small, false, is_paid ? read : Action());
   });
   place.At(Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);

@@ -91,8 +91,7 @@ class Drink : public Puzzle {
                        .play = {Do([this](Level&) { Keep(); }), InOrder(Serve())},
                        .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(GLASS),
                                    Put(GLASS, {.x = 430, .y = 574}), Hide(DRINK)},
-                       .buttons = false,
-                       .saved_as = NONE}) {
+                       .buttons = false}) {
     for (const Shelf* shelf : {&SPIRITS, &BASES}) {
       Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });
       Clickable(

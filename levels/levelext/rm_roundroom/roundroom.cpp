@@ -121,8 +121,10 @@ Rows DoorToVillage() {
                  .after = {Take("get_darknessessence")},
                  .free_when = "get_darknessessence"},
              Get{.item = "darknessessence", .free_when = "get_lighter4"}}},
+      // There is no way back for the letter before the night behind the door is over.
       Use{.item = "doorring",
-          .needs = {"get_lighter4", "get_darknessessence"},
+          .needs = {"get_lighter4", "get_darknessessence", "get_riddle2"},
+          .too_early = {Say("bbt_roundroom_letter")},
           .play = {PutDown("doorring", ring), Rock(ring, 0.4)},
           .lasting = {Show(ring)},
           .wrong = {Shake("spr_doortovillage_lids", 2)},
@@ -138,6 +140,8 @@ Rows DoorToForest() {
   return {
       Get{.item = "codewheelext", .event = "get_codewheel", .object = "spr_doortoforest_codewheel"},
       Use{.item = "birdwing",
+          .needs = "get_riddle3",
+          .too_early = {Say("bbt_roundroom_letter")},
           .play = {PutDown("birdwing", wing), Wait(0.4), Repeat(2, {Rock(BIRD, 0.1)}),
                    Together({Move(BIRD, {90, -460}, 1.3, Curve::EASE_IN), Fade(BIRD, 0, 1.3)})},
           .lasting = {Delete(BIRD)},

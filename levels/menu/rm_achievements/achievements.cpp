@@ -15,8 +15,6 @@ namespace {
 // By the awards' positions, each kind in the order of its stars.
 const std::vector<int> SINGLES = {23, 24, 25, 3, 5, 6, 9, 14, 15};
 const std::vector<int> GROUPS[] = {{20, 2, 7, 22, 21}, {10, 1, 11, 12, 13}, {17, 18, 19}, {4, 16, 8}};
-// For things of which some lie in the bonus chapter.
-constexpr int COLLECTIONS[] = {3, 5, 6};
 
 const std::string ICONS = "assets/interface/achievements/";
 constexpr const char *WINDOW = "obj_achievements_window", *FRAME = "grd_achievements_window";
@@ -65,18 +63,10 @@ class Board : public BonusRoom {
     scene.Bind(object, On::LEAVE, [=, this] { InfoHide(object); });
   }
 
-  // Nobody should search for what this version of the game does not have.
-  std::string Description(int position) const {
-    const Strings& strings = level.engine.strings;
-    const std::string text = strings.Get("str_achievements_description_" + NameAt(position));
-    const bool out_of_reach = std::ranges::count(COLLECTIONS, position) && !level.game.FindPlan("levelext");
-    return out_of_reach ? text + "\n" + strings.Get("txt_achievements_untold") : text;
-  }
-
   void InfoShow(const std::string& place, int position) {
     level.SetCursor("CURSOR_LOUPE");
     scene.Set(TITLE, {.text = "str_achievements_name_" + NameAt(position)});
-    scene.Set(DESCRIPTION, {.literal = Description(position)});
+    scene.Set(DESCRIPTION, {.text = "str_achievements_description_" + NameAt(position)});
     const Vec title = scene.Size(TITLE), description = scene.Size(DESCRIPTION);
     const Vec size{std::max(title.x, description.x) + 2 * BORDER, title.y + description.y + 2 * BORDER};
     scene.Set(TITLE, {.y = -description.y / 2});

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int TITLE_MERROW = 1, TITLE_DRAVIK = 8;  // the pages with a mark, among the screens
+constexpr int TITLE_MERROW = 1, TITLE_DRAVIK = 9;  // the pages with a mark, among the screens
 constexpr double MAX_HEIGHT = 500;                 // of a page's entries
 constexpr double AFTER_TITLE = 26, AFTER_ENTRY = 18;
 

@@ -18,7 +18,7 @@
 
 namespace {
 
-// In the order of the pages. Those of a chapter that is not there yet wait behind a curtain.
+// In the order of the pages.
 const std::string GAMES[] = {"mg_findway",         "mg_memoriesdeath", "mg_childhoodmemories", "mg_boardgame",
                              "mg_corridors",       "mg_stainedglass",  "mg_moviescene",        "mg_finalgame",
                              "mg_angelsanddemons", "mg_monsters",      "mg_release",           "mg_fate"};
@@ -47,39 +47,32 @@ std::span<const std::string> Tab(const std::string& type) {
   return type == "ho" ? std::span<const std::string>(SCENES) : std::span<const std::string>(GAMES);
 }
 
-// Null while this version of the game does not have it.
-const LevelPlan* ChapterOf(const Level& level, const std::string& module) {
-  for (const LevelPlan& plan : level.game.levels()) {
-    if (!plan.progress_type.empty() && std::ranges::count(plan.modules, module, &ModulePlan::name) > 0)
-      return &plan;
-  }
-  return nullptr;
+const LevelPlan& ChapterOf(const Level& level, const std::string& module) {
+  return *std::ranges::find_if(level.game.levels(), [&](const LevelPlan& plan) {
+    return !plan.progress_type.empty() && std::ranges::count(plan.modules, module, &ModulePlan::name) > 0;
+  });
 }
 
 // It was won in the story, or its chapter has come to an end.
 bool IsUnLockedRoom(const Level& level, const std::string& module) {
-  const LevelPlan* plan = ChapterOf(level, module);
-  if (!plan) return false;
-  const std::string& type = plan->progress_type;
+  const LevelPlan& plan = ChapterOf(level, module);
+  const std::string& type = plan.progress_type;
   const std::string ending =
-      type == "ext" ? "see_endofgame" : "see_finalstory" + plan->name.substr(plan->name.size() - 1);
+      type == "ext" ? "see_endofgame" : "see_finalstory" + plan.name.substr(plan.name.size() - 1);
   return level.progress.WasEverDone(type, ending) ||
          level.progress.WasEverDone(type, "win_" + GetObjectName(module));
 }
 
 // Its back, or a picture of its own where the back alone says little.
 std::string PictureOf(const Level& level, const std::string& module) {
-  const LevelPlan* plan = ChapterOf(level, module);
-  if (!plan) return FOLDER + "curtain";
   const std::string own = FOLDER + "entry-" + module;
-  return level.engine.pictures.Exists(own) ? own : "assets/levels/" + plan->name + "/" + module + "/back";
+  return level.engine.pictures.Exists(own) ? own : "assets/levels/" + ChapterOf(level, module).name + "/" + module + "/back";
 }
 
 bool LiesThere(const Level& level, const std::string& room, const std::string& kind) {
-  const LevelPlan* plan = ChapterOf(level, room);
-  return plan && std::ranges::any_of(plan->progress, [&](const ProgressRow& row) {
-           return row.room == room && row.event.starts_with(kind) && !level.collectibles.IsTaken(row.event);
-         });
+  return std::ranges::any_of(ChapterOf(level, room).progress, [&](const ProgressRow& row) {
+    return row.room == room && row.event.starts_with(kind) && !level.collectibles.IsTaken(row.event);
+  });
 }
 
 void Offer(Scene& scene, const std::string& button, bool on) {
@@ -129,7 +122,7 @@ void Catalogue::Play(const std::string& view, const std::string& module) {
   if (kind != "rm")
     level_.engine.phone.LogEvent("PlayPG", {{"paidgame_type", kind}, {"paidgame_id", module}});
   Record()["view"] = view;
-  StartReplay(level_, ChapterOf(level_, module)->name, module);
+  StartReplay(level_, ChapterOf(level_, module).name, module);
 }
 
 // --- The archive
@@ -138,11 +131,10 @@ void Catalogue::DrawArchive() {
   const std::string type = Read(Record(), "type", "mg");
   const int page = Page(type, int(Tab(type).size()));
   const std::string& module = Tab(type)[page - 1];
-  const bool open = IsUnLockedRoom(level_, module), is_there = ChapterOf(level_, module);
+  const bool open = IsUnLockedRoom(level_, module);
   scene_.Set("spr_" + ARCHIVE + "screen",
-             {.colour = open || !is_there ? Colour{} : LOCKED, .picture = PictureOf(level_, module)});
+             {.colour = open ? Colour{} : LOCKED, .picture = PictureOf(level_, module)});
   scene_.Set("spr_" + ARCHIVE + "lock", {.visible = !open});
-  scene_.Set("txt_" + ARCHIVE + "lock", {.text = is_there ? "txt_extra_locked" : "txt_extra_untold"});
   scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Pages{int(Tab(type).size()), page}.Text()});
   for (const std::string tab : {"mg", "ho"})
     scene_.Set("spr_" + ARCHIVE + "chosen_" + tab, {.visible = tab == type});
@@ -162,18 +154,14 @@ void Catalogue::TurnArchive(int by) {
 void Catalogue::DrawExpedition() {
   const int count = int(std::size(ROOMS)), page = Page("rm", count);
   const std::string& room = ROOMS[page - 1];
-  const LevelPlan* chapter = ChapterOf(level_, room);
-  scene_.Set("spr_" + EXPEDITION + "curtain", {.visible = !chapter});
-  chapter ? ShowMiniature(level_, MINIATURE, chapter->name, room) : ClearMiniature(level_, MINIATURE);
-  scene_.Set("txt_" + EXPEDITION + "name",
-             {.text = chapter ? "pop_" + GetObjectName(room) : "txt_extra_untold"});
+  ShowMiniature(level_, MINIATURE, ChapterOf(level_, room).name, room);
+  scene_.Set("txt_" + EXPEDITION + "name", {.text = "pop_" + GetObjectName(room)});
   scene_.Set("txt_" + EXPEDITION + "play_count", {.literal = Pages{count, page}.Text()});
   scene_.Set("spr_" + EXPEDITION + "lbl_puzz", {.alp = LiesThere(level_, room, "get_collect2_") ? 1 : DIM});
   scene_.Set("spr_" + EXPEDITION + "lbl_morph",
              {.alp = LiesThere(level_, room, "get_collect_item_") ? 1 : DIM});
   Offer(scene_, "btn_" + EXPEDITION + "arrow_lft", page > 1);
   Offer(scene_, "btn_" + EXPEDITION + "arrow_rgt", page < count);
-  Offer(scene_, "btn_" + EXPEDITION + "play", chapter);
   BindButton(level_, "btn_" + EXPEDITION + "play", [this, &room] { Play("expedition", room); });
 }
 

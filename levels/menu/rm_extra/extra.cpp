@@ -123,6 +123,9 @@ void Extras::Draw() {
     scene.Set(WINDOW, {.picture = GalleryPicture()});
     scene.Set(COUNTER, {.literal = Gallery().Text()});
   }
+  // Nobody sees behind the bar before the story is over.
+  const std::string bar = "assets/levels/levelext/rm_barcounter/back";
+  scene.Set("spr_extra_bonus_back", {.picture = IsFinalGameWon() ? bar : FOLDER + "curtain"});
   scene.Set("txt_extra_music_count", {.literal = music_.Text()});
   scene.Set("txt_btn_extra_music_play", {.text = is_playing_ ? "txt_extra_stop" : "str_extra_play"});
   for (int track = 1; track <= music_.count; ++track) {
@@ -156,17 +159,12 @@ void Extras::StopTrack() {
 
 // --- What has to be earned
 
-// It opens at the end of the last story that the game has.
 void Extras::ExpRoomPlay() {
-  const bool has_bonus = level.game.FindPlan("levelext");
-  const bool open = has_bonus ? level.progress.IsWon("ext") : IsFinalGameWon();
-  open ? ChangeScreen("expedition")
-       : level.dialogs.DialogWindowShow("common", has_bonus ? "unlockexp" : "unlockrooms");
+  level.progress.IsWon("ext") ? ChangeScreen("expedition") : level.dialogs.DialogWindowShow("common", "unlockexp");
 }
 
 void Extras::BonusChapterPlay() {
   ChangeScreen("bonus_chapter");
-  if (!level.game.FindPlan("levelext")) return level.dialogs.DialogWindowShow("common", "nobonus");
   if (!IsFinalGameWon()) return level.dialogs.DialogWindowShow("common", "unlockextra");
   level.engine.phone.LogEvent("PlayPG", {{"paidgame_type", "bg"}, {"paidgame_id", " "}});
 

@@ -22,7 +22,7 @@ void DeleteLures(Scene& scene, const std::string& object) {
 
 void ShowMiniature(Level& level, const std::string& group, const std::string& chapter,
                    const std::string& room) {
-  ClearMiniature(level, group);
+  for (const std::string& child : level.scene.Children(group)) level.scene.Delete(child);
   const auto leave_out = [](pugi::xml_node) {};
   const auto usual = std::exchange(level.scene_file.expansions["moment"], leave_out);
   level.scene_file.Load("assets/levels/" + chapter + "/" + room + "/scene.xml", group);
@@ -33,8 +33,4 @@ void ShowMiniature(Level& level, const std::string& group, const std::string& ch
     if (child != room) level.scene.Delete(child);
   }
   DeleteLures(level.scene, room);
-}
-
-void ClearMiniature(Level& level, const std::string& group) {
-  for (const std::string& child : level.scene.Children(group)) level.scene.Delete(child);
 }

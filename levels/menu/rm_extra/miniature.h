@@ -9,4 +9,3 @@ class Level;
 // The group is the room's field, and should take no input. What it held before is gone.
 void ShowMiniature(Level& level, const std::string& group, const std::string& chapter,
                    const std::string& room);
-void ClearMiniature(Level& level, const std::string& group);
