@@ -17,8 +17,7 @@ namespace {
 Launch ReadLaunch(const std::vector<std::string>& words) {
   Launch launch{.edition = {.collector = true}};
   launch.Read(words);
-  if (!launch.level.empty() &&
-      std::ranges::count(AllLevels(), launch.level, &LevelPlan::name) == 0)
+  if (!launch.level.empty() && std::ranges::count(AllLevels(), launch.level, &LevelPlan::name) == 0)
     throw std::runtime_error("there is no level called " + launch.level);
   return launch;
 }

@@ -115,9 +115,8 @@ TEST_F(Extras, TheExpeditionTellsWhatStillLiesInARoom) {
   Do({"click btn_extra_expedition"});
   EXPECT_EQ(Message(), "str_dialog_common_unlockexp");
   Answer("center");
-  Do({"set progress.ext.common.gamewin true", "click btn_extra_expedition",
-      "click " + EXPEDITION + "play", "click spr_mountaintrail_collect2_item1", "wait 6",
-      "click grm_revisit_extra"});
+  Do({"set progress.ext.common.gamewin true", "click btn_extra_expedition", "click " + EXPEDITION + "play",
+      "click spr_mountaintrail_collect2_item1", "wait 6", "click grm_revisit_extra"});
   EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_puzz alp"), "0.5");
   EXPECT_EQ(Ask("get spr_extra_buttons_expedition_lbl_morph alp"), "1.0");
 }

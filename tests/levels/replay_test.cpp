@@ -23,8 +23,7 @@ std::vector<Entry> Entries(bool rooms) {
     for (const ModulePlan& module : plan.modules) {
       const bool is_room = module.name.starts_with("rm_");
       const bool is_revisited = plan.name.starts_with("level") && module.name != "rm_barcounter";
-      if (is_room == rooms && (!is_room || is_revisited))
-        entries.push_back({plan.name, module.name});
+      if (is_room == rooms && (!is_room || is_revisited)) entries.push_back({plan.name, module.name});
     }
   }
   return entries;

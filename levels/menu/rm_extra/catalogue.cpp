@@ -66,7 +66,9 @@ bool IsUnLockedRoom(const Level& level, const std::string& module) {
 // Its back, or a picture of its own where the back alone says little.
 std::string PictureOf(const Level& level, const std::string& module) {
   const std::string own = FOLDER + "entry-" + module;
-  return level.engine.pictures.Exists(own) ? own : "assets/levels/" + ChapterOf(level, module).name + "/" + module + "/back";
+  return level.engine.pictures.Exists(own)
+             ? own
+             : "assets/levels/" + ChapterOf(level, module).name + "/" + module + "/back";
 }
 
 bool LiesThere(const Level& level, const std::string& room, const std::string& kind) {

@@ -160,7 +160,8 @@ void Extras::StopTrack() {
 // --- What has to be earned
 
 void Extras::ExpRoomPlay() {
-  level.progress.IsWon("ext") ? ChangeScreen("expedition") : level.dialogs.DialogWindowShow("common", "unlockexp");
+  level.progress.IsWon("ext") ? ChangeScreen("expedition")
+                              : level.dialogs.DialogWindowShow("common", "unlockexp");
 }
 
 void Extras::BonusChapterPlay() {
