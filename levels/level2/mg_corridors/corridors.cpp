@@ -236,9 +236,9 @@ class Maze : public Puzzle {
   // --- The plan in Kayla's hand, and the edges of the window
 
   Step PlaceSheet(bool open, double seconds) const {
-    const Vec parked{80 - level.engine.Margin(), 590};
+    const Vec parked{126 - level.engine.Margin(), 566};
     return Together({Move(SHEET, open ? Vec{520, 352} : parked, seconds),
-                     Turn(SHEET, open ? 0 : -0.44, seconds), Scale(SHEET, open ? 1.3 : 0.34, seconds),
+                     Turn(SHEET, open ? 0 : -0.05, seconds), Scale(SHEET, open ? 1.3 : 0.4, seconds),
                      Put(SHEET_CLOSE, {.input = open})});
   }
 
