@@ -45,7 +45,7 @@ Steps Scare() {
       Wait(0.6),
       Animate(glass, Track::ALPHA, {{0.05, 1}, {0.12, 0}, {0.25, 0}, {0.3, 1}}),
       Wait(1.4),
-      Together({Show(face), Show("spr_computer_dead"), Scale(face, 1.25, 0.12), Move(face, {0, 20}, 0.12)}),
+      Together({Show(face), Show("spr_computer_dead"), Scale(face, 1.14, 0.12), Move(face, {0, -12}, 0.12)}),
       Together({Shake(face, 16, 0.8), Shake(PHONE, 10, 0.8)}),
       Together({Fade(face, 0, 0.15), Fade(PHONE, 0, 0.15)}),
       Wait(0.8),
