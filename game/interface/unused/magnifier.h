@@ -24,7 +24,8 @@ class Magnifier : public Widget {
 
   struct Search {
     int signs = 0;
-    Action found = {};  // once the last of them has come to light; after a reload again, if it has not ended the search
+    Action found =
+        {};  // once the last of them has come to light; after a reload again, if it has not ended the search
     bool stays = false;  // what the lens shows stays on the screen for that, until Hide
   };
   // The room is called "cellar".
