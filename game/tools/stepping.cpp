@@ -12,6 +12,14 @@
 #include "game/places/room.h"
 #include "game/player/collectibles.h"
 #include "game/player/progress.h"
+#include "game/tools/looks.h"
+#include "game/tools/panel.h"
+
+namespace {
+
+constexpr const char* OFFER = "txt_cheater_restart";
+
+}  // namespace
 
 std::size_t Stepping::ProgressFind() const {
   const auto& events = level_.plan.progress;
@@ -38,7 +46,7 @@ void Stepping::Complete(const std::vector<std::string>& events) {
     if (!level_.progress.IsEventDone(event)) level_.director.Finish(event);
   }
   executing_ = false;
-  if (const std::string room = RoomToGoTo(); !room.empty()) level_.navigation.GotoRoom(room);
+  if (const std::string place = PlaceToGoTo(); !place.empty()) level_.navigation.GotoRoom(place);
 }
 
 void Stepping::Step() {
@@ -52,14 +60,24 @@ void Stepping::ProgressExecute(std::size_t first, std::size_t last) {
   Complete(events);
 }
 
-// That of the next step. A step that lies nowhere, or in a room that is still to be opened, begins where the one before
-// it was taken.
-std::string Stepping::RoomOfNextStep() const {
+// Where the next step is taken. One that lies nowhere, or in a room that is still to be opened, begins where the one
+// before it was taken.
+std::string Stepping::PlaceOfNextStep() const {
   // What was left out on the way is no reason to turn back.
   std::size_t next = ProgressFind();
   while (EventAt(next + 1) &&
          (level_.progress.IsEventDone(*EventAt(next)) || !level_.hints.Find(*EventAt(next))))
     ++next;
+  // The story itself brings the player to some places: there is no way, or it closes behind him.
+  const auto is_shut = [this](const std::string& module) {
+    return level_.FindModule(module) && std::ranges::none_of(level_.director.ways, [&](const Director::Way& way) {
+             return way.to == module && way.open(level_);
+           });
+  };
+  if (const HintRecord* step = level_.hints.Find(*EventAt(next))) {
+    if (is_shut(step->zz)) return step->zz;
+    if (!level_.progress.IsEventDone("opn_" + GetObjectName(step->room)) && is_shut(step->room)) return step->room;
+  }
   for (std::size_t i = next + 1; i-- > 0;) {
     const HintRecord* step = level_.hints.Find(*EventAt(i));
     const bool is_room = step && GetObjectPrefix(step->room) == "rm";
@@ -79,11 +97,10 @@ std::string Stepping::PlaceOfEnding() const {
   return "";
 }
 
-std::string Stepping::RoomToGoTo() const {
-  const std::string ending = PlaceOfEnding();
-  if (!ending.empty()) return ending == level_.room.GetCurrent() ? "" : ending;
-  const std::string room = RoomOfNextStep();
-  return level_.director.CanTravelTo(room) ? "" : room;
+std::string Stepping::PlaceToGoTo() const {
+  const std::string ending = PlaceOfEnding(), place = ending.empty() ? PlaceOfNextStep() : ending;
+  const bool finds_it = ending.empty() && level_.director.CanTravelTo(place);
+  return finds_it || place == level_.room.GetCurrent() ? "" : place;
 }
 
 void Stepping::InsertFastExecuterFunc(const std::string& event) {
@@ -112,9 +129,21 @@ void Stepping::StartAgain() {
   // Whoever had not been here by then could not get out.
   const bool was_here =
       GetObjectPrefix(here) == "rm" && level_.progress.IsEventDone("opn_" + GetObjectName(here));
-  if (!was_here || !RoomToGoTo().empty()) level_.progress.Common()["currentroom"] = RoomOfNextStep();
-  if (type != "std" && type != "ext") return;
+  if (!was_here || !PlaceToGoTo().empty()) level_.progress.Common()["currentroom"] = PlaceOfNextStep();
   // Nothing may go on in the places that are about to vanish: it would count for the new ones.
   level_.scene.PauseLevel(true);
-  level_.game.LevelSwitch(level_.plan.name);
+  type == "std" || type == "ext" ? level_.game.LevelSwitch(level_.plan.name) : OfferStart();
+}
+
+void Stepping::OfferStart() {
+  Scene& scene = level_.scene;
+  Looks::Write(scene, OFFER, Scene::INTERFACE, "The story went back. Click to start it again from there.",
+               {.x = 512,
+                .y = 384,
+                .z = DevPanel::ABOVE_WINDOWS - 1,
+                .input = true,
+                .area = Rect{-1500, -1000, 3000, 2000},
+                .size = 30,
+                .outline = 4});
+  scene.Bind(OFFER, On::PRESS, [this] { level_.game.LevelSwitch(level_.plan.name); });
 }

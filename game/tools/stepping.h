@@ -26,7 +26,7 @@ class Stepping {
   void Step();
   // With the next event as the first, the last becomes the last one that is done: events are completed up to it, or
   // undone down to it. Whoever goes back starts the level again, so that every place is as it was then. The frame
-  // story shows the change only at its next start.
+  // story stands still instead, until it is clicked.
   void ProgressExecute(std::size_t first, std::size_t last);
   // The same, from the next event.
   void GoTo(std::size_t last) { ProgressExecute(ProgressFind(), last); }
@@ -41,10 +41,11 @@ class Stepping {
  private:
   void Undo(std::size_t first, std::size_t last);
   void StartAgain();
-  std::string RoomOfNextStep() const;
+  void OfferStart();
+  std::string PlaceOfNextStep() const;
   std::string PlaceOfEnding() const;
   // Where the story goes on; empty when the player can get there from here.
-  std::string RoomToGoTo() const;
+  std::string PlaceToGoTo() const;
 
   Level& level_;
   bool executing_ = false;
