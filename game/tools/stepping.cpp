@@ -10,6 +10,7 @@
 #include "game/names.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/collecting.h"
 #include "game/player/collectibles.h"
 #include "game/player/progress.h"
 #include "game/tools/looks.h"
@@ -43,7 +44,8 @@ void Stepping::Complete(const std::string& event) { Complete(std::vector{event})
 void Stepping::Complete(const std::vector<std::string>& events) {
   executing_ = true;
   for (const std::string& event : events) {
-    if (!level_.progress.IsEventDone(event)) level_.director.Finish(event);
+    if (level_.progress.IsEventDone(event)) continue;
+    Collectible::Of(event) ? TakeCollectible(level_, event) : level_.director.Finish(event);
   }
   executing_ = false;
   if (const std::string place = PlaceToGoTo(); !place.empty()) level_.navigation.GotoRoom(place);
@@ -53,10 +55,16 @@ void Stepping::Step() {
   if (const std::string* event = EventAt(ProgressFind()); event && !IsAllDone()) Complete(*event);
 }
 
-void Stepping::ProgressExecute(std::size_t first, std::size_t last) {
-  if (first > last + 1) return Undo(last + 1, first);
+void Stepping::GoTo(std::size_t last) {
+  const auto& steps = level_.plan.progress;
+  const auto is_done = [this](const ProgressRow& row) { return level_.progress.IsEventDone(row.event); };
+  const auto is_story = [](const ProgressRow& row) { return !Collectible::Of(row.event); };
+  const bool goes_back = is_done(steps[last]) && std::ranges::any_of(steps | std::views::drop(last + 1), [&](auto& row) {
+                           return is_done(row) && is_story(row);
+                         });
+  if (goes_back) return Undo(last + 1);
   std::vector<std::string> events;
-  for (std::size_t i = first; i <= last && EventAt(i); ++i) events.push_back(*EventAt(i));
+  for (std::size_t i = 0; i <= last; ++i) events.push_back(steps[i].event);
   Complete(events);
 }
 
@@ -108,16 +116,16 @@ void Stepping::InsertFastExecuterFunc(const std::string& event) {
   const auto& events = level_.plan.progress;
   const auto found = std::ranges::find(events, event, &ProgressRow::event);
   if (found == events.end() || IsAllDone()) return;
-  const std::size_t position = found - events.begin(), next = ProgressFind();
-  // The first event has none before it that could be the last one done.
-  position == 0 ? Undo(0, next) : ProgressExecute(next, position - 1);
+  const std::size_t position = found - events.begin();
+  if (level_.progress.IsEventDone(event)) return Undo(position);
+  if (position > 0) GoTo(position - 1);
 }
 
 // --- Backwards
 
 // What a place keeps of itself in the entry, such as the finds of a search, begins anew, too.
-void Stepping::Undo(std::size_t first, std::size_t last) {
-  for (std::size_t i = first; i <= last && EventAt(i); ++i)
+void Stepping::Undo(std::size_t first) {
+  for (std::size_t i = first; EventAt(i); ++i)
     level_.progress.Entry(*EventAt(i)) = {{"done", 0}, {"start", 0}};
   StartAgain();
 }

@@ -46,9 +46,8 @@ TEST_F(ToolsTest, GoingBackStartsTheLevelWhereThePlayerWasByThen) {
   EXPECT_EQ(Ask("room"), "rm_kitchen");
   EXPECT_EQ(NextEvent(), "use_knife");
   EXPECT_EQ(Ask("state progress.std.win_attic"), R"({"done":0,"start":0})");
-  // The step before the next one is done already: nothing changes.
-  const std::size_t next = tools().stepping.ProgressFind();
-  tools().stepping.ProgressExecute(next, next - 1);
+  // The last one that is done stays it.
+  tools().stepping.GoTo(tools().stepping.ProgressFind() - 1);
   EXPECT_EQ(NextEvent(), "use_knife");
 }
 
