@@ -59,9 +59,9 @@ void Stepping::GoTo(std::size_t last) {
   const auto& steps = level_.plan.progress;
   const auto is_done = [this](const ProgressRow& row) { return level_.progress.IsEventDone(row.event); };
   const auto is_story = [](const ProgressRow& row) { return !Collectible::Of(row.event); };
-  const bool goes_back = is_done(steps[last]) && std::ranges::any_of(steps | std::views::drop(last + 1), [&](auto& row) {
-                           return is_done(row) && is_story(row);
-                         });
+  const bool goes_back =
+      is_done(steps[last]) && std::ranges::any_of(steps | std::views::drop(last + 1),
+                                                  [&](auto& row) { return is_done(row) && is_story(row); });
   if (goes_back) return Undo(last + 1);
   std::vector<std::string> events;
   for (std::size_t i = 0; i <= last; ++i) events.push_back(steps[i].event);
@@ -78,13 +78,15 @@ std::string Stepping::PlaceOfNextStep() const {
     ++next;
   // The story itself brings the player to some places: there is no way, or it closes behind him.
   const auto is_shut = [this](const std::string& module) {
-    return level_.FindModule(module) && std::ranges::none_of(level_.director.ways, [&](const Director::Way& way) {
+    return level_.FindModule(module) &&
+           std::ranges::none_of(level_.director.ways, [&](const Director::Way& way) {
              return way.to == module && way.open(level_);
            });
   };
   if (const HintRecord* step = level_.hints.Find(*EventAt(next))) {
     if (is_shut(step->zz)) return step->zz;
-    if (!level_.progress.IsEventDone("opn_" + GetObjectName(step->room)) && is_shut(step->room)) return step->room;
+    if (!level_.progress.IsEventDone("opn_" + GetObjectName(step->room)) && is_shut(step->room))
+      return step->room;
   }
   for (std::size_t i = next + 1; i-- > 0;) {
     const HintRecord* step = level_.hints.Find(*EventAt(i));

@@ -69,8 +69,9 @@ TEST_F(ToolsTest, ThePanelListsEventsAndRooms) {
   EXPECT_EQ(Text("txt_cheater_current_room"), "mg_shrine");
 
   Do("switch menu game");
-  EXPECT_EQ(Ask("get cheater visible") + Ask("get cheater_progress visible") + Ask("get cheater_execute visible"),
-            "falsefalsetrue");
+  EXPECT_EQ(
+      Ask("get cheater visible") + Ask("get cheater_progress visible") + Ask("get cheater_execute visible"),
+      "falsefalsetrue");
 }
 
 TEST_F(ToolsTest, AListOfManyEventsHasPages) {
@@ -90,19 +91,22 @@ TEST_F(ToolsTest, TheConsoleRunsOperationsAndNothingElse) {
   Do({"key alt+f1", "click spr_cheater_execute_back", "click spr_cheater_console_keyboard"});
   const std::string key = "click spr_cheater_console_keyboard_keys_";
   // Shift holds for one letter; then a backslash, a blank and a letter that is taken back.
-  for (const char* pressed : {"3_1", "1_5", "2_1", "4_1", "3_1", "2_2", "4_3", "1_1", "1_11"}) Do(key + pressed);
+  for (const char* pressed : {"3_1", "1_5", "2_1", "4_1", "3_1", "2_2", "4_3", "1_1", "1_11"})
+    Do(key + pressed);
   EXPECT_EQ(Ask("get ted_cheater_execute says"), "Ta\\ ");
 
   driver.TakeTraces();
   const std::string inside = folder.path() + "/console";
-  for (const std::string& text : {"touch " + inside, "$(touch " + inside + ")", "Next use_key; touch " + inside}) {
+  for (const std::string& text :
+       {"touch " + inside, "$(touch " + inside + ")", "Next use_key; touch " + inside}) {
     Do({"click spr_cheater_console_clear", "click ted_cheater_execute", "type " + text, "key return"});
     EXPECT_EQ(Ask("get ted_cheater_execute says"), text);
   }
   EXPECT_FALSE(std::filesystem::exists(inside));
   EXPECT_EQ(NextEvent(), "dlg_farmer");  // nor has any typed letter acted as a key
 
-  Do({"click spr_cheater_console_clear", "click ted_cheater_execute", "type GotoRoom rm_trail", "key return"});
+  Do({"click spr_cheater_console_clear", "click ted_cheater_execute", "type GotoRoom rm_trail",
+      "key return"});
   EXPECT_EQ(Ask("room"), "rm_trail");
 }
 
@@ -139,7 +143,8 @@ TEST_F(ToolsTest, StrongKeysNeedTheEditor) {
 TEST_F(ToolsTest, CollectiblesAreTakenOnce) {
   Start();
   for (int click = 0; click < 2; ++click) {
-    Do({"key alt+f1", "click spr_cheater_but", "click spr_cheater_but_dorvesk_Get_all_collectibles2", "key alt+f1"});
+    Do({"key alt+f1", "click spr_cheater_but", "click spr_cheater_but_dorvesk_Get_all_collectibles2",
+        "key alt+f1"});
     EXPECT_EQ(Ask("state collectibles2.count"), "1");
     Do("switch sample");
   }
@@ -147,7 +152,8 @@ TEST_F(ToolsTest, CollectiblesAreTakenOnce) {
 
 TEST_F(ToolsTest, APhoneHasAPanelForFingers) {
   Start("--edition free --platform android sample");
-  Do({"click spr_dialog_cheater_visible", "click wnd_dialog_cheater_next", "click wnd_dialog_cheater_progress"});
+  Do({"click spr_dialog_cheater_visible", "click wnd_dialog_cheater_next",
+      "click wnd_dialog_cheater_progress"});
   EXPECT_EQ(NextEvent(), "get_knife");
   Do({"click wnd_cheater_ios_keyboard_l", "click wnd_cheater_ios_keyboard_a"});
   EXPECT_EQ(Text("txt_dialog_cheater_keyboard_info"), "Found: 2");  // get_lantern and use_lantern
