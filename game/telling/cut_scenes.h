@@ -9,7 +9,7 @@
 //   sounds.txt       aud_splash = splash, scare                               (look/sounds.md)
 //   vid_drowns.abc   its music, timed to the shots                            (look/music.md)
 //
-// A caption has two lines at most, about 140 letters, and wants a second for every 15 of them. The place is silent
+// A caption has two lines at most, about 140 letters, and wants a second for every three words. The place is silent
 // meanwhile, so a film brings its own sounds: "aud_lake = lake for 10".
 #pragma once
 

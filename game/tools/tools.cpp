@@ -32,7 +32,6 @@ Tools::Tools(Level& level)
       bot(std::make_unique<Bot>(*this)),
       touch_panel(level.engine.device.IsPhone() ? std::make_unique<TouchPanel>(*this) : nullptr) {
   DefineCommands();
-  if (keys->IsSoundCheater()) sound_helper->ShowAlone();
 }
 
 Tools::~Tools() = default;
@@ -46,7 +45,7 @@ void Tools::DefineCommands() {
 }
 
 bool Tools::KeyDown(const std::string& key) {
-  if (key == "alt+f1" || key == "alt+f11") {
+  if (key == "alt+f1") {
     panel->HandleAltF1();
     return true;
   }

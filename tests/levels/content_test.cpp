@@ -2,6 +2,7 @@
 // with the place that names it. So does what the player has to click and cannot get at.
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <set>
 
@@ -132,6 +133,10 @@ class ContentCheck {
     if (!HasPicture(board.over)) Report("no picture " + board.over, story);
     for (const Shot& shot : board.shots) {
       if (!HasPicture(shot.picture)) Report("no picture " + shot.picture, story);
+      const Strings& strings = level().engine.strings;
+      const std::string caption = strings.Has(shot.caption) ? strings.Get(shot.caption) : shot.caption;
+      if (!caption.empty() && 1 + std::ranges::count(caption, ' ') > 3 * shot.seconds)
+        Report("more than three words a second: " + caption, story);
       for (const ShotLayer& layer : shot.layers) {
         if (!HasPicture(layer.picture)) Report("no picture " + layer.picture, story);
         if (!layer.effect.empty() && !std::filesystem::exists(DataFolder() + "/" + layer.effect + ".txt"))
