@@ -18,13 +18,16 @@ std::vector<HintTarget> HintOf(Level& level, TaskLines* list) {
   return search ? search->GetHoHint(level) : std::vector<HintTarget>{};
 }
 
-void ShowHint(Messages& messages, const std::vector<HintTarget>& targets) {
-  if (targets.empty()) return messages.Send("Event_HoHint_NoObjects");
+void ShowHint(Engine& engine, const std::vector<HintTarget>& targets) {
+  if (targets.empty()) {
+    engine.Trace("The search has nothing that a hint could point at");
+    return engine.messages.Send("Event_HoHint_NoObjects");
+  }
   Value hint = Value::array();
   for (const HintTarget& target : targets) {
     hint.push_back({{"pos_x", target.at.x}, {"pos_y", target.at.y}, {"obj_name", target.object}});
   }
-  messages.Send("Command_Effect_ShowHoHint", {{"hint", hint}});
+  engine.messages.Send("Command_Effect_ShowHoHint", {{"hint", hint}});
 }
 
 }  // namespace
@@ -61,7 +64,7 @@ void Interface::TaskPanelHide() {
 
 std::vector<HintTarget> Interface::TaskPanelGetHoHint() const { return HintOf(level_, Find<SearchList>()); }
 
-void Interface::TaskPanelHoHintShow() { ShowHint(level_.engine.messages, TaskPanelGetHoHint()); }
+void Interface::TaskPanelHoHintShow() { ShowHint(level_.engine, TaskPanelGetHoHint()); }
 
 void Interface::TaskPanelHideTextPanel(const std::string& scene_name) {
   if (auto* panel = Find<SearchList>()) panel->HideTextPanel(scene_name);
@@ -90,4 +93,4 @@ std::vector<HintTarget> Interface::TaskMiniPanelGetHoHint() const {
   return HintOf(level_, Find<SmallSearchList>());
 }
 
-void Interface::TaskMiniPanelHoHintShow() { ShowHint(level_.engine.messages, TaskMiniPanelGetHoHint()); }
+void Interface::TaskMiniPanelHoHintShow() { ShowHint(level_.engine, TaskMiniPanelGetHoHint()); }

@@ -202,11 +202,11 @@ void HotKeys::CompleteUpToHere() {
   };
   for (std::size_t i = 0; i + 1 < events.size(); ++i) {
     if (IsTutorial(events[i].event) || !is_here(events[i + 1])) continue;
-    for (std::size_t before = 0; before <= i; ++before) {
-      const std::string& event = events[before].event;
-      if (!IsTutorial(event) && !level_.progress.IsEventDone(event)) tools_.stepping.Complete(event);
+    std::vector<std::string> before;
+    for (std::size_t j = 0; j <= i; ++j) {
+      if (!IsTutorial(events[j].event)) before.push_back(events[j].event);
     }
-    return;
+    return tools_.stepping.Complete(before);
   }
 }
 

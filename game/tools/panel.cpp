@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr double ABOVE_WINDOWS = 5000;  // and so above whatever locks the input
 constexpr double FPS_SECONDS = 0.2, ZONE_SECONDS = 0.625;
 constexpr double NORMAL = 10, TALL = 30;  // half the height of a button
 constexpr double VOLUME = 0.7;

@@ -14,6 +14,7 @@ class Tools;
 class DevPanel {
  public:
   static constexpr const char* ROOT = "cheater";
+  static constexpr double ABOVE_WINDOWS = 5000;  // and so above whatever locks the input
   // Time passes for what hangs here, whether the panel is shown or not.
   static constexpr const char* TIMERS = "hub_cheater_timers";
 

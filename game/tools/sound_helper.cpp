@@ -6,6 +6,7 @@
 
 #include "game/level.h"
 #include "game/tools/looks.h"
+#include "game/tools/panel.h"
 #include "game/tools/tools.h"
 
 namespace {
@@ -19,6 +20,13 @@ SoundHelper::SoundHelper(Tools& tools) : scene_(tools.level.scene) {
   Add("AnimPlay", 5);
   Add("ActionsDone", 5);
   Add("UsePlace", 1);
+}
+
+SoundHelper::~SoundHelper() { scene_.Delete(ROOT); }
+
+void SoundHelper::ShowAlone() {
+  scene_.Attach(ROOT, Scene::INTERFACE);
+  scene_.Set(ROOT, {.z = DevPanel::ABOVE_WINDOWS});
 }
 
 std::string SoundHelper::LineOf(const std::string& group, int line) const {

@@ -11,6 +11,10 @@ class Tools;
 class SoundHelper {
  public:
   explicit SoundHelper(Tools& tools);
+  ~SoundHelper();
+
+  // Also while the panel is hidden.
+  void ShowAlone();
 
   // Plays an object's frame animation, and reports how long it was.
   void Play(const std::string& object, const std::string& animation, Action end);

@@ -10,8 +10,17 @@
 #include "game/names.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/collecting.h"
 #include "game/player/collectibles.h"
 #include "game/player/progress.h"
+#include "game/tools/looks.h"
+#include "game/tools/panel.h"
+
+namespace {
+
+constexpr const char* OFFER = "txt_cheater_restart";
+
+}  // namespace
 
 std::size_t Stepping::ProgressFind() const {
   const auto& events = level_.plan.progress;
@@ -35,31 +44,50 @@ void Stepping::Complete(const std::string& event) { Complete(std::vector{event})
 void Stepping::Complete(const std::vector<std::string>& events) {
   executing_ = true;
   for (const std::string& event : events) {
-    if (!level_.progress.IsEventDone(event)) level_.director.Finish(event);
+    if (level_.progress.IsEventDone(event)) continue;
+    Collectible::Of(event) ? TakeCollectible(level_, event) : level_.director.Finish(event);
   }
   executing_ = false;
-  if (const std::string room = RoomToGoTo(); !room.empty()) level_.navigation.GotoRoom(room);
+  if (const std::string place = PlaceToGoTo(); !place.empty()) level_.navigation.GotoRoom(place);
 }
 
 void Stepping::Step() {
   if (const std::string* event = EventAt(ProgressFind()); event && !IsAllDone()) Complete(*event);
 }
 
-void Stepping::ProgressExecute(std::size_t first, std::size_t last) {
-  if (first > last + 1) return Undo(last + 1, first);
+void Stepping::GoTo(std::size_t last) {
+  const auto& steps = level_.plan.progress;
+  const auto is_done = [this](const ProgressRow& row) { return level_.progress.IsEventDone(row.event); };
+  const auto is_story = [](const ProgressRow& row) { return !Collectible::Of(row.event); };
+  const bool goes_back =
+      is_done(steps[last]) && std::ranges::any_of(steps | std::views::drop(last + 1),
+                                                  [&](auto& row) { return is_done(row) && is_story(row); });
+  if (goes_back) return Undo(last + 1);
   std::vector<std::string> events;
-  for (std::size_t i = first; i <= last && EventAt(i); ++i) events.push_back(*EventAt(i));
+  for (std::size_t i = 0; i <= last; ++i) events.push_back(steps[i].event);
   Complete(events);
 }
 
-// That of the next step. A step that lies nowhere, or in a room that is still to be opened, begins where the one before
-// it was taken.
-std::string Stepping::RoomOfNextStep() const {
+// Where the next step is taken. One that lies nowhere, or in a room that is still to be opened, begins where the one
+// before it was taken.
+std::string Stepping::PlaceOfNextStep() const {
   // What was left out on the way is no reason to turn back.
   std::size_t next = ProgressFind();
   while (EventAt(next + 1) &&
          (level_.progress.IsEventDone(*EventAt(next)) || !level_.hints.Find(*EventAt(next))))
     ++next;
+  // The story itself brings the player to some places: there is no way, or it closes behind him.
+  const auto is_shut = [this](const std::string& module) {
+    return level_.FindModule(module) &&
+           std::ranges::none_of(level_.director.ways, [&](const Director::Way& way) {
+             return way.to == module && way.open(level_);
+           });
+  };
+  if (const HintRecord* step = level_.hints.Find(*EventAt(next))) {
+    if (is_shut(step->zz)) return step->zz;
+    if (!level_.progress.IsEventDone("opn_" + GetObjectName(step->room)) && is_shut(step->room))
+      return step->room;
+  }
   for (std::size_t i = next + 1; i-- > 0;) {
     const HintRecord* step = level_.hints.Find(*EventAt(i));
     const bool is_room = step && GetObjectPrefix(step->room) == "rm";
@@ -79,11 +107,10 @@ std::string Stepping::PlaceOfEnding() const {
   return "";
 }
 
-std::string Stepping::RoomToGoTo() const {
-  const std::string ending = PlaceOfEnding();
-  if (!ending.empty()) return ending == level_.room.GetCurrent() ? "" : ending;
-  const std::string room = RoomOfNextStep();
-  return level_.director.CanTravelTo(room) ? "" : room;
+std::string Stepping::PlaceToGoTo() const {
+  const std::string ending = PlaceOfEnding(), place = ending.empty() ? PlaceOfNextStep() : ending;
+  const bool finds_it = ending.empty() && level_.director.CanTravelTo(place);
+  return finds_it || place == level_.room.GetCurrent() ? "" : place;
 }
 
 void Stepping::InsertFastExecuterFunc(const std::string& event) {
@@ -91,16 +118,16 @@ void Stepping::InsertFastExecuterFunc(const std::string& event) {
   const auto& events = level_.plan.progress;
   const auto found = std::ranges::find(events, event, &ProgressRow::event);
   if (found == events.end() || IsAllDone()) return;
-  const std::size_t position = found - events.begin(), next = ProgressFind();
-  // The first event has none before it that could be the last one done.
-  position == 0 ? Undo(0, next) : ProgressExecute(next, position - 1);
+  const std::size_t position = found - events.begin();
+  if (level_.progress.IsEventDone(event)) return Undo(position);
+  if (position > 0) GoTo(position - 1);
 }
 
 // --- Backwards
 
 // What a place keeps of itself in the entry, such as the finds of a search, begins anew, too.
-void Stepping::Undo(std::size_t first, std::size_t last) {
-  for (std::size_t i = first; i <= last && EventAt(i); ++i)
+void Stepping::Undo(std::size_t first) {
+  for (std::size_t i = first; EventAt(i); ++i)
     level_.progress.Entry(*EventAt(i)) = {{"done", 0}, {"start", 0}};
   StartAgain();
 }
@@ -112,9 +139,21 @@ void Stepping::StartAgain() {
   // Whoever had not been here by then could not get out.
   const bool was_here =
       GetObjectPrefix(here) == "rm" && level_.progress.IsEventDone("opn_" + GetObjectName(here));
-  if (!was_here || !RoomToGoTo().empty()) level_.progress.Common()["currentroom"] = RoomOfNextStep();
-  if (type != "std" && type != "ext") return;
+  if (!was_here || !PlaceToGoTo().empty()) level_.progress.Common()["currentroom"] = PlaceOfNextStep();
   // Nothing may go on in the places that are about to vanish: it would count for the new ones.
   level_.scene.PauseLevel(true);
-  level_.game.LevelSwitch(level_.plan.name);
+  type == "std" || type == "ext" ? level_.game.LevelSwitch(level_.plan.name) : OfferStart();
+}
+
+void Stepping::OfferStart() {
+  Scene& scene = level_.scene;
+  Looks::Write(scene, OFFER, Scene::INTERFACE, "The story went back. Click to start it again from there.",
+               {.x = 512,
+                .y = 384,
+                .z = DevPanel::ABOVE_WINDOWS - 1,
+                .input = true,
+                .area = Rect{-1500, -1000, 3000, 2000},
+                .size = 30,
+                .outline = 4});
+  scene.Bind(OFFER, On::PRESS, [this] { level_.game.LevelSwitch(level_.plan.name); });
 }

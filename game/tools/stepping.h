@@ -24,12 +24,10 @@ class Stepping {
   void Complete(const std::vector<std::string>& events);
   // Completes the next event.
   void Step();
-  // With the next event as the first, the last becomes the last one that is done: events are completed up to it, or
-  // undone down to it. Whoever goes back starts the level again, so that every place is as it was then. The frame
-  // story shows the change only at its next start.
-  void ProgressExecute(std::size_t first, std::size_t last);
-  // The same, from the next event.
-  void GoTo(std::size_t last) { ProgressExecute(ProgressFind(), last); }
+  // The event becomes the last one that is done: all before it are completed, or all after it are undone. Whoever goes
+  // back starts the level again, so that every place is as it was then. The frame story stands still instead, until it
+  // is clicked.
+  void GoTo(std::size_t last);
   // The event becomes the next one to do.
   void InsertFastExecuterFunc(const std::string& event);
 
@@ -39,12 +37,13 @@ class Stepping {
   bool is_progress_executing_now() const { return executing_; }
 
  private:
-  void Undo(std::size_t first, std::size_t last);
+  void Undo(std::size_t first);  // and all that follow it
   void StartAgain();
-  std::string RoomOfNextStep() const;
+  void OfferStart();
+  std::string PlaceOfNextStep() const;
   std::string PlaceOfEnding() const;
   // Where the story goes on; empty when the player can get there from here.
-  std::string RoomToGoTo() const;
+  std::string PlaceToGoTo() const;
 
   Level& level_;
   bool executing_ = false;

@@ -32,6 +32,7 @@ Tools::Tools(Level& level)
       bot(std::make_unique<Bot>(*this)),
       touch_panel(level.engine.device.IsPhone() ? std::make_unique<TouchPanel>(*this) : nullptr) {
   DefineCommands();
+  if (keys->IsSoundCheater()) sound_helper->ShowAlone();
 }
 
 Tools::~Tools() = default;
@@ -45,7 +46,7 @@ void Tools::DefineCommands() {
 }
 
 bool Tools::KeyDown(const std::string& key) {
-  if (key == "alt+f1") {
+  if (key == "alt+f1" || key == "alt+f11") {
     panel->HandleAltF1();
     return true;
   }

@@ -1,6 +1,8 @@
 // The developers' tools, in the test level.
 #include "game/tools/tools.h"
 
+#include <filesystem>
+
 #include "game/game.h"
 #include "game/player/progress.h"
 #include "tests/playing.h"
@@ -11,12 +13,17 @@ class ToolsTest : public Playing {
  protected:
   void Start(const std::string& words = "sample") { Do("start --edition collector --tools " + words); }
   Tools& tools() { return *driver.game().tools(); }
+  std::string Text(const std::string& object) { return Ask("get " + object + " says"); }
   std::string NextEvent() { return *tools().stepping.EventAt(tools().stepping.ProgressFind()); }
 };
 
 TEST_F(ToolsTest, APlayersGameHasNone) {
-  Do("start sample");
-  EXPECT_EQ(driver.game().tools(), nullptr);
+  Do("start --edition collector sample");
+  const std::string before = Ask("state progress");
+  for (const char* key : {"alt+f1", "f1", "f12", "q", "t", "space", "l", "scrolllock", "delete"})
+    Do(std::string("key ") + key);
+  EXPECT_FALSE(Exists("cheater"));
+  EXPECT_EQ(Ask("state progress"), before);
 }
 
 TEST_F(ToolsTest, SteppingCompletesEventsWithAllThatFollows) {
@@ -39,10 +46,141 @@ TEST_F(ToolsTest, GoingBackStartsTheLevelWhereThePlayerWasByThen) {
   EXPECT_EQ(Ask("room"), "rm_kitchen");
   EXPECT_EQ(NextEvent(), "use_knife");
   EXPECT_EQ(Ask("state progress.std.win_attic"), R"({"done":0,"start":0})");
-  // The step before the next one is done already: nothing changes.
-  const std::size_t next = tools().stepping.ProgressFind();
-  tools().stepping.ProgressExecute(next, next - 1);
+  // The last one that is done stays it.
+  tools().stepping.GoTo(tools().stepping.ProgressFind() - 1);
   EXPECT_EQ(NextEvent(), "use_knife");
+}
+
+TEST_F(ToolsTest, ThePanelListsEventsAndRooms) {
+  Start();
+  EXPECT_EQ(Ask("get cheater visible"), "false");
+  Do({"key alt+f1", "click spr_cheater_progress_back"});
+  // Those that are done are left out: opn_kitchen and see_kitchen.
+  EXPECT_EQ(Text("txt_cheater_progress_1") + " " + Text("txt_cheater_progress_8"), "dlg_farmer Duse_candle");
+  Do("click spr_cheater_progress_3");
+  EXPECT_EQ(Ask("inventory") + "; " + NextEvent(), "knife candle; get_key");
+  EXPECT_EQ(Ask("get cheater_progress_list visible"), "false");
+
+  Do({"click spr_cheater_progress_back", "click spr_cheater_progress_check_back"});
+  EXPECT_EQ(Text("txt_cheater_progress_1"), "opn_kitchen");
+  Do("click spr_cheater_room_back");
+  EXPECT_EQ(Ask("get cheater_progress_list visible"), "false");
+  Do({"click spr_cheater_room_4", "wait 1"});
+  EXPECT_EQ(Text("txt_cheater_current_room"), "mg_shrine");
+
+  Do("switch menu game");
+  EXPECT_EQ(
+      Ask("get cheater visible") + Ask("get cheater_progress visible") + Ask("get cheater_execute visible"),
+      "falsefalsetrue");
+}
+
+TEST_F(ToolsTest, AListOfManyEventsHasPages) {
+  Start("level1");
+  Do({"key alt+f1", "click spr_cheater_progress_back"});
+  const std::string sixth = "cheater_progress_column_6", left = "get obj_cheater_progress_arrow_left visible";
+  EXPECT_EQ(Ask(left), "false");
+  EXPECT_FALSE(Exists(sixth));
+  Ask("click obj_cheater_progress_arrow_right");
+  EXPECT_EQ(Ask(left), "true");
+  EXPECT_TRUE(Exists(sixth));
+  EXPECT_FALSE(Exists("cheater_progress_column_1"));
+}
+
+TEST_F(ToolsTest, TheConsoleRunsOperationsAndNothingElse) {
+  Start();
+  Do({"key alt+f1", "click spr_cheater_execute_back", "click spr_cheater_console_keyboard"});
+  const std::string key = "click spr_cheater_console_keyboard_keys_";
+  // Shift holds for one letter; then a backslash, a blank and a letter that is taken back.
+  for (const char* pressed : {"3_1", "1_5", "2_1", "4_1", "3_1", "2_2", "4_3", "1_1", "1_11"})
+    Do(key + pressed);
+  EXPECT_EQ(Ask("get ted_cheater_execute says"), "Ta\\ ");
+
+  driver.TakeTraces();
+  const std::string inside = folder.path() + "/console";
+  for (const std::string& text :
+       {"touch " + inside, "$(touch " + inside + ")", "Next use_key; touch " + inside}) {
+    Do({"click spr_cheater_console_clear", "click ted_cheater_execute", "type " + text, "key return"});
+    EXPECT_EQ(Ask("get ted_cheater_execute says"), text);
+  }
+  EXPECT_FALSE(std::filesystem::exists(inside));
+  EXPECT_EQ(NextEvent(), "dlg_farmer");  // nor has any typed letter acted as a key
+
+  Do({"click spr_cheater_console_clear", "click ted_cheater_execute", "type GotoRoom rm_trail",
+      "key return"});
+  EXPECT_EQ(Ask("room"), "rm_trail");
+}
+
+TEST_F(ToolsTest, AReviewSavesAPictureWithItsNotes) {
+  Start("--profiles " + folder.path() + " sample");
+  Do({"key f12", "press 300 300", "type too dark", "key return", "press 700 300", "key return"});
+  EXPECT_EQ(Text("txt_cheater_review_field_text_1"), "too dark");
+  EXPECT_FALSE(Exists("spr_cheater_review_field_mark_2"));  // without a word
+  EXPECT_EQ(Ask("get kx_level_internal active"), "false");
+  Do("drag spr_cheater_review_field_mark_1 500 200");
+  EXPECT_NEAR(std::stod(Ask("get spr_cheater_review_field_mark_1 x")), 500, 30);
+
+  Do("key f12");
+  EXPECT_EQ(Ask("get kx_level_internal active"), "true");
+  EXPECT_FALSE(Exists("obj_cheater_review_field"));
+  const std::filesystem::directory_iterator files(folder.path() + "/reviews");
+  EXPECT_EQ(std::distance(begin(files), end(files)), 1);
+}
+
+TEST_F(ToolsTest, StrongKeysNeedTheEditor) {
+  for (const bool strong : {false, true}) {
+    Start(strong ? "--editor super sample" : "sample");
+    Do("key pagedown");
+    EXPECT_EQ(NextEvent(), strong ? "get_knife" : "dlg_farmer");
+    Do("key numlock");
+    EXPECT_EQ(driver.engine().time_factor, strong ? 0.2 : 1);
+  }
+  Do({"key numlock", "key pageup"});
+  EXPECT_EQ(NextEvent(), "dlg_farmer");
+  Do({"key left alt", "key alt+2"});
+  EXPECT_EQ(driver.engine().time_factor, 2.5);
+}
+
+TEST_F(ToolsTest, CollectiblesAreTakenOnce) {
+  Start();
+  for (int click = 0; click < 2; ++click) {
+    Do({"key alt+f1", "click spr_cheater_but", "click spr_cheater_but_dorvesk_Get_all_collectibles2",
+        "key alt+f1"});
+    EXPECT_EQ(Ask("state collectibles2.count"), "1");
+    Do("switch sample");
+  }
+}
+
+TEST_F(ToolsTest, APhoneHasAPanelForFingers) {
+  Start("--edition free --platform android sample");
+  Do({"click spr_dialog_cheater_visible", "click wnd_dialog_cheater_next",
+      "click wnd_dialog_cheater_progress"});
+  EXPECT_EQ(NextEvent(), "get_knife");
+  Do({"click wnd_cheater_ios_keyboard_l", "click wnd_cheater_ios_keyboard_a"});
+  EXPECT_EQ(Text("txt_dialog_cheater_keyboard_info"), "Found: 2");  // get_lantern and use_lantern
+  Do("click wnd_cheater_ios_keyboard_q");
+  EXPECT_EQ(Text("txt_dialog_cheater_keyboard_info"), "Not Found");
+  Do("click spr_dialog_cheater_progress_5");  // the event at its place in the story
+  EXPECT_EQ(NextEvent(), "get_key");
+
+  Do({"click wnd_dialog_cheater_energy", "click spr_dialog_cheater_energy_1"});
+  EXPECT_EQ(driver.engine().phone.Energy(), 0);
+  Do({"click wnd_dialog_cheater_energy", "click spr_dialog_cheater_energy_8"});
+  EXPECT_EQ(driver.engine().phone.Energy(), 10);
+
+  Do("click wnd_dialog_cheater_log");
+  driver.engine().Trace("a\tline");
+  Do({"click wnd_dialog_cheater_log", "click wnd_dialog_cheater_log"});
+  EXPECT_THAT(Text("txt_dialog_cheater_log_text"), testing::HasSubstr("a    line"));
+  for (int i = 0; i < 1000; ++i) driver.engine().Trace("filling");
+  driver.engine().Trace("last");
+  Do({"click wnd_dialog_cheater_log", "click wnd_dialog_cheater_log"});
+  const std::string log = driver.level().scene.Get("txt_dialog_cheater_log_text").writing.literal.value();
+  EXPECT_LE(log.size(), 5000);
+  EXPECT_TRUE(log.ends_with("last"));
+  Do("switch sample");
+  driver.TakeTraces();
+  driver.engine().Trace("heard again");
+  EXPECT_THAT(driver.TakeTraces(), testing::ElementsAre("heard again"));
 }
 
 TEST_F(ToolsTest, TheGameRunsAtTheSpeedThatDevelopersWant) {

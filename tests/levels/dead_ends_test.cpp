@@ -182,8 +182,9 @@ class Jumper : public Recorded {
  private:
   void Play() override {
     Do("start --edition collector --tools " + level_name);
-    if (from_the_end_) JumpTo(LastStep());
-    JumpTo(target_);
+    // The ending may begin to play at once.
+    if (from_the_end_) JumpTo(LastStep(), "wait 1");
+    JumpTo(target_, "settle");
     if (level_name == "bar") ComeBackToBar();
     PlayToTheEnd();
   }
@@ -196,21 +197,21 @@ class Jumper : public Recorded {
     return steps.rend() - last - 1;
   }
 
-  // The frame story shows what was undone only at its next start. The chapters that it has led into are over by then.
+  // The chapters that the frame story has led into are over by then.
   void ComeBackToBar() {
     constexpr const char* INTO_CHAPTERS[] = {"see_transtostory", "clk_toconsole2", "clk_toconsole3"};
     for (int chapter = 1; const char* event : INTO_CHAPTERS) {
       const std::string ending = "set progress.std.see_finalstory" + std::to_string(chapter++);
-      if (IsDone(event)) Do(ending + R"( {"done": 1, "start": 1, "state": {"ending": 3}})");
+      if (IsDone(event)) driver.Run(ending + R"( {"done": 1, "start": 1, "state": {"ending": 3}})");
     }
-    Do("switch bar");
+    Do(from_the_end_ ? "press 512 500" : "switch bar");
   }
 
-  void JumpTo(std::size_t position) {
+  void JumpTo(std::size_t position, const std::string& then) {
     const std::string event = level().plan.progress[position].event;
     log += "# " + event + " is the next step\n";
     driver.game().tools()->stepping.InsertFastExecuterFunc(event);
-    Do("settle");
+    driver.Run(then);
   }
 
   const std::size_t target_;

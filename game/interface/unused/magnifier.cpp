@@ -29,6 +29,7 @@ std::string Layer(const std::string& room) { return "rm_" + room + "_loupe"; }
 std::string Rune(const std::string& room, int sign) {
   return "anm_" + room + "_rune_" + std::to_string(sign);
 }
+std::string End(const std::string& room) { return "vid_" + room + "_loupe"; }
 std::string Event(const std::string& room, int sign) {
   return "clk_" + room + "_point_" + std::to_string(sign);
 }
@@ -68,6 +69,7 @@ void Magnifier::Take() {
   room_ = room;
   scene.Attach(Layer(room), VIEW);
   FadeIn(scene, VIEW, HOVER_SECONDS, [this] { level.audio.PlayAudio("sfx", HUM, true); });
+  EndSearch(room);  // for whoever left the game in the middle of what follows
 }
 
 void Magnifier::Move() {
@@ -91,16 +93,21 @@ void Magnifier::Move() {
 void Magnifier::Discover(const std::string& room, int sign) {
   level.progress.SetEventDone(Event(room, sign));
   level.events.CallEventHandler(Event(room, sign));
-  const Search& search = searches_[room];
+  EndSearch(room);
+}
+
+void Magnifier::EndSearch(const std::string& room) {
+  Search& search = searches_[room];
   int found = 0;
-  for (int other = 1; other <= search.signs; ++other) found += IsFound(room, other);
-  level.progress.Entry("vid_" + room + "_loupe")["counter"] = found;
-  if (found < search.signs) return;
+  for (int sign = 1; sign <= search.signs; ++sign) found += IsFound(room, sign);
+  level.progress.Entry(End(room))["counter"] = found;
+  if (found < search.signs || level.progress.IsEventDone(End(room))) return;
   stays_ = search.stays;
   level.engine.input.EndDrag();
   stays_ = false;
   level.audio.PlayAudio("sfx", "common/audio/aud_get_inv_sfx");
-  if (search.found) search.found();
+  // Once: a hand that still moves takes the lens up again.
+  if (const Action follow = std::exchange(search.found, {})) follow();
 }
 
 void Magnifier::Drop() {

@@ -4,6 +4,7 @@
 //
 //   rm_cellar_loupe         all that only the lens shows, beside the room in its scene data
 //   anm_cellar_rune_1       a sign in it, which plays while the lens rests there; event clk_cellar_point_1
+//   vid_cellar_loupe        the event that ends the search
 //   inv_wondermagnifier     if the player has it, it is the lens, and out of the bar meanwhile
 #pragma once
 
@@ -23,7 +24,8 @@ class Magnifier : public Widget {
 
   struct Search {
     int signs = 0;
-    Action found = {};   // runs when the last of them has come to light
+    Action found =
+        {};  // once the last of them has come to light; after a reload again, if it has not ended the search
     bool stays = false;  // what the lens shows stays on the screen for that, until Hide
   };
   // The room is called "cellar".
@@ -35,6 +37,7 @@ class Magnifier : public Widget {
   void Move();
   void Drop();
   void Discover(const std::string& room, int sign);
+  void EndSearch(const std::string& room);
   bool IsFound(const std::string& room, int sign) const;
 
   std::map<std::string, Search> searches_;

@@ -37,12 +37,19 @@ constexpr struct {
 
 // No two places look alike: each ward has things of its own, and the dead ends of a wing are closed in different ways.
 constexpr int WARDS_IN_A_WING = 3;
-constexpr const char* WINGS[] = {"back", "back-children", "back-basement", "back-theatres"};
+struct Wing {
+  const char* picture;
+  Colour doors;
+};
+constexpr Wing WINGS[] = {{"back", {0.55, 0.78, 0.95}},
+                          {"back-children", {1, 0.6, 0.42}},
+                          {"back-basement", {0.58, 0.62, 0.48}},
+                          {"back-theatres", {1, 1, 1}}};
 constexpr const char* DEAD_ENDS[] = {"dead_end-doors",  "dead_end-window", "dead_end-lockers",
                                      "dead_end-stairs", "dead_end",        "dead_end-basins"};
 constexpr const char* CLUTTER[] = {"wheelchair", "trolley", "drip"};
 
-const char* WingOf(const Spot& spot) {
+const Wing& WingOf(const Spot& spot) {
   const int ward = std::stoi(std::string(spot.name));
   return WINGS[(ward - 1) / WARDS_IN_A_WING];
 }
@@ -129,7 +136,7 @@ class Maze : public Puzzle {
     if (!Lists(next, "visited", spot)) next["visited"].push_back(spot.name);
     has_arrived_ = true;
     // Another wing is decoded while the view goes dark.
-    if (spot.name != MAZE_EXIT) level.engine.pictures.Request(PicturePath(level, KIT, WingOf(spot)));
+    if (spot.name != MAZE_EXIT) level.engine.pictures.Request(PicturePath(level, KIT, WingOf(spot).picture));
     MakeMove(
         spot.name == MAZE_EXIT ? Solution() : next,
         {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS), Hide("spr_corridors_creature")});
@@ -165,7 +172,8 @@ class Maze : public Puzzle {
       scene.Set(std::string("obj_corridors_") + door.name + "_add",
                 {.visible = Behind(spot, door.way) != nullptr});
     }
-    Replace("spr_corridors_back", WingOf(spot));
+    Replace("spr_corridors_back", WingOf(spot).picture);
+    scene.Set("spr_corridors_forward", {.colour = WingOf(spot).doors});
     scene.Set("obj_corridors_dead_end", {.visible = spot.IsDeadEnd()});
     scene.Set("obj_corridors_fork", {.visible = !spot.IsDeadEnd()});
     spot.IsDeadEnd() ? DrawDeadEnd(spot) : DrawWard(std::string(spot.name));

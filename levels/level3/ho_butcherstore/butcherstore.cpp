@@ -53,7 +53,7 @@ Trick PressBreaksBox() {
           .play = {Together({Move(ram, {340, 372}, 0.5), Scale(ram, 1, 0.5)}), Shake(Used(2), 2, 0.3),
                    Together({Move(ram, {340, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2))},
           .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters")),
-                     Together({Tumble(Obj(3), {290, 508}, 0.15), Tumble(Obj(4), {426, 500})})},
+                     Together({Tumble(Obj(3), {286, 512}, 0.12), Tumble(Obj(4), {430, 504})})},
           .stirs = Shake(ram, 3)};
 }
 
@@ -62,7 +62,7 @@ Trick KnifeSlitsHam() {
           .sound = "knife",
           .freed_by = 2,
           .play = {Move(Used(3), {384, 200}, 0.5), Fade(Used(3), 0, 0.15)},
-          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Tumble(Obj(5), {408, 294})},
+          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Tumble(Obj(5), {404, 294})},
           .stirs = Shake(Sprite("ham"), 4)};
 }
 

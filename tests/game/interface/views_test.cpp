@@ -174,7 +174,8 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   }
   int found = 0;
   Magnifier& magnifier = *interface().Find<Magnifier>();
-  magnifier.AddRoom("kitchen", {.signs = 2, .found = [&] { ++found; }, .stays = true});
+  const Magnifier::Search search{.signs = 2, .found = [&] { ++found; }, .stays = true};
+  magnifier.AddRoom("kitchen", search);
   // The player carries it as an item, which is in the bar or in the hand.
   scene.Create("inv_wondermagnifier", Kind::PICTURE);
   interface().InventoryItemAdd("inv_wondermagnifier");
@@ -216,6 +217,18 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   scene.Set("anm_kitchen_rune_2", {.frame = 0});
   magnifier.Load();
   EXPECT_EQ(scene.Get("anm_kitchen_rune_2").frame, 9);
+  // What was to follow has not come to its end, and begins again.
+  for (const int times : {2, 2}) {
+    magnifier.AddRoom("kitchen", search);
+    input.Move({90, 590});
+    input.Press();
+    rest(450, 0.2);
+    input.Release();
+    magnifier.Hide();
+    Settle();
+    EXPECT_EQ(found, times);
+    level().progress.SetEventDone("vid_kitchen_loupe");
+  }
 }
 
 // --- News
