@@ -292,7 +292,7 @@ std::string Driver::Start(Words& words) {
 }
 
 void Driver::Step(int ticks, double seconds) {
-  for (int i = 0; i < ticks; ++i) {
+  for (int i = 0; i < ticks && !engine_->HasQuit(); ++i) {
     now_ += seconds;
     engine_->Step(seconds);
     if (after_step) after_step();

@@ -19,7 +19,7 @@ constexpr double LONGEST_PLAY = 4 * 3600;  // seconds
 const std::map<std::string, std::map<std::string, std::string>> SET_DIRECTLY = {
     {"level3",
      {{"get_protectivetalisman1", "Lu gives it, and the bot's first answer was her death"},
-      {"get_protectivetalisman2", "the same of Zud"}}},
+      {"get_protectivetalisman2", "Zud gives it, and has died in the same way"}}},
 };
 
 class BotRun : public testing::TestWithParam<std::string> {
@@ -35,7 +35,6 @@ class BotRun : public testing::TestWithParam<std::string> {
 
   // Until the level has led on to another one, or the bot has asked for the end of the program.
   void Play(const std::string& level) {
-    std::string last;
     for (double passed = 0; passed < LONGEST_PLAY; passed += HURRIED_TICK / BotSettings::SPEED) {
       driver_.engine().Step(HURRIED_TICK / BotSettings::SPEED);
       if (driver_.engine().HasQuit()) return;

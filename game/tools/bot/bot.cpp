@@ -44,7 +44,10 @@ Bot::Bot(Tools& tools)
 
 Bot::~Bot() {
   if (level_.scene.Exists(TIMER)) level_.scene.Delete(TIMER);
-  if (!has_played_) return;
+  if (is_running_) Report();
+}
+
+void Bot::Report() const {
   std::string events;
   for (const std::string& event : set_directly_) events += " " + event;
   BotLog(level_, "set done directly in " + level_.plan.name + ":" + events);
@@ -64,7 +67,7 @@ void Bot::BotStart() {
   level_.interface.InventoryAutoHideSet(false);
   run_ = {};
   hand.Reset();
-  is_running_ = has_played_ = true;
+  is_running_ = true;
   level_.engine.time_factor = BotSettings::SPEED;
   tools_.LogTrace("BotStart " + Value(BotSettings::SPEED).dump() + " " + level_.navigation.GetCurrentRoom());
   if (!is_refilled_) level_.engine.phone.SetEnergy(0);
@@ -74,6 +77,7 @@ void Bot::BotStart() {
 void Bot::BotStop() {
   BotTrace(level_, "BotStop");
   Halt();
+  Report();
   tools_.SaveScreenshot(SCREENSHOTS);
   if (settings_.start > 0) level_.engine.Quit();
 }

@@ -65,6 +65,7 @@ class Bot {
   bool WorkOn(const std::string& event);
   bool StopWith(const std::string& why);
   void Halt();
+  void Report() const;
   void StartByItself();
   std::string NextEvent() const;
   bool Handle(When when, const std::string& event);
@@ -103,7 +104,6 @@ class Bot {
   bool is_running_ = false;
   bool is_in_step_ = false;   // and stays so if the step fails
   bool is_refilled_ = false;  // the energy has just been, for which the bot has started anew
-  bool has_played_ = false;
   std::string previous_;  // the event of the last step
 
   // Forgotten at each start.

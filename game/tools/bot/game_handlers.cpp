@@ -17,9 +17,9 @@ constexpr const char* DIARY = "clk_turningdiary";
 // Refuses to be skipped, and has no hint.
 constexpr const char* LAST_GAME = "win_finalgame";
 
-// The bot's own rules know scenes, and the mini-games that fill the screen. In a close-up, in a room or in the panel of an
-// item there may be a puzzle or a small search as well, and any puzzle may come without a skip button: then its hint
-// names what to click next.
+// The bot's own rules know scenes, and the mini-games that fill the screen. In a close-up, in a room or in the panel
+// of an item there may be a puzzle or a small search as well, and any puzzle may come without a skip button: then its
+// hint names what to click next.
 bool PlayByHint(Bot& bot, Level& level, const HintRecord& step) {
   if (bot.SkipMiniGame()) return true;
   if (!level.interface.TaskMiniPanelGetHoHint().empty()) {
