@@ -104,7 +104,7 @@ class Bot {
   bool is_running_ = false;
   bool is_in_step_ = false;   // and stays so if the step fails
   bool is_refilled_ = false;  // the energy has just been, for which the bot has started anew
-  std::string previous_;  // the event of the last step
+  std::string previous_;      // the event of the last step
 
   // Forgotten at each start.
   struct Run {
