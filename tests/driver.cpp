@@ -152,7 +152,12 @@ Driver::Driver() {
          if (engine_->storyboards.Get(story).shots.empty()) throw std::runtime_error("no film " + story);
          Scene& scene = engine_->scene;
          scene.Create(film, Kind::VIDEO, Scene::INTERFACE);
-         scene.Set(film, {.x = 512, .y = 384, .z = 1e6, .story = story});
+         // On a computer the interface is a little narrower than the screen.
+         scene.Set(film, {.x = scene.FromField(Scene::INTERFACE, {512, 384}).x,
+                          .y = 384,
+                          .z = 1e6,
+                          .scale_x = 1 / scene.Get(Scene::INTERFACE).scale_x,
+                          .story = story});
          scene.Play(film);
          return "";
        }},
