@@ -159,6 +159,12 @@ class ContentCheck {
     if (!level().scene.GetBinding(object.name, On::PRESS)) Report("no row for " + object.name, object.source);
   }
 
+  // A group is hit only where it says so, whatever its pictures cover.
+  bool HasNoArea(const std::string& name) {
+    const Object* object = level().scene.Find(name);
+    return object && object->kind == Kind::GROUP && !object->area;
+  }
+
   void Check(const Mention& mention) {
     const std::string fault = FaultOf(mention);
     if (fault.empty()) return;
@@ -170,6 +176,7 @@ class ContentCheck {
     const std::string& name = mention.name;
     switch (mention.kind) {
       case Named::TARGET:
+        if (HasNoArea(name)) return "no area to click:";
         if (level().scene.Exists(name) && !window_.Shows(level(), name))
           return "outside a narrow window or under the heads-up display:";
         [[fallthrough]];
