@@ -15,7 +15,7 @@ namespace {
 constexpr const char *ROOM = "rm_inchapel", *LU = "spr_inchapel_lu", *LEDGE = "spr_inchapel_ledge";
 constexpr const char *CABLE = "spr_inchapel_cable", *THORN = "spr_inchapel_thorn";
 constexpr const char* BRIDGE = "spr_inchapel_bridge";
-constexpr Vec STUMP{388, 478};
+constexpr Vec STUMP{388, 466};
 
 enum Help { JUMP = 1, THROW, RUN };
 
@@ -74,7 +74,7 @@ Steps TheEdgeBreaks() {
           ChangePicture(LU, "lu_calls"),
           Shake(LEDGE, 6, 0.5),
           Together({Shake(ROOM, 12, 1), Scale(LEDGE, 0.2, 1, Curve::EASE_IN), Turn(LEDGE, 1.1, 1),
-                    Move(LEDGE, {560, 540}, 1), Fade(LEDGE, 0, 1)}),
+                    Move(LEDGE, {560, 590}, 1), Fade(LEDGE, 0, 1)}),
           approach(1, 0.5, Curve::EASE_OUT),
           ChangePicture(LU, "lu")};
 }
