@@ -91,7 +91,7 @@ class Shooting : public Puzzle {
   void Draw() override {
     for (int number = 1; number <= BOTTLES; ++number)
       scene.Set(Bottle(number), {.alp = IsShot(number) ? 0 : 1});
-    for (int lamp = 1; lamp < HITS_TO_WIN; ++lamp)
+    for (int lamp = 1; lamp <= HITS_TO_WIN; ++lamp)
       scene.Set("spr_barcounter_indicator_" + std::to_string(lamp), {.alp = lamp <= Hits() ? 1 : 0});
     int count = 0;
     for (const Value& miss : State().at("misses")) {
