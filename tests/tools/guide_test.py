@@ -1,12 +1,18 @@
 #!/usr/bin/python3 -B
 """The guide's pictures are put together by hand, from what the rooms are made of. A ring in one must still lie on the
 thing that it is about."""
-import math, re, unittest
+import re, unittest
 import xml.etree.ElementTree as ET
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
-NEAR = 5
+NEAR, FARTHEST = 5, 30
+
+
+def lies_on(ring, thing):
+    """Near its middle: of some only a part can be seen, and the ring goes round that."""
+    place, size = thing
+    return all(abs(a - b) < min(max(NEAR, length / 4), FARTHEST) for a, b, length in zip(ring, place, size))
 
 
 def numbers(text):
@@ -14,7 +20,7 @@ def numbers(text):
 
 
 def places(element, origin=(0, 0), scale=(1, 1)):
-    """Where the objects of scene data lie, each on the field and in its group."""
+    """Where the objects of scene data lie, each on the field and in its group, and how large they are to the hand."""
     for child in element:
         if child.tag == 'each':
             step = numbers(child.get('step', '0 0'))
@@ -24,21 +30,22 @@ def places(element, origin=(0, 0), scale=(1, 1)):
         at = numbers(child.get('at', f'{child.get("x", 0)} {child.get("y", 0)}'))
         own = numbers(child.get('scale', '1')) * 2
         point = [o + a * s for o, a, s in zip(origin, at, scale)]
-        yield at
-        yield point
+        size = numbers(child.get('area', '0 0'))[-2:]
+        yield at, size
+        yield point, size
         yield from places(child, point, [s * t for s, t in zip(scale, own)])
 
 
 class Rings(unittest.TestCase):
     def test_each_lies_on_something(self):
         for picture in sorted(ROOT.glob('levels/*/guide/*.svg')):
-            text, points = picture.read_text(), []
+            text, things = picture.read_text(), []
             for module in set(re.findall(r'href="\.\./(\w+)/', text)):
                 scene = (picture.parents[1] / module / 'scene.xml').read_text()
-                points += places(ET.fromstring(f'<all>{scene}</all>'))
+                things += places(ET.fromstring(f'<all>{scene}</all>'))
             for ring in re.findall(r'#ring"[^>]*translate\((\S+ \S+)\)', text):
                 with self.subTest(picture=str(picture.relative_to(ROOT)), ring=ring):
-                    self.assertLess(min(math.dist(numbers(ring), point) for point in points), NEAR)
+                    self.assertTrue(any(lies_on(numbers(ring), thing) for thing in things))
 
 
 unittest.main()
