@@ -96,15 +96,9 @@ Row SealedGates() {
 
 constexpr const char* LOCK = "spr_housedoor_ancientlock";
 
-// Two leaves that are hinged at their outer edges; the right one is the left one mirrored.
-Step SwingOpen(const std::string& leaves, double scale, double seconds) {
-  return Together({Scale(leaves + "_left", {0.16 * scale, scale}, seconds),
-                   Scale(leaves + "_right", {-0.16 * scale, scale}, seconds)});
-}
-
 Step OpenDoor() {
   return InOrder({Together({Move(LOCK, {-70, 200}, 0.35, Curve::EASE_IN), Turn(LOCK, 0.12, 0.35)}), Wait(0.2),
-                  SwingOpen("spr_housedoor", 1, 1.2)});
+                  SwingDoors("spr_housedoor", 0.8)});
 }
 
 Steps Unlock() {
@@ -308,7 +302,7 @@ constexpr const char* NEAR_FOG = "obj_abandonedvillage_near_fog";
 
 Row Purification() {
   const std::string glow = "spr_abandonedvillage_glow", heart = "spr_abandonedvillage_heart";
-  const Step open_gates = SwingOpen("spr_abandonedvillage_wing", 2, 2.5);
+  const Step open_gates = SwingDoors("spr_abandonedvillage_wing", 2);
   return Due{
       .event = "see_purifiyng",
       .needs = "use_beatingheart",

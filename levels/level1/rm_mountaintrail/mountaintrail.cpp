@@ -174,7 +174,7 @@ constexpr const char* STICKS = "spr_wallofdesires_sticks";
 // The smoke rises to the face on the door, which lets the giver in.
 Step BurnIncense() {
   return InOrder({ChangePicture(STICKS, "zz_wallofdesires/sticks-lit"), Enable("obj_wallofdesires_smoke"),
-                  Wait(1.7), Scale("spr_wallofdesires_door", {0.1, 1}, 1.1)});
+                  Wait(1.7), SwingDoor("spr_wallofdesires_door", "spr_wallofdesires_door_open", 1, 0.6)});
 }
 
 Steps StrikeFlint() {

@@ -138,8 +138,7 @@ Steps SweepWeb() {
 }
 
 Step OpenDoors() {
-  return InOrder({Fade(SEAT, 0, 0.3), Together({Scale("spr_miniaturepagoda_left", {0.08, 1}, 0.7),
-                                                Scale("spr_miniaturepagoda_right", {-0.08, 1}, 0.7)})});
+  return InOrder({Fade(SEAT, 0, 0.3), SwingDoors("spr_miniaturepagoda")});
 }
 
 Rows MiniaturePagoda() {
