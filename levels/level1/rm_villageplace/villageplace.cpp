@@ -137,9 +137,7 @@ Steps SweepWeb() {
           Fade(brush, 0, 0.3)};
 }
 
-Step OpenDoors() {
-  return InOrder({Fade(SEAT, 0, 0.3), SwingDoors("spr_miniaturepagoda")});
-}
+Step OpenDoors() { return InOrder({Fade(SEAT, 0, 0.3), SwingDoors("spr_miniaturepagoda")}); }
 
 Rows MiniaturePagoda() {
   return {
