@@ -1,5 +1,6 @@
 #include "levels/level1/rm_outskirtsvillage/paint.h"
 
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/places/modes.h"
@@ -36,7 +37,7 @@ const struct Group {
 std::string Region(int number) { return "spr_altar_" + std::to_string(number); }
 std::string Pot(const std::string& dye) { return "obj_altar_paint_" + dye; }
 
-Step OpenDoor() { return InOrder({Wait(0.5), Shake(DOOR, 3), Scale(DOOR, {-0.18, 1}, 1.2)}); }
+Step OpenDoor() { return InOrder({Wait(0.5), Shake(DOOR, 3), SwingDoor(DOOR, "spr_altar_door_open", 1, 0.9)}); }
 
 Step Recolour(const Value& paints, double seconds) {
   Steps tints;
