@@ -37,7 +37,9 @@ const struct Group {
 std::string Region(int number) { return "spr_altar_" + std::to_string(number); }
 std::string Pot(const std::string& dye) { return "obj_altar_paint_" + dye; }
 
-Step OpenDoor() { return InOrder({Wait(0.5), Shake(DOOR, 3), SwingDoor(DOOR, "spr_altar_door_open", 1, 0.9)}); }
+Step OpenDoor() {
+  return InOrder({Wait(0.5), Shake(DOOR, 3), SwingDoor(DOOR, "spr_altar_door_open", 1, 0.9)});
+}
 
 Step Recolour(const Value& paints, double seconds) {
   Steps tints;
