@@ -173,7 +173,8 @@ void Engine::Pause(bool paused) {
 void Engine::Close() {
   Attempt([this] { messages.Send("Event_Application_Closing"); });
   store.SaveAll();
-  if (!SaveSettings()) TraceFailedSave();
+  SaveSettings();
+  if (!store.Finish()) TraceFailedSave();
 }
 
 void Engine::Trace(const std::string& line) {

@@ -62,14 +62,6 @@ Value Parse(const std::string& file) {
   return too_deep ? broken : content;
 }
 
-bool Flush(const std::string& path) {
-  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) return false;
-  const bool flushed = fsync(file) == 0;
-  close(file);
-  return flushed;
-}
-
 }  // namespace
 
 Store::Store(std::string folder) : folder_(std::move(folder)) {
@@ -213,7 +205,19 @@ bool Store::SaveSettings() {
   return WriteChanged();
 }
 
+bool Store::IsBehind() const { return behind_ || flusher_.HasFailed(); }
+
+bool Store::Finish() {
+  flusher_.Wait();
+  return !IsBehind();
+}
+
 bool Store::WriteChanged() {
+  if (flusher_.HasFailed()) {
+    flusher_.Forgive();
+    for (Profile& profile : profiles_) profile.changed = true;
+    written_settings_ = nullptr;
+  }
   bool saved = true;
   for (Profile& profile : profiles_) {
     if (!profile.changed) continue;
@@ -257,13 +261,15 @@ bool Store::WriteFile(const std::string& file, const Value& content) {
   std::ofstream out(fresh);
   out << TextOf(content, 1) << "\n";
   out.close();
-  if (!out || !Flush(fresh)) {
+  if (!out) {
     fs::remove(fresh, error);
     return false;
   }
-  fs::rename(path, PathOf(file + BEFORE), error);  // there is none the first time
+  // The one before must outlast a power cut, so only what is on the disk for good takes its place.
+  if (!flusher_.IsPending(path)) fs::rename(path, PathOf(file + BEFORE), error);  // there is none the first time
   fs::rename(fresh, path, error);
   if (error) return false;
-  Flush(folder_);
+  flusher_.Add(path);
+  flusher_.Add(folder_);
   return true;
 }

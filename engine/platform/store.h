@@ -5,8 +5,9 @@
 // copies it back without writing (Keep). While no profile is tied, `state` holds bare defaults and nothing is
 // copied back.
 //
-// A file is written anew, flushed and renamed over the old one, and the one before is kept. A file that
-// cannot be read is set aside under another name, never overwritten, and the one before takes its place.
+// A file is written anew and renamed over the old one, so what was saved outlasts the program, however that ends. The
+// one before is kept until the new one is on the disk for good. A file that cannot be read is set aside under another
+// name, never overwritten, and the one before takes its place.
 //
 // A player's file carries a seal over all that is in it, so that any change from outside counts as damage, and
 // no reader of the state needs to doubt it. A file without a seal, as older versions wrote it, is taken on trust
@@ -21,6 +22,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/platform/flusher.h"
 #include "engine/value.h"
 
 enum class ProfileStatus { NONE, NAMED, DAMAGED };
@@ -66,8 +68,10 @@ class Store {
   bool SaveSettings();
 
   // Whether the last save has failed. Retry writes what that one should have written.
-  bool IsBehind() const { return behind_; }
+  bool IsBehind() const;
   bool Retry() { return WriteChanged(); }
+  // Waits until all that was written is on the disk for good; false when it refuses.
+  bool Finish();
   bool IsSecond() const { return second_; }
 
  private:
@@ -93,6 +97,7 @@ class Store {
   std::string current_;
   std::uint64_t choices_ = 0;
   Value written_settings_;
+  Flusher flusher_;
   int claim_ = -1;  // the folder, open and locked
   bool tied_ = false, damaged_ = false, behind_ = false, second_ = false;
 };

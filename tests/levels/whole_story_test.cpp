@@ -1,5 +1,7 @@
-// One player, one sitting and no short cut: from the first launch through all three chapters to the credits.
+// One player, one sitting and no short cut: from the first launch through all three chapters to the credits, and through
+// Eve's own night to hers.
 #include "game/places/room.h"
+#include "game/play/notes.h"
 #include "game/story.h"
 #include "tests/levels/played.h"
 #include "tests/players/player.h"
@@ -25,6 +27,21 @@ class StoryPlayer : public Player {
   }
 
   const std::string console_;
+};
+
+// Kind to what she fears, as the moves have it, or to nobody.
+class Eve : public Player {
+ public:
+  Eve(Driver& driver, bool is_kind)
+      : Player(driver, "levelext", is_kind ? Style::BY_THE_BOOK : Style::SOMEHOW), is_kind_(is_kind) {}
+
+ private:
+  std::string Reply(const std::vector<int>& answers) override {
+    if (is_kind_) return Player::Reply(answers);
+    return level().room.GetCurrent() == "rm_cave" ? "answer 1" : "answer 2";
+  }
+
+  const bool is_kind_;
 };
 
 class WholeStory : public Playing, public testing::WithParamInterface<int> {
@@ -55,6 +72,23 @@ TEST_P(WholeStory, LeadsToTheCredits) {
   for (const int chapter : {1, 2, 3}) EXPECT_EQ(ChapterEnding(level(), chapter), 3) << chapter;
   EXPECT_TRUE(saw_credits);
   EXPECT_EQ(Ask("room"), "rm_menu");
+
+  const bool is_kind = second == 2;
+  std::string napkin;
+  saw_credits = false;
+  driver.after_step = [&] {
+    saw_credits |= level().room.GetCurrent() == "rm_credits";
+    if (level().notes.GetOpenNote() != "spr_barcounter_napkin") return;
+    for (const char* text : {"txt_barcounter_napkin_1", "txt_barcounter_napkin_2"})
+      if (level().scene.Get(text).alp == 1) napkin = text;
+  };
+  // The menu tells that something has opened.
+  Do({"click dialog_common_button_center", "click menu_but_extra", "click btn_extra_bonus_chapter",
+      "click dialog_gamemode_button_center"});
+  ASSERT_EQ(level().plan.name, "levelext") << Ask("windows");
+  Eve(driver, is_kind).PlayToTheEnd();
+  EXPECT_EQ(napkin, is_kind ? "txt_barcounter_napkin_1" : "txt_barcounter_napkin_2");
+  EXPECT_TRUE(saw_credits);
   EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
 }
 

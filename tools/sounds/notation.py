@@ -39,9 +39,6 @@ class Sound(NamedTuple):
     parts: list
     loudness: tuple = None  # the range for its loudest moment, if it has to be heard
 
-    def is_long(self):
-        return self.parts[0].is_ambience()
-
 
 def parse(line):
     """Returns {name: sound}: one, or a loop and its calls."""

@@ -32,6 +32,7 @@ class StoreTest : public testing::Test {
     for (const int room : {1, 2}) {
       store.state = {{"room", room}};
       ASSERT_TRUE(store.SaveAll());
+      ASSERT_TRUE(store.Finish());
     }
   }
 

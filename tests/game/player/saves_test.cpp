@@ -56,7 +56,10 @@ TEST_F(Saves, AValueOfTheWrongKindAnywhereIsToldAndTheVersionBeforeIsUsed) {
     Ask("start sample");
     fs::remove_all(folder.path());
     Start();
-    for (const char* step : {"give get_knife", "wait 1", "give get_key", "wait 1"}) Ask(step);
+    for (const char* step : {"give get_knife", "wait 1", "give get_key", "wait 1"}) {
+      Ask(step);
+      driver.engine().store.Finish();
+    }
     Ask("start sample");
     Value newest = File("player-1"), before = File("player-1.before");
     newest["state"][Value::json_pointer(place)] = value;
