@@ -266,7 +266,8 @@ bool Store::WriteFile(const std::string& file, const Value& content) {
     return false;
   }
   // The one before must outlast a power cut, so only what is on the disk for good takes its place.
-  if (!flusher_.IsPending(path)) fs::rename(path, PathOf(file + BEFORE), error);  // there is none the first time
+  if (!flusher_.IsPending(path))
+    fs::rename(path, PathOf(file + BEFORE), error);  // there is none the first time
   fs::rename(fresh, path, error);
   if (error) return false;
   flusher_.Add(path);
