@@ -47,14 +47,15 @@ class Mime {
  public:
   explicit Mime(const std::string& talk) : stem_("spr_villageplace_" + talk + "_") {}
 
-  Step Draw(const std::string& picture) const {
-    return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), ChangePicture(Smoke(), "talks/" + picture),
+  // What she draws she lives through again.
+  Step Draw(const std::string& picture, const std::string& pose) const {
+    return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose), ChangePicture(Smoke(), "talks/" + picture),
                     Put(Smoke(), {.scale = 0.2}),
                     Together({StepTo(ASIDE), Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
                     Sway(Smoke(), Track::SCALE, 1, 1.03, 4)});
   }
 
-  Step Clear() const { return Together({StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3)}); }
+  Step Clear() const { return Together({Pose("ghost"), StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3)}); }
 
   Step ShakeHead() const {
     return InOrder(
@@ -82,8 +83,8 @@ Step SecondTalk() {
   const Mime she("ghost_2");
   return Converse("ghost_2", {.event = NONE,
                               .figure = std::string(GHOST),
-                              .acts = {{"draw_hands", {she.Draw("smoke_hands")}},
-                                       {"draw_table", {she.Draw("smoke_table")}},
+                              .acts = {{"draw_hands", {she.Draw("smoke_hands", "ghost_accused")}},
+                                       {"draw_table", {she.Draw("smoke_table", "ghost_left_alone")}},
                                        {"clear", {she.Clear()}},
                                        {"give", {she.Give("lantern")}}}});
 }
@@ -92,7 +93,7 @@ Step ThirdTalk() {
   const Mime she("ghost_3");
   return Converse("ghost_3", {.event = NONE,
                               .figure = std::string(GHOST),
-                              .acts = {{"draw_cave", {she.Draw("smoke_cave")}},
+                              .acts = {{"draw_cave", {she.Draw("smoke_cave", "ghost_walled_in")}},
                                        {"clear", {she.Clear()}},
                                        {"shake_head", {she.ShakeHead()}},
                                        {"give", {she.Give("brush_and_puppet")}}}});
