@@ -49,13 +49,15 @@ class Mime {
 
   // What she draws she lives through again.
   Step Draw(const std::string& picture, const std::string& pose) const {
-    return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose), ChangePicture(Smoke(), "talks/" + picture),
-                    Put(Smoke(), {.scale = 0.2}),
+    return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose),
+                    ChangePicture(Smoke(), "talks/" + picture), Put(Smoke(), {.scale = 0.2}),
                     Together({StepTo(ASIDE), Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
                     Sway(Smoke(), Track::SCALE, 1, 1.03, 4)});
   }
 
-  Step Clear() const { return Together({Pose("ghost"), StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3)}); }
+  Step Clear() const {
+    return Together({Pose("ghost"), StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3)});
+  }
 
   Step ShakeHead() const {
     return InOrder(
