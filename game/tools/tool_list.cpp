@@ -64,7 +64,9 @@ void ToolList::ShowList() {
 }
 
 void ToolList::Run(int number) {
-  if (number >= 1 && number <= int(std::size(TOOLS))) (this->*TOOLS[number - 1].run)();
+  if (number < 1 || number > int(std::size(TOOLS))) return;
+  const auto run = TOOLS[number - 1].run;
+  (this->*run)();
 }
 
 // --- Speed
