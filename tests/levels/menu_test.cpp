@@ -240,13 +240,28 @@ class WildClicks : public MenuTest, public testing::WithParamInterface<unsigned>
   bool IsPlaying() { return !driver.level().IsMenu() && Run("room") == "rm_kitchen"; }
   // The one click that leads on; false where there is none.
   bool ClickOn() {
-    for (const char* way_on :
-         {"spr_intro_logo", "obj_int_dialog_video_skip", "dialog_common_button_center",
-          "dialog_common_button_right", "dialog_addprofile_button_center", "dialog_addprofile_button_right",
-          "dialog_gamemode_custom_button_center", "dialog_gamemode_button_center",
-          "dialog_gamemode_button_left", "dialog_playchoice_std_button_play", "dialog_options_button_center",
-          "dialog_profile_button_right", "spr_menu_but_back_button", "obj_credits_btn_quit",
-          "btn_sequel_back", "spr_sequel_screen_black", "btn_extra_mainmenu", "menu_button_play"}) {
+    for (const char* way_on : {"spr_intro_logo",
+                               "obj_int_dialog_video_skip",
+                               "dialog_common_button_center",
+                               "dialog_common_button_right",
+                               "dialog_system_button_center",
+                               "dialog_system_button_left",
+                               "dialog_privacy_button_center",
+                               "dialog_gdpr_button_center",
+                               "dialog_addprofile_button_center",
+                               "dialog_addprofile_button_right",
+                               "dialog_gamemode_custom_button_center",
+                               "dialog_gamemode_button_center",
+                               "dialog_gamemode_button_left",
+                               "dialog_playchoice_std_button_play",
+                               "dialog_options_button_center",
+                               "dialog_profile_button_right",
+                               "spr_menu_but_back_button",
+                               "obj_credits_btn_quit",
+                               "btn_sequel_back",
+                               "spr_sequel_screen_black",
+                               "btn_extra_mainmenu",
+                               "menu_button_play"}) {
       if (scene().Exists(way_on) && driver.Run(std::string("click ") + way_on) == "ok") return true;
     }
     return false;
@@ -258,6 +273,7 @@ TEST_P(WildClicks, NeverLockTheGameUp) {
   Start();
   for (int i = 0; i < 400; ++i) {
     ClickWildly(random);
+    if (driver.engine().HasQuit()) Start();  // whoever quits comes back
     if (!driver.level().IsMenu()) Run("switch menu game");
   }
   for (int i = 0; i < 20 && !IsPlaying(); ++i) {

@@ -42,7 +42,7 @@ class Lists(unittest.TestCase):
         file.write_text(text)
 
     def test_equal_lines_share_a_file_until_one_changes(self):
-        first, second = self.audio / 'one/aud_a.wav', self.audio / 'two/aud_a.wav'
+        first, second = self.audio / 'one/aud_a.ogg', self.audio / 'two/aud_a.ogg'
         run = self.make({'one/rm_yard': '# The axe\naud_a = chop\n', 'two/rm_hall/zz_box': 'aud_a=chop  # again'})
         self.assertEqual((run.returncode, run.stdout.split()), (0, [str(first), str(second)]))
         self.assertTrue(first.samefile(second))
