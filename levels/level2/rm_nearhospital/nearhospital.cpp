@@ -13,11 +13,7 @@ Step BothLeaves(const std::function<Step(const std::string& leaf)>& step) {
   return Together({step("spr_hospitaldoor_left"), step("spr_hospitaldoor_right")});
 }
 
-Step OpenDoor() {
-  return BothLeaves([](const std::string& leaf) {
-    return Together({Scale(leaf, {0.2, 1}, 1.4), Tint(leaf, {0.5, 0.5, 0.6}, 1.4)});
-  });
-}
+Step OpenDoor() { return SwingDoors("spr_hospitaldoor", 1); }
 
 Use TurnKey(const std::string& key) {
   const std::string in_lock = "spr_hospitaldoor_" + key;
@@ -136,8 +132,7 @@ Rows Memorial() {
       Use{.item = "mosaicpart44",
           .play = {TakeAtCost("get_folder"), Bring("mosaicpart44", "obj_memorial_mmg"), lay_rings},
           .wrong = {Shake("obj_memorial_mmg", 2)}},
-      level2::MemorialMosaic(InOrder({Wait(0.5), Together({Scale("spr_memorial_left", {0.1, 1}, 0.9),
-                                                           Scale("spr_memorial_right", {-0.1, 1}, 0.9)})})),
+      level2::MemorialMosaic(InOrder({Wait(0.5), SwingDoors("spr_memorial", 0.6)})),
       While{"win_mosaic", {Get{"hint"}, Get{"powder"}}},
   };
 }
