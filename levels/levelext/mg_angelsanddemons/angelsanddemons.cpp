@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -128,9 +129,8 @@ Steps FallAsleep(const Rings& rings) {
 }
 
 Step OpenTheOrgan() {
-  return Together({Scale("spr_angelsanddemons_door_left", {0.1, 1}, 1),
-                   Scale("spr_angelsanddemons_door_right", {0.1, 1}, 1),
-                   Fade("spr_angelsanddemons_warmth", 1, 1), Fade("pfx_angelsanddemons_sleep", 1, 1),
+  return Together({SwingDoors("spr_angelsanddemons_door", 0.7), Fade("spr_angelsanddemons_warmth", 1, 1),
+                   Fade("pfx_angelsanddemons_sleep", 1, 1),
                    // The pointer still rests on the last move.
                    Fade("obj_angelsanddemons_lights", 0, 0.3),
                    ChangePicture(Named("statue", 2), "demon-asleep")});

@@ -27,7 +27,7 @@ Steps WeighTheSack() {
           LowerTheSack(),           Fade(HEAP, 1, 0.5), Shake("zz_cryptentrance", 4)};
 }
 
-Step OpenTheDoor() { return Scale("spr_cryptentrance_door", {0.12, 1}, 1.2); }
+Step OpenTheDoor() { return SwingDoor("spr_cryptentrance_door", "spr_cryptentrance_door_open", 1, 0.9); }
 
 Seek Leavings() {
   return {.needs = "use_soilbag",
@@ -155,8 +155,7 @@ constexpr const char *ANGEL = "spr_pedestal_angel", *DEMON = "spr_pedestal_demon
                      *LEVER = "spr_pedestal_arrowlever";
 
 Step OpenThePedestal() {
-  return Together({Scale("spr_pedestal_left", {0.14, 1}, 1), Scale("spr_pedestal_right", {0.14, 1}, 1),
-                   Fade("spr_pedestal_peg", 0, 0.4), Fade(LEVER, 0, 0.4)});
+  return Together({SwingDoors("spr_pedestal", 0.7), Fade("spr_pedestal_peg", 0, 0.4), Fade(LEVER, 0, 0.4)});
 }
 
 // The two meet in the middle, and have much to say to each other.
