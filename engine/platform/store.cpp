@@ -148,6 +148,7 @@ void Store::Remove(const std::string& name) {
   if (!profile) return;
   // The newest file goes last: a player that is only half removed comes back whole.
   if (std::error_code error; Claim()) {
+    flusher_.Wait();  // it would take the missing file for a fault of the disk
     fs::remove(PathOf(FileOf(profile->number) + BEFORE), error);
     fs::remove(PathOf(FileOf(profile->number)), error);
   }

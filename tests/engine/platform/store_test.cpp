@@ -84,7 +84,9 @@ TEST_F(StoreTest, EachPlayerKeepsWhatWasNotSavedYet) {
   store.Choose("Anna");
   EXPECT_EQ(LoadedRoom(store), 3);
 
+  store.SaveAll();
   store.Remove("Anna");
+  EXPECT_TRUE(store.Finish());
   EXPECT_EQ(store.Current(), "Ben");
   EXPECT_EQ(LoadedRoom(store), 10);
   EXPECT_THAT(Store(folder).Names(), ElementsAre("Ben"));
