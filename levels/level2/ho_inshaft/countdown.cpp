@@ -8,7 +8,7 @@
 namespace level2::shaft {
 namespace {
 
-constexpr int FULL = 180, LOW = 30;  // seconds
+constexpr int FULL = 180, LOW = 30, HELD_UP = 6;  // seconds
 constexpr const char* CLOCK = "tmr_inshaft_find_items";
 constexpr const char* HAND = "obj_inshaft_hand";
 constexpr const char* DISPLAY = "spr_inshaft_battery";
@@ -29,6 +29,10 @@ Condition HasBegun() {
   return Condition([](Level& level) { return Saved(level, "seconds", FULL + 1) <= FULL; });
 }
 
+Condition WasRead() {
+  return Condition([](Level& level) { return SecondsLeft(level) <= FULL - HELD_UP; });
+}
+
 class Battery : public Actor {
  public:
   explicit Battery(Place& place) : Actor(place) {
@@ -40,6 +44,8 @@ class Battery : public Actor {
     place.Mention(raise);
     place.Mention(lower);
     place.WhenDue({Not(HasBegun()), Not("win_inshaft")}, [=, this] { PlayAndSave(raise, "seconds", FULL); });
+    // Half of what is sought lies behind the hand: it sinks by itself, and sooner at a click.
+    place.WhenDue({WasRead(), Not(IsPhoneDown())}, [=, this] { PlayAndSave(lower, "phone_down", true); });
     place.Claim(
         "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown())},
         [=, this] { PlayAndSave(lower, "phone_down", true); }, "CURSOR_DOWN");
