@@ -175,6 +175,17 @@ constexpr int PART_FREED_BY[PARTS] = {7, 8, 10, 11};
 
 // --- Finding and using
 
+// In the list a lock lies on what only that trick frees.
+Steps Unlock(int trick, const std::vector<Trick>& tricks) {
+  Steps unlock;
+  const auto hide = [&](int freed_by, const std::string& thing) {
+    if (freed_by == trick) unlock.push_back(Hide(Sprite("lock_" + thing)));
+  };
+  for (int task = 1; task < CHART; ++task) hide(tricks[task - 1].freed_by, Obj(task));
+  for (int part = 1; part <= PARTS; ++part) hide(PART_FREED_BY[part - 1], Part(part));
+  return unlock;
+}
+
 // Its picture takes the place of its outline in the list.
 Handling Find(const std::string& thing, const std::string& picture, int freed_by) {
   const std::string listed = Sprite("taskpanel_" + thing);
@@ -223,8 +234,11 @@ Rows level3::ButcherStore() {
                                            Sway(Sprite("glow"), Track::ALPHA, 0.8, 1, 1.3),
                                            Sway(Sprite("ham"), Track::ANGLE, -0.02, 0.02, 4)}}};
   Seek seek{.tasks = {}, .pictures = true, .at_once = AT_ONCE, .reward = "chophammer"};
+  std::vector<Trick> tricks = Tricks();
+  for (int task = 1; task <= CHART; ++task)
+    tricks[task - 1].result.push_back(Together(Unlock(task, tricks)));
   int task = 0;
-  for (const Trick& trick : Tricks()) {
+  for (const Trick& trick : tricks) {
     Names finds;
     for (const Handling& find : Finds(++task, trick)) {
       seek.handlings.push_back(find);
