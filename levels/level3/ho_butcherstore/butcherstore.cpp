@@ -235,8 +235,7 @@ Rows level3::ButcherStore() {
                                            Sway(Sprite("ham"), Track::ANGLE, -0.02, 0.02, 4)}}};
   Seek seek{.tasks = {}, .pictures = true, .at_once = AT_ONCE, .reward = "chophammer"};
   std::vector<Trick> tricks = Tricks();
-  for (int task = 1; task <= CHART; ++task)
-    tricks[task - 1].result.push_back(Together(Unlock(task, tricks)));
+  for (int task = 1; task <= CHART; ++task) tricks[task - 1].result.push_back(Together(Unlock(task, tricks)));
   int task = 0;
   for (const Trick& trick : tricks) {
     Names finds;
