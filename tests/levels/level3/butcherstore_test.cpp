@@ -33,7 +33,8 @@ TEST_F(Butchers, ALockLiesInTheListOnWhatIsStillShutAwayAlsoAfterAReload) {
     std::string shut;
     for (int task = 2; task <= 11; ++task) {
       const std::string name = "obj" + std::to_string(task);
-      if (level().scene.Get("spr_butcherstore_lock_" + name).alp > 0) shut += " " + name;
+      const std::string lock = "spr_butcherstore_lock_" + name;
+      if (Exists(lock) && level().scene.Get(lock).alp > 0) shut += " " + name;
     }
     return shut;
   };
