@@ -1,6 +1,7 @@
 #include "levels/levelext/levelext.h"
 
 #include "game/content/planned_module.h"
+#include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
 #include "game/story.h"
@@ -166,6 +167,16 @@ Condition levelext::WasNoted(const std::string& event, const std::string& field)
 
 Step levelext::TakeNote(const std::string& event, const std::string& field) {
   return Do([=](Level& level) { level.progress.Entry(event)[field] = true; });
+}
+
+Row levelext::Thoughts(const std::string& place, const std::vector<std::string>& things,
+                       const Condition& when) {
+  Rows rows;
+  for (const std::string& thing : things) {
+    const std::string kind = thing.substr(0, thing.find_last_not_of("0123456789") + 1);
+    rows.push_back(Remark{.object = "obj_" + place + "_" + thing, .play = {Say("bbt_" + place + "_" + kind)}});
+  }
+  return While{when, rows};
 }
 
 LevelPlan LevelExt() {

@@ -59,6 +59,7 @@ Handling OpenCover() {
 
 Rows levelext::BasRelief() {
   return {
+      Ambience{"aud_basrelief_env"},
       Exit{"rm_roundroom"},
       Visit{.begins = {CentreList()}},
       Look{{Sway("spr_basrelief_firelight", Track::ALPHA, 0.55, 1, 0.7)}},

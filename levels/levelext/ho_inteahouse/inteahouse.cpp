@@ -63,6 +63,7 @@ Handling FillRiver() {
 
 Rows levelext::InTeahouse() {
   return {
+      Ambience{"aud_inteahouse_env"},
       Exit{"rm_villagesquare"},
       Look{{Sway(Sprite("lamplight"), Track::ALPHA, 0.5, 1, 2.3),
             Sway(Sprite("smoke"), Track::SCALE, {1, 0.9}, {0.9, 1.1}, 3.1)}},

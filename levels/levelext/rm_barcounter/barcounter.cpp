@@ -9,6 +9,7 @@ namespace {
 
 constexpr const char *GUEST = "anm_barcounter_traveler", *HOURGLASS = "spr_barcounter_mixer_hourglass";
 constexpr const char* HUSH = "spr_barcounter_hush";
+constexpr double ROOM_WIDTH = 1366;
 
 Step MothsCircle() {
   constexpr double WHOLE_TURN = 6.2832;
@@ -22,7 +23,22 @@ Step MothsCircle() {
   return InOrder(steps);
 }
 
-Step Thank(const std::string& place) { return Converse("traveler2", {.figure = GUEST, .place = place}); }
+// Her clock hangs behind us. When he speaks of it we look round, and back at him when he has done.
+Step LookRound(double x) { return Move("rm_barcounter", {x, 0}, 1.1); }
+
+Step Thank(const std::string& place) {
+  return Converse("traveler2",
+                  {.figure = GUEST, .place = place, .acts = {{"clock", {LookRound(ROOM_WIDTH)}}}});
+}
+
+// It has stood at ten past three for so long, and there is a light round its edge.
+Row Clock() {
+  constexpr double STUCK = 0.9;
+  return Look{{Loop("spr_barcounter_second", Track::ANGLE,
+                    {{0, STUCK}, {0.07, STUCK + 0.1}, {0.25, STUCK}, {1, STUCK}}),
+               Sway("spr_barcounter_doorlight", Track::ALPHA, 0.45, 1, 1.3),
+               Sway("spr_barcounter_waiting", Track::ALPHA, 0.2, 0.8, 1)}};
+}
 
 Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Scale(HOURGLASS, 0.86, 0.8)}); }
 
@@ -48,12 +64,19 @@ Rows Night() {
             .object = "obj_barcounter_clk_traveler2_dlg",
             .needs = "win_mix",
             .play = {If(levelext::IsMixedWithFruitJuice(), {Thank("juice")}, {Thank("strong")}),
-                     Meanwhile({Fade(HUSH, 0, 0.6)}), ChangePicture(GUEST, "traveller-turns"),
+                     LookRound(0), Meanwhile({Fade(HUSH, 0, 0.6)}), ChangePicture(GUEST, "traveller-turns"),
                      PushHourglassOver()},
             .lasting = {Delete("spr_barcounter_mixer_coctail"), Delete(HUSH),
                         ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
-            .after = {Say("bbt_barcounter_after_dlg_traveler2")},
+            .after = {GiveTask("lvl4_17"), Say("bbt_barcounter_after_dlg_traveler2")},
             .free = true},
+      Remark{.object = "obj_barcounter_clk_traveler2_dlg",
+             .when = {"dlg_traveler2", Not("see_gotogame")},
+             .play = {Say("bbt_barcounter_waits")}},
+      levelext::Thoughts("barcounter", {"door", "window", "coats", "jug", "glass"}, Not("see_endofgame")),
+      levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2")),
+      Clock(),
+      Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},
       Click{.event = "see_gotogame",
             .object = HOURGLASS,
             .needs = "dlg_traveler2",
@@ -81,6 +104,7 @@ Rows Morning() {
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
           .play = {GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
+      levelext::Thoughts("barcounter", {"lane", "breakfast", "seven"}, "see_endofgame"),
       Note{.name = "napkin",
            .event = "clk_readingnote_knife",
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},

@@ -55,6 +55,7 @@ Rows CryptEntrance() {
           .event = "get_vesselofmemories03",
           .object = "spr_cryptentrance_vesselofmemories03",
           .needs = "clk_readingnote_cryptentrance"},
+  levelext::Thoughts("cryptentrance", {"door"}, Not("use_soilbag")),
   };
 }
 
@@ -146,6 +147,9 @@ Rows EveStatue() {
           .lasting = {Show(BREAST)},
           .wrong = {Shake(FACE, 2)}},
       Get{.item = "curseddoll", .needs = "use_stoneheart"},
+      Remark{.object = "obj_evestatue_face",
+             .play = {If({"use_darknessessence", "use_lightessence"}, {Say("bbt_evestatue_asleep")},
+                         {Say("bbt_evestatue_face")})}},
   };
 }
 
@@ -176,6 +180,9 @@ Rows Pedestal() {
                           Together({Turn(LEVER, 6.28, 1.4), Meet()}), OpenThePedestal()},
                  .lasting = {Meet(), OpenThePedestal()},
                  .after = {GoTo("mg_angelsanddemons")}},
+      Remark{.object = "obj_pedestal_angel",
+             .when = Not("use_demonfigurine"),
+             .play = {Say("bbt_pedestal_use_demonfigurine"), Rock(ANGEL, 0.12)}},
   };
 }
 
@@ -218,6 +225,7 @@ Rows Pell() {
   const std::string camera = "spr_gloomycemetery_unusualcamera";
   const Condition is_here =
       Any({{"opn_gloomycemetery", Not("see_lost_memories")}, {"win_memories", Not("see_comeback1")}});
+  const Condition came_apart = {"see_lost_memories", Not("win_memories")};
   return {
       Due{.event = "opn_gloomycemetery", .play = Rise()},
       Due{.event = "dlg_ghost1_lvl4",
@@ -239,8 +247,16 @@ Rows Pell() {
           {If(is_here, {Show(PELL)}, {Hide(PELL)}), If("win_memories", {ChangePicture(PELL, "pell-angry")})}},
       Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},
       Remark{.object = "obj_gloomycemetery_pell", .when = is_here, .play = {Say("bbt_gloomycemetery_pell")}},
+      Due{.needs = {came_apart, Not(levelext::WasNoted("see_lost_memories", "left_seen"))},
+          .play = {Say("bbt_gloomycemetery_left"), levelext::TakeNote("see_lost_memories", "left_seen")}},
+      Look{{If(came_apart, {Show("spr_gloomycemetery_left")}, {Hide("spr_gloomycemetery_left")})}},
+      Remark{.object = "obj_gloomycemetery_left",
+             .when = came_apart,
+             .play = {Say("bbt_gloomycemetery_left_boots")}},
       Remark{.object = "obj_gloomycemetery_tower", .play = {Say("bbt_gloomycemetery_tower")}},
       Remark{.object = "obj_gloomycemetery_grave", .play = {Say("bbt_gloomycemetery_grave")}},
+      levelext::Thoughts("gloomycemetery",
+                         {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate"}),
   };
 }
 

@@ -33,6 +33,7 @@ Rows SkullsCollection() {
       Remark{.object = "obj_skullscollection_cat_asleep",
              .when = "use_animalskull",
              .play = {Say("bbt_skullscollection_cat_asleep")}},
+      levelext::Thoughts("skullscollection", {"sheep"}),
   };
 }
 
@@ -195,6 +196,7 @@ Rows levelext::Lake() {
       Remark{.object = "obj_lake_ferry", .play = {Say("bbt_lake_ferry")}},
       Remark{.object = "obj_lake_lamp", .play = {Say("bbt_lake_lamp")}},
       Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
+      levelext::Thoughts("lake", {"town", "sun"}),
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},

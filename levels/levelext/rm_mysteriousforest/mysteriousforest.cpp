@@ -59,6 +59,7 @@ Rows Monument() {
       Idle{.least = 5, .most = 9, .when = "win_monument", .play = {PlaySound("aud_monument_snore")}},
       While{"win_monument",
             {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
+      levelext::Thoughts("monument", {"candles"}),
   };
 }
 
@@ -172,6 +173,11 @@ Rows LeftThings() {
         .play = {If("use_riddle3", {Say("bbt_leftthings_use_domesticationscroll"), Shake(SPIDER, 4)},
                     {Say("bbt_leftthings_use_riddle3")})}};
   };
+  const auto under_the_leaves = [&](const std::string& name) {
+    return Remark{.object = dish + name,
+                  .when = Not("use_broomstick"),
+                  .play = {Say("bbt_leftthings_use_broomstick")}};
+  };
   return {
       Use{.item = "broomstick",
           .play = Sweep(),
@@ -192,6 +198,8 @@ Rows LeftThings() {
       not_yet("bottle"),
       not_yet("rice"),
       not_yet("mango"),
+      under_the_leaves("bottle"),
+      under_the_leaves("rice"),
       Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
       Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
       While{"win_leftthings",
@@ -271,6 +279,10 @@ Rows levelext::MysteriousForest() {
              .play = {Say("bbt_mysteriousforest_sky")}},
       Remark{.object = "obj_mysteriousforest_slippers", .play = {Say("bbt_mysteriousforest_slippers")}},
       Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
+      levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4"}),
+      Remark{.object = "grm_mysteriousforest_lake",
+             .when = Not("win_findingway"),
+             .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},
       Remark{.object = "obj_mysteriousforest_stump",
              .when = Not("use_mysterycamera3"),
              .play = {Say("bbt_mysteriousforest_stump")}},

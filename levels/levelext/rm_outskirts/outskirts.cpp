@@ -174,6 +174,8 @@ Rows FirePlace() {
       TurningDiary(),
       FromDiary("threads"),
       FromDiary("charmremovalamulet"),
+      levelext::Thoughts("rebonfire", {"bottle"}),
+      levelext::Thoughts("rebonfire", {"slab"}, Not({"use_flint4", "use_drybranches"})),
   };
 }
 
@@ -189,6 +191,7 @@ Rows levelext::Outskirts() {
       Look{{Sway("spr_outskirts_spun", Track::SCALE, {1, 1}, {1.04, 1.07}, 2.8)}},
       Remark{.object = "obj_outskirts_sky", .play = {Say("bbt_outskirts_sky")}},
       Remark{.object = "obj_outskirts_tarry", .play = {Say("bbt_outskirts_tarry")}},
+      levelext::Thoughts("outskirts", {"rockets"}),
       Ambience{"aud_outskirts_env"},
       Ambience{"aud_outskirts_fire_env", {"use_flint4", "use_drybranches"}},
       Zone{.name = "magicbarrier", .rows = Curtain()},

@@ -107,6 +107,7 @@ Rows Tree() {
              .play = {If(it_holds_on, {Say("bbt_gloomytree_face")}, {Say("bbt_gloomytree_asleep")})}},
       While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
       While{"use_curseddoll", Gathering(BLUE)},
+      levelext::Thoughts("gloomytree", {"cage", "veil", "glove", "letters"}),
   };
 }
 
@@ -144,6 +145,8 @@ Rows Tomb() {
       Remark{.object = "obj_tomb_use_vesselofmemories23",
              .when = {"use_lighter4_2", Not(YELLOW.Use())},
              .play = {Say("bbt_tomb_use_vesselofmemories23")}},
+      levelext::Thoughts("tomb", {"name"}),
+      levelext::Thoughts("tomb", {"odo"}, "use_inlaidshield"),
   };
 }
 
@@ -187,6 +190,7 @@ Rows Daymark() {
            .needs = {"use_pyramidclue", Not("win_pyramid")},
            .opened = {If(WAGES_ARE_DUE, remark)}},
       While{"win_pyramid", {Get{.item = "deathsymbol", .by_itself = true}, Get{"inlaidshield"}}},
+      levelext::Thoughts("pyramid", {"name"}),
   };
 }
 
@@ -253,6 +257,7 @@ Rows levelext::NearChapel() {
       While{"see_lost_memories", Gathering(WHITE)},
       Remark{.object = "obj_renearchapel_bell", .play = {Say("bbt_renearchapel_bell")}},
       Remark{.object = "obj_renearchapel_door", .play = {Say("bbt_renearchapel_door")}},
+      levelext::Thoughts("renearchapel", {"kept"}),
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},
       Zone{.name = "pyramid", .rows = Daymark()},

@@ -7,7 +7,7 @@
 #include "game/level.h"
 #include "levels/levelext/levelext.h"
 
-using levelext::TakeNote, levelext::WasNoted;
+using levelext::TakeNote, levelext::Thoughts, levelext::WasNoted;
 
 namespace {
 
@@ -80,6 +80,14 @@ Rows Altar() {
       Remark{.object = "spr_mysteriousaltar_hour_glass",
              .when = "see_comeback1",
              .play = {Say("bbt_zz_mysteriousaltar_hourglass")}},
+      Remark{.object = "obj_mysteriousaltar_weighter",
+             .when = Not("see_comeback1"),
+             .play = {Say("bbt_mysteriousaltar_scales")}},
+      Remark{.object = "spr_mysteriousaltar_hour_glass",
+             .when = Not("see_comeback1"),
+             .play = {Say("bbt_mysteriousaltar_sand")}},
+      Thoughts("mysteriousaltar", {"towel"}),
+      Thoughts("mysteriousaltar", {"drawerfront"}, Not({"use_deathsymbol", "use_infinitysymbol"})),
   };
 }
 
@@ -97,7 +105,8 @@ Steps Yawn() {
 }
 
 Rows DoorToCemetery() {
-  return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}}};
+  return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}},
+          Thoughts("doortocemetery", {"skull", "plate"})};
 }
 
 // --- Quick's door
@@ -129,6 +138,9 @@ Rows DoorToVillage() {
           .lasting = {Show(ring)},
           .wrong = {Shake("spr_doortovillage_lids", 2)},
           .free = true},
+      Thoughts("doortovillage", {"dragon"}, "use_dragoneye"),
+      Thoughts("doortovillage", {"claw1", "claw2"}, Not("use_dragoneye")),
+      Thoughts("doortovillage", {"plate"}),
   };
 }
 
@@ -146,6 +158,7 @@ Rows DoorToForest() {
                    Together({Move(BIRD, {90, -460}, 1.3, Curve::EASE_IN), Fade(BIRD, 0, 1.3)})},
           .lasting = {Delete(BIRD)},
           .wrong = {Rock(BIRD, 0.04)}},
+      Thoughts("doortoforest", {"dove", "plate"}),
   };
 }
 
@@ -243,6 +256,14 @@ Rows levelext::RoundRoom() {
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
 
       While{"see_comeback1", Footprints()},
+      Thoughts("roundroom",
+               {"face", "hook", "hole", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
+      Remark{.object = "gho_roundroom_basrelief",
+             .when = Not("use_lighter4_1"),
+             .play = {Say("bbt_roundroom_relief")}},
+      Remark{.object = "gmg_roundroom_fate",
+             .when = Not("see_comeback3"),
+             .play = {Say("bbt_roundroom_shutter")}},
 
       // The traveller has taken his hourglass and the scales along.
       Look{{If("see_comeback3", {Hide("obj_mysteriousaltar_afar")})}},

@@ -50,6 +50,12 @@ Rows TeahouseWindow() {
           .thought = "bbt_teahousewindow_use_oil",
           .wrong = {Shake(LOCK, 3)}},
       Remark{.object = "obj_teahousewindow_guests", .play = {Say("bbt_teahousewindow_guests")}},
+      Remark{.object = "obj_teahousewindow_door",
+             .when = {"use_oil4", Not("win_inteahouse")},
+             .play = {GoTo("ho_inteahouse")}},
+      Remark{.object = "obj_teahousewindow_door",
+             .when = Not("use_oil4"),
+             .play = {Say("bbt_teahousewindow_use_oil")}},
   };
 }
 
@@ -253,9 +259,13 @@ Rows Lull() {
       Remark{.object = "obj_villagesquare_clk_villagehead_question",
              .when = {"opn_villagesquare", Not("see_villagehead_trouble")},
              .play = {Say("bbt_villagesquare_clk_villagehead")}},
+      // He sees her come away from the notice board with the Lady in her hands.
       Due{.event = "see_villagehead_trouble",
           .needs = "get_brokenpuppet",
-          .play = {PlayFilm("vid_villagesquare_villagehead_trouble",
+          .play = {Bring("brokenpuppet", "anm_villagesquare_anim_az_villagehead"),
+                   ChangePicture("anm_villagesquare_anim_az_villagehead", "lull-sees"),
+                   Tell("bbt_villagesquare_before_villageheadtrouble"), Wait(3.5),
+                   PlayFilm("vid_villagesquare_villagehead_trouble",
                             {.sounds = {"levelext/aud_villagesquare_villagehead_trouble"}})},
           .lasting = {Delete(waits)},
           .after = {GiveTask("lvl4_8"), Say("bbt_villagesquare_after_villageheadtrouble")}},
@@ -312,6 +322,7 @@ Rows levelext::VillageSquare() {
                       .play = {Say("bbt_teahousewindow_use_oil")}},
                Remark{.object = "obj_villagesquare_awake", .play = {Say("bbt_villagesquare_awake")}},
                Remark{.object = "obj_villagesquare_sun", .play = {Say("bbt_villagesquare_sun")}},
+               levelext::Thoughts("villagesquare", {"pavement"}),
                Remark{.object = "obj_villagesquare_drummer", .play = {Say("bbt_villagesquare_drummer")}},
                Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}}};
   for (const Rows& part : {Lull(), Road()}) rows.insert(rows.end(), part.begin(), part.end());
