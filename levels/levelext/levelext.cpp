@@ -174,7 +174,8 @@ Row levelext::Thoughts(const std::string& place, const std::vector<std::string>&
   Rows rows;
   for (const std::string& thing : things) {
     const std::string kind = thing.substr(0, thing.find_last_not_of("0123456789") + 1);
-    rows.push_back(Remark{.object = "obj_" + place + "_" + thing, .play = {Say("bbt_" + place + "_" + kind)}});
+    rows.push_back(
+        Remark{.object = "obj_" + place + "_" + thing, .play = {Say("bbt_" + place + "_" + kind)}});
   }
   return While{when, rows};
 }

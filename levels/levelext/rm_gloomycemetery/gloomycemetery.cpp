@@ -55,7 +55,7 @@ Rows CryptEntrance() {
           .event = "get_vesselofmemories03",
           .object = "spr_cryptentrance_vesselofmemories03",
           .needs = "clk_readingnote_cryptentrance"},
-  levelext::Thoughts("cryptentrance", {"door"}, Not("use_soilbag")),
+      levelext::Thoughts("cryptentrance", {"door"}, Not("use_soilbag")),
   };
 }
 

@@ -174,9 +174,8 @@ Rows LeftThings() {
                     {Say("bbt_leftthings_use_riddle3")})}};
   };
   const auto under_the_leaves = [&](const std::string& name) {
-    return Remark{.object = dish + name,
-                  .when = Not("use_broomstick"),
-                  .play = {Say("bbt_leftthings_use_broomstick")}};
+    return Remark{
+        .object = dish + name, .when = Not("use_broomstick"), .play = {Say("bbt_leftthings_use_broomstick")}};
   };
   return {
       Use{.item = "broomstick",
