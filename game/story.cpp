@@ -29,14 +29,16 @@ namespace {
 
 // Where a widget is there. The chapters show what was collected in every edition, the frame story only where
 // there are rooms to see it in.
-enum class In { ALL, COLLECTOR, MAIN_STORY, CHAPTERS, BONUS, CHAPTERS_OR_BONUS };
+enum class In { ALL, WITH_GUIDE, MAIN_STORY, CHAPTERS, BONUS, CHAPTERS_OR_BONUS };
 
 bool IsWanted(const Level& level, In in) {
+  const Edition& edition = level.engine.device.edition;
   const bool bonus = level.game.HasBonusRooms();
   const bool chapter = level.plan.progress_type != "bar";
   switch (in) {
     case In::ALL: return true;
-    case In::COLLECTOR: return level.engine.device.edition.collector;
+    // Where a hint costs energy, no book gives the solutions away.
+    case In::WITH_GUIDE: return edition.collector && !edition.free_to_play;
     case In::MAIN_STORY: return level.plan.progress_type == "std";
     case In::CHAPTERS: return chapter;
     case In::BONUS: return bonus;
@@ -53,7 +55,7 @@ const struct {
 } WIDGETS[] = {
     {"InterfaceWidget_Pause", 10000000},
     {"InterfaceWidget_BtnMenu", 12},
-    {"InterfaceWidget_BtnGuide", 13, In::COLLECTOR},
+    {"InterfaceWidget_BtnGuide", 13, In::WITH_GUIDE},
     {"InterfaceWidget_BtnHint", 12},
     {"InterfaceWidget_BtnSkip", 13},
     {"InterfaceWidget_BtnInfo", 10},

@@ -160,7 +160,13 @@ namespace {
 
 class Loop {
  public:
-  Loop(Engine& engine, SdlWindow& window) : engine_(engine), window_(window) {}
+  Loop(Engine& engine, SdlWindow& window)
+      : engine_(engine), window_(window), subscriptions_(engine.messages) {
+    subscriptions_.On("Command_Screen_KeepAwake", [this](const Value& command) {
+      is_watched_ = Read(command, "on", false);
+      LetScreenSleep();
+    });
+  }
 
   void Run() {
     while (!engine_.HasQuit()) {
@@ -222,13 +228,20 @@ class Loop {
 
   void HandleWindow(int event) {
     switch (event) {
-      case SDL_WINDOWEVENT_FOCUS_LOST: return engine_.Pause(true);
-      case SDL_WINDOWEVENT_FOCUS_GAINED: return engine_.Pause(false);
+      case SDL_WINDOWEVENT_FOCUS_LOST:
+      case SDL_WINDOWEVENT_FOCUS_GAINED:
+        engine_.Pause(event == SDL_WINDOWEVENT_FOCUS_LOST);
+        return LetScreenSleep();
       case SDL_WINDOWEVENT_EXPOSED: is_exposed_ = true; return;
       case SDL_WINDOWEVENT_LEAVE:
         // Whoever carries something may come back.
         if (SDL_GetMouseState(nullptr, nullptr) == 0) engine_.input.Move({-1000, -1000});
     }
+  }
+
+  // As the desktop wants it, unless there is something to watch.
+  void LetScreenSleep() const {
+    is_watched_ && !engine_.IsPaused() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
   }
 
   void HandleInput(const SDL_Event& event) {
@@ -274,10 +287,12 @@ class Loop {
 
   Engine& engine_;
   SdlWindow& window_;
+  Subscriptions subscriptions_;
   double played_ =
       Now() - Engine::TICK;  // up to when the game has been played: the first step is due at once
   bool is_exposed_ = true;   // the window has lost its picture
   bool has_shown_ = false;
+  bool is_watched_ = false;
 };
 
 }  // namespace

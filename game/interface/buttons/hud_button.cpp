@@ -37,7 +37,7 @@ constexpr struct {
 void HudButton::WideScreenUpdate() {
   const auto row = std::ranges::find(PLACES, name, [](const auto& places) { return places.button; });
   if (row == std::end(PLACES)) return;
-  const bool has_guide = level.engine.device.edition.collector;
+  const bool has_guide = scene.Exists("int_button_guide");
   Place place = row->wide;
   if (!level.engine.IsFullyWide()) {
     // Between 4:3 and 16:9 the narrow groups keep to the middle of the room that there is beside the bar.

@@ -19,10 +19,16 @@ constexpr const char* SKIP_TIMER = "tmr_int_dialog_video_skip";
 constexpr double SKIP_POS_X = 402;
 constexpr double BEHIND = -1000;  // the video lies under the skip button
 
+// Nobody touches anything meanwhile, and the screen is not to go dark.
+void KeepScreenAwake(Level& level, bool on) {
+  level.engine.messages.Send("Command_Screen_KeepAwake", {{"on", on}});
+}
+
 }  // namespace
 
 void FilmScreen::Init(double z) {
   Widget::Init(z);
+  KeepScreenAwake(level, false);  // the player may have left the last level in the middle of a film
   BindHover(level, SKIP, "txt_int_dialog_video_skip_focus");
   scene.Bind(SKIP, On::PRESS, [this] { SkipClick(); });
 }
@@ -36,6 +42,7 @@ void FilmScreen::Show(const std::string& video, const VideoOptions& options) {
   if (current_) return;
   current_ = Current{.video = video, .options = options, .slide = options.slides > 0 ? 1 : 0};
   current_->parent = scene.Parent(video);
+  KeepScreenAwake(level, true);
   level.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", video}});
 
   const Vec text = scene.Size(SKIP_TEXT);
@@ -116,6 +123,7 @@ void FilmScreen::PutBack() {
   } else {
     scene.Attach(shown, current_->parent);
   }
+  KeepScreenAwake(level, false);
   level.engine.phone.LogEvent(
       "EndCutScene", {{"cutscene_name", current_->video}, {"skip", current_->skipped ? "true" : "false"}});
   level.SetCursor("CURSOR_DEFAULT");

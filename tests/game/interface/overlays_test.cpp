@@ -285,6 +285,9 @@ TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {
 
 TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
   int skips = 0;
+  std::vector<bool> awake;  // the screen
+  Subscriptions subscriptions(game.engine().messages);
+  subscriptions.On("Command_Screen_KeepAwake", [&](const Value& command) { awake.push_back(command["on"]); });
   interface().DialogVideoShow("vid_test", {.block_input = true, .skip = [&] { ++skips; }, .skip_delay = 1});
   interface().DialogVideoShow("vid_other");  // refused
   EXPECT_EQ(interface().Find<FilmScreen>()->GetDialogVideoActive(), "vid_test");
@@ -298,6 +301,7 @@ TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
   interface().DialogVideoHide();
   Do("settle");
   EXPECT_EQ(scene().Parent("vid_test"), Scene::LEVEL);
+  EXPECT_EQ(awake, std::vector({true, false}));
 }
 
 // The bar makes way for the list of the scene, and the film comes in between.
