@@ -20,8 +20,6 @@ class Input {
 
   // --- For the game
   Vec Cursor() const { return cursor_; }
-  // The same with pinch zoom taken out.
-  Vec ZoomedCursor() const { return cursor_; }
   // The topmost object that can be hit at the point, empty for none.
   std::string ObjectAt(Vec point) const;
   // A point in the object's input area, best one where nothing covers it; none for an object outside the tree.

@@ -120,7 +120,8 @@ void Port::HideLoading() { FadeOut(level_.scene, LOADING); }
 void Port::Scale(bool on, std::string room) {
   if (room.empty()) room = level_.navigation.GetCurrentRoom();
   const bool may_zoom = on && GetObjectPrefix(room) == "ho";
-  level_.engine.device.multi_touch = may_zoom;
+  Device& device = level_.engine.device;
+  device.multi_touch = may_zoom || (on && device.IsPhone() && !device.tablet);
   level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", may_zoom}});
 }
 

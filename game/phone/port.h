@@ -43,7 +43,8 @@ class Port {
   std::string GetTypeServer() const;
   std::string GetVersion(const std::string& component) const;  // "game", "server" or "content"
 
-  // Whether the place may be enlarged by two fingers, if it is one where there is something to search for.
+  // Whether the place may be enlarged by two fingers, if it is one where there is something to search for. A phone
+  // takes several fingers in every place, for the things in it that can be enlarged by themselves.
   void Scale(bool on, std::string room = "");
 
   BackKey back_key;

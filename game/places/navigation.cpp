@@ -74,7 +74,7 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
   level_.events.CallRoomEventHandlers(zone);
   CheaterUpdateSubroom(level_, zone);
   level_.zones.Open({.zone = zone,
-                     .start = zoom.start.value_or(level_.engine.input.ZoomedCursor()),
+                     .start = zoom.start.value_or(level_.engine.input.Cursor()),
                      .end = zoom.end.value_or(ZONE_PLACE),
                      .frame = zoom.frame,
                      .button = zoom.button});
@@ -91,13 +91,6 @@ void Navigation::CloseSubRoom() {
 void Navigation::CloseSubRoomAll() {
   zones_.clear();
   level_.zones.CloseAll();
-}
-
-void Navigation::SetMultiTouch(const std::string& place) {
-  Device& device = level_.engine.device;
-  if (!device.IsPhone()) return;
-  const std::string prefix = GetObjectPrefix(place);
-  device.multi_touch = device.tablet ? prefix == "ho" : prefix != "zz";
 }
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {

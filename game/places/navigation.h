@@ -41,9 +41,6 @@ class Navigation {
   // Bottom first.
   const std::vector<std::string>& GetListSubRoom() const { return zones_; }
 
-  // Several fingers at once, on phones and tablets, as the place allows it.
-  void SetMultiTouch(const std::string& place);
-
   // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for a target in the top
   // zone, IN_ROOM for a room without a zone or panel over it; ANYWHERE counts wherever the target is visible.
   enum class Where { ANYWHERE, IN_ZONE, IN_ROOM };

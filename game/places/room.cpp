@@ -81,7 +81,6 @@ void Room::Fade(double alp, void (Room::*end)()) {
 
 void Room::SetCurrentRoomActive(bool active) {
   if (current_.empty()) return;
-  if (active) level_.navigation.SetMultiTouch(current_);
   level_.scene.Set(current_, {.active = active && !covered_});
 }
 

@@ -37,7 +37,7 @@ void Tooltip::Appear(const std::string& text, const std::array<std::string, 5>& 
                    .param2 = params[2],
                    .param3 = params[3],
                    .param4 = params[4]});
-  Vec anchor = level.engine.input.ZoomedCursor();
+  Vec anchor = level.engine.input.Cursor();
   scene.RunTimer(HIDE_TIMER, false);
   if (IsName(text)) {
     anchor = NAMES_PLACE;

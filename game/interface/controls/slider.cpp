@@ -39,7 +39,7 @@ void Slider::ScrollDrop() {
 }
 
 void Slider::FollowCursor() {
-  const Vec cursor = level_.scene.FromField(name_ + "_scroll", level_.engine.input.ZoomedCursor());
+  const Vec cursor = level_.scene.FromField(name_ + "_scroll", level_.engine.input.Cursor());
   Change(cursor.x / travel_);
 }
 

@@ -22,7 +22,7 @@ void ShiftLayers(Level& level, const std::string& place, const std::vector<Layer
   }
   level.scene.EveryFrame(place, [=, &level, reached = std::make_shared<Vec>()](double seconds) {
     const double width = level.engine.screen().ApplicationWidth();
-    const Vec pointer = level.engine.input.ZoomedCursor() - MIDDLE;
+    const Vec pointer = level.engine.input.Cursor() - MIDDLE;
     const Vec target{pointer.x / width, pointer.y / HEIGHT};
     const Vec shift = *reached = target + (*reached - target) * std::pow(LAG, seconds / Engine::TICK);
     const double narrow = (WIDEST - width) / (WIDEST - FIELD);
