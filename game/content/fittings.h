@@ -8,9 +8,9 @@
 
 // Is told when the pointer comes to the object, and when it goes; beside the cursor that its row gives it.
 void OnPoint(Place& place, const std::string& object, std::function<void(bool there)> point);
-// Then the light over the object comes up, unless the test fails.
+// Then the light over the object comes up; or for as long as the test says, which knows whether the pointer is there.
 void LightUp(Place& place, const std::string& object, const std::string& light,
-             std::function<bool()> when = {});
+             std::function<bool(bool there)> shines = {});
 
 // The same among the rows.
 struct Highlight {

@@ -33,7 +33,10 @@ class Latches : public Puzzle {
   explicit Latches(Place& place) : Puzzle(place, {.needs = "see_scare1", .play = {Pull(), Wait(0.4)}}) {
     for (int latch = 1; latch <= LATCHES; ++latch) {
       const std::string picture = "spr_window_item_" + std::to_string(latch);
-      LightUp(place, picture, picture + "_outline", [=, this] { return BringToFront(latch); });
+      LightUp(place, picture, picture + "_outline");
+      OnPoint(place, picture, [=, this](bool there) {
+        if (there) BringToFront(latch);
+      });
       Clickable(picture, [=, this] { Try(latch); });
     }
   }
@@ -57,9 +60,8 @@ class Latches : public Puzzle {
   static double Angle(int latch, bool turned) { return turned ? TURNED[latch - 1] : 0; }
 
   // Its outline would be hidden under the latches that lie over it.
-  bool BringToFront(int latch) {
+  void BringToFront(int latch) {
     for (int other = 1; other <= LATCHES; ++other) scene.Set(Latch(other), {.z = other == latch ? 2 : 0});
-    return true;
   }
 
   // Of the latches in its way that are turned, or of those that are not, the first.

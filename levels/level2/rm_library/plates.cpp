@@ -56,7 +56,7 @@ class Plates : public Puzzle {
                        .play = {Wait(0.4), PlaySound("aud_win_mg_zz_bookracks"), opening},
                        .lasting = {opening}}) {
     for (int plate = 1; plate <= PLATES; ++plate) {
-      LightUp(place, Plate(plate), Glow(plate), [=, this] { return plate != chosen_; });
+      LightUp(place, Plate(plate), Glow(plate), [=, this](bool there) { return there || plate == chosen_; });
       Clickable(Plate(plate), [=, this] { Choose(plate); });
     }
   }

@@ -131,8 +131,6 @@ Steps FallAsleep(const Rings& rings) {
 Step OpenTheOrgan() {
   return Together({SwingDoors("spr_angelsanddemons_door", 0.7), Fade("spr_angelsanddemons_warmth", 1, 1),
                    Fade("pfx_angelsanddemons_sleep", 1, 1),
-                   // The pointer still rests on the last move.
-                   Fade("obj_angelsanddemons_lights", 0, 0.3),
                    ChangePicture(Named("statue", 2), "demon-asleep")});
 }
 
@@ -147,9 +145,9 @@ class MerryGoRound : public Puzzle {
                 .lasting = {OpenTheOrgan()}}) {
     for (int side = 1; side <= RINGS; ++side) {
       const std::string lever = Named("lever", side), statue = Named("statue", side);
-      LightUp(place, lever, Named("way", side), [this] { return IsInPlay(); });
+      LightUp(place, lever, Named("way", side), [this](bool there) { return there && IsInPlay(); });
       Clickable(lever, [=, this] { PullLever(side); });
-      LightUp(place, statue, Named("reach", side), [this] { return IsInPlay(); });
+      LightUp(place, statue, Named("reach", side), [this](bool there) { return there && IsInPlay(); });
       Clickable(statue, [=, this] { WakeStatue(side); });
       place.Mention({LeverGoesOver(side), BellRings(side)});
     }

@@ -94,7 +94,7 @@ class OrderOfFeast : public Puzzle {
   void Bind(Rite rite, const std::string& object, const std::string& light, Action click, const Test& free) {
     const Test may = [=, this] { return Now() == rite && cards_ == Cards::CHOSEN && free(); };
     Clickable(object, std::move(click), may);
-    LightUp(place, object, light, may);
+    LightUp(place, object, light, [may](bool there) { return there && may(); });
   }
 
   // The rite in play is done, and the player chooses the next.

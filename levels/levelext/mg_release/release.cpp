@@ -74,7 +74,7 @@ class MorningHours : public Puzzle {
       const auto is_free = [this, id] { return lifted_ ? id == lifted_ : IsOnTop(id); };
       Clickable(
           Weight(id), [this, id] { lifted_ ? PutDown(over_) : Lift(id); }, is_free);
-      LightUp(place, Weight(id), Weight(id) + "_light", is_free);
+      LightUp(place, Weight(id), Weight(id) + "_light", [=](bool there) { return there && is_free(); });
       // Whoever drags it lets go above another stack.
       scene.Bind(Weight(id), On::DROP, [this] {
         if (lifted_ && over_ != from_) PutDown(over_);

@@ -36,7 +36,7 @@ class Coins : public Puzzle {
                      }},
                 is_away);
       LightUp(place, Coin(coin), "spr_pyramid_light_gold_" + std::to_string(coin),
-              [=, this] { return IsInPlay() && is_away(); });
+              [=, this](bool there) { return there && IsInPlay() && is_away(); });
     }
   }
 

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/content/fittings.h"
 #include "game/content/planned_module.h"
 #include "game/interface/controls/cursors.h"
 #include "game/player/progress.h"
@@ -398,6 +399,27 @@ TEST_F(RowsTest, ThePointerShowsWhatAClickWouldDo) {
   EXPECT_TRUE(shown("CURSOR_WAIT"));
   Do("wait 1");
   EXPECT_FALSE(shown("CURSOR_WAIT"));
+}
+
+struct FarmerGlows {
+  void Install(Place& place) const {
+    LightUp(place, "spr_kitchen_farmer", "spr_kitchen_ladder", [&level = place.level](bool there) {
+      return there && !level.progress.IsEventDone("clk_farmer");
+    });
+  }
+};
+Rows FarmerWithALight() {
+  return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer"}, FarmerGlows{}};
+}
+
+TEST_F(RowsTest, ALightUnderThePointerGoesOutWhenItsTimeIsOver) {
+  Start(FarmerWithALight, "clk_farmer");
+  Do("hover spr_kitchen_farmer");
+  Do("wait 1");
+  EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "1.0");
+  Do("click spr_kitchen_farmer");
+  Do("wait 1");
+  EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "0.0");
 }
 
 }  // namespace
