@@ -49,9 +49,10 @@ struct Use {
   std::string item;
   std::string event = {};
   std::string place = {};
-  Condition needs = {};  // beside having the item
-  Steps too_early = {};  // for the drop while they are not met, in place of a "not yet"
-  Steps play = {};       // without any, the item is brought to its place
+  Condition needs = {};   // beside having the item
+  Steps too_early = {};   // for the drop while they are not met, in place of a "not yet"
+  std::string lies = {};  // the large picture into which the item turns, before `play`, and which stays
+  Steps play = {};        // without it and `lies`, the item is brought to its place
   Steps lasting = {};
   Steps after = {};
   std::string thought = {};  // for a click without the item; may be NONE

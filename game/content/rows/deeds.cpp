@@ -3,6 +3,7 @@
 
 #include "game/content/director.h"
 #include "game/content/files.h"
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
 #include "game/help/hints.h"
@@ -78,6 +79,20 @@ bool IsSpent(Level& level, const Use& use, const std::string& event) {
   return std::ranges::all_of(level.director.items[use.item].uses, [&](const std::string& other) {
     return other == event || level.progress.IsEventDone(other);
   });
+}
+
+// The item comes to its place, is put down there if it stays, and does what it does.
+Steps PlayOf(const Use& use, const std::string& object) {
+  if (use.lies.empty()) return use.play.empty() ? Steps{Bring(use.item, object, Here())} : use.play;
+  Steps steps = use.play.empty() ? Steps{Wait(0.3)} : use.play;
+  steps.insert(steps.begin(), PutDown(use.item, use.lies, Here()));
+  return steps;
+}
+
+Steps LastingOf(const Use& use) {
+  Steps steps = use.lasting;
+  if (!use.lies.empty()) steps.insert(steps.begin(), Show(use.lies, Here()));
+  return steps;
 }
 
 void PutNoteAway(Level& level, const Action& then) {
@@ -158,7 +173,7 @@ void Use::Install(Place& at) const {
     return level.interface.InventoryHas(carried) && level.director.HasAllPieces(item);
   };
   const Condition possible = at.Add(
-      {deed, needs, lasting,
+      {deed, needs, LastingOf(*this),
        HintRecord{.type = Hint::USE, .inv_obj = carried, .use_place = object, .possible = is_at_hand}});
   at.Mention(Named::ITEM_USED, item, deed);
   at.Mention(keeps);
@@ -171,8 +186,7 @@ void Use::Install(Place& at) const {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);
   };
   level.events.AddSubscriber(deed, spend);
-  const Action perform =
-      Performance(at, deed, play.empty() ? Steps{Bring(item, object, Here())} : play, after);
+  const Action perform = Performance(at, deed, PlayOf(*this, object), after);
   const auto is_for_it = [=, this, &at, &level](const std::string& dropped) {
     return dropped == item && !level.progress.IsEventDone(deed) && at.IsDroppedOn(object);
   };

@@ -12,10 +12,10 @@ Step Spill(Name particles, double seconds) {
 
 // --- The compass: water, bark and needle lie on one another. What comes early waits beside the case.
 
-constexpr Name CASE = "spr_basecompass_selfmadecompass", LID = "spr_basecompass_lid",
-               NOTE = "spr_basecompass_note";
-constexpr Name WATER = "spr_basecompass_water", BOTTLE = "spr_basecompass_bottle";
-constexpr Name BARK = "spr_basecompass_bark", NEEDLE = "spr_basecompass_needle";
+constexpr const char *CASE = "spr_basecompass_selfmadecompass", *LID = "spr_basecompass_lid",
+                     *NOTE = "spr_basecompass_note";
+constexpr const char *WATER = "spr_basecompass_water", *BOTTLE = "spr_basecompass_bottle";
+constexpr const char *BARK = "spr_basecompass_bark", *NEEDLE = "spr_basecompass_needle";
 
 Step OpenCase() {
   const Step turn_over =
@@ -54,13 +54,14 @@ Panel Compass() {
                Together({Spill("pfx_basecompass_pour", 1.2), FillBowl()}), Fade(BOTTLE, 0, 0.3)},
       .lasting = {FillBowl()}};
   const Use bark = {.item = "piecebark",
-                    .play = {PutDown("piecebark", BARK), If(Not("use_waterinbottle"), {BarkWaits()})},
-                    .lasting = {Show(BARK), BarkWaits()}};
+                    .lies = BARK,
+                    .play = {If(Not("use_waterinbottle"), {BarkWaits()})},
+                    .lasting = {BarkWaits()}};
   const InAnyOrder raft = {.rows = {water, bark}, .play = {FloatBark()}, .lasting = {FloatBark()}};
   const Use needle = {.item = "arrowcompass",
-                      .play = {PutDown("arrowcompass", NEEDLE),
-                               If(Not({"use_waterinbottle", "use_piecebark"}), {NeedleWaits()})},
-                      .lasting = {Show(NEEDLE), NeedleWaits()}};
+                      .lies = NEEDLE,
+                      .play = {If(Not({"use_waterinbottle", "use_piecebark"}), {NeedleWaits()})},
+                      .lasting = {NeedleWaits()}};
   return {
       .item = "basecompass",
       .rows = {
@@ -82,8 +83,8 @@ Panel Compass() {
 
 // --- The sphere: the shards sit loosely in the gap until there is resin as well.
 
-constexpr Name SPHERE = "spr_shatteredsphere_jadesphere", RESIN = "spr_shatteredsphere_resin";
-constexpr Name CUP = "spr_shatteredsphere_cup", SHINE = "spr_shatteredsphere_shine";
+constexpr const char *SPHERE = "spr_shatteredsphere_jadesphere", *RESIN = "spr_shatteredsphere_resin";
+constexpr const char *CUP = "spr_shatteredsphere_cup", *SHINE = "spr_shatteredsphere_shine";
 
 struct Shard {
   Name picture;
@@ -134,8 +135,9 @@ Panel Sphere() {
 
 // --- The firework: its three parts are laid out, and put together with the last.
 
-constexpr Name VESSEL = "spr_fireworksrecipe_vessel", POWDER = "spr_fireworksrecipe_powder";
-constexpr Name WICK = "spr_fireworksrecipe_wick", FIREWORK = "spr_deploy_inv_fireworksrecipe_ancientfirework";
+constexpr const char *VESSEL = "spr_fireworksrecipe_vessel", *POWDER = "spr_fireworksrecipe_powder";
+constexpr const char *WICK = "spr_fireworksrecipe_wick",
+                     *FIREWORK = "spr_deploy_inv_fireworksrecipe_ancientfirework";
 
 Step MakeFirework() {
   return InOrder({PlaySound("aud_craft_firework_fireworksrecipe"),
@@ -145,11 +147,11 @@ Step MakeFirework() {
                   Together({Fade(FIREWORK, 1, 0.6), Fade(WICK, 0, 0.3), Fade(VESSEL, 0, 0.6)})});
 }
 
-Use FireworkPart(const std::string& item, Name picture, const Steps& wrong = {}) {
+Use FireworkPart(const std::string& item, const std::string& picture, const Steps& wrong = {}) {
   return {.item = item,
           .place = "obj_deploy_inv_fireworksrecipe_use_" + item,
-          .play = {PutDown(item, picture)},
-          .lasting = {Show("inv_fireworksrecipe_" + item), Show(picture)},
+          .lies = picture,
+          .lasting = {Show("inv_fireworksrecipe_" + item)},
           .wrong = wrong};
 }
 
@@ -165,16 +167,16 @@ Panel Firework() {
                          .play = {MakeFirework()},
                          .lasting = {MakeFirework(), Hide("inv_fireworksrecipe_objects"),
                                      ChangePicture("inv_fireworksrecipe", "ancientfirework")}},
-              Get{.item = "ancientfirework", .object = std::string(FIREWORK), .free = true},
+              Get{.item = "ancientfirework", .object = FIREWORK, .free = true},
           }};
 }
 
 // --- The lantern
 
-constexpr Name DOOR = "obj_brokenlantern_hinge", OLD_PANE = "spr_brokenlantern_old_pane";
-constexpr Name PANE = "spr_brokenlantern_pane", CANDLE = "spr_brokenlantern_candle";
-constexpr Name FLINT = "spr_brokenlantern_flint", FLAME = "spr_brokenlantern_flame";
-constexpr Name LIGHT = "spr_brokenlantern_light";
+constexpr const char *DOOR = "obj_brokenlantern_hinge", *OLD_PANE = "spr_brokenlantern_old_pane";
+constexpr const char *PANE = "spr_brokenlantern_pane", *CANDLE = "spr_brokenlantern_candle";
+constexpr const char *FLINT = "spr_brokenlantern_flint", *FLAME = "spr_brokenlantern_flame";
+constexpr const char* LIGHT = "spr_brokenlantern_light";
 
 Step BehindDoor(const Steps& steps) {
   return InOrder({Scale(DOOR, {-0.5, 1}, 0.5), InOrder(steps), Scale(DOOR, 1, 0.4)});
@@ -215,9 +217,10 @@ Panel Lantern() {
 
 // --- The kite: the scarf is sewn on as soon as it is cut and the needle is there.
 
-constexpr Name SCARF = "spr_oldsnake_scarf", SILK = "spr_oldsnake_silk", SCISSORS = "spr_oldsnake_scissors";
-constexpr Name SPOOL = "spr_oldsnake_spool", SEWING_NEEDLE = "spr_oldsnake_needle";
-constexpr Name LOOSE_END = "spr_oldsnake_loose_end";
+constexpr const char *SCARF = "spr_oldsnake_scarf", *SILK = "spr_oldsnake_silk",
+                     *SCISSORS = "spr_oldsnake_scissors";
+constexpr const char *SPOOL = "spr_oldsnake_spool", *SEWING_NEEDLE = "spr_oldsnake_needle";
+constexpr const char* LOOSE_END = "spr_oldsnake_loose_end";
 
 Step SpreadScarf() { return Together({Fade(SCARF, 1, 0.2), Scale(SCARF, 1, 0.6, Curve::EASE_OUT)}); }
 
@@ -271,8 +274,9 @@ Panel Kite() {
               .play = {Sew()},
               .lasting = {Sew()}},
           Use{.item = "coilsnake",
-              .play = {PutDown("coilsnake", "spr_oldsnake_reel"), TieLine()},
-              .lasting = {Show("spr_oldsnake_reel"), TieLine(), Show("inv_oldsnake_oldkite_coilsnake")},
+              .lies = "spr_oldsnake_reel",
+              .play = {TieLine()},
+              .lasting = {TieLine(), Show("inv_oldsnake_oldkite_coilsnake")},
               .wrong = {Rock(LOOSE_END, 0.5)}},
           Get{.item = "kite", .free = true},
       }};
@@ -280,8 +284,9 @@ Panel Kite() {
 
 // --- The skull
 
-constexpr Name SKULL = "spr_strangeskull_amuletfrommonsters", AMULET = "spr_strangeskull_mysteriousamulet";
-constexpr Name GLOW = "spr_strangeskull_glow";
+constexpr const char *SKULL = "spr_strangeskull_amuletfrommonsters",
+                     *AMULET = "spr_strangeskull_mysteriousamulet";
+constexpr const char* GLOW = "spr_strangeskull_glow";
 constexpr Name BELLS[] = {"spr_strangeskull_bell_2", "spr_strangeskull_bell_3", "spr_strangeskull_bell_1"};
 
 Step SetAmulet() {

@@ -131,14 +131,6 @@ Step OpenJaws() {
                   Move(JAW, {0, 88}, 1.4)});
 }
 
-Use Restore(const std::string& part) {
-  const std::string fitted = "spr_ancientstatue_" + part;
-  return {.item = "jade" + part,
-          .play = {PutDown("jade" + part, fitted), Wait(0.4)},
-          .lasting = {Show(fitted)},
-          .wrong = {Shake(JAW, 3)}};
-}
-
 Row AncientStatue() {
   return Zone{
       .name = "ancientstatue",
@@ -152,7 +144,8 @@ Row AncientStatue() {
               .wrong = {Move(PAW, {100, 66}, 0.25), Move(PAW, {100, 58}, 0.35)}},
           While{"use_jadesphere", {Get{.item = "housekey", .after = {TakeAtCost("get_wick")}}, Get{"wick"}}},
           InAnyOrder{
-              .rows = {Restore("horn"), Restore("eye")},
+              .rows = {Use{.item = "jadehorn", .lies = "spr_ancientstatue_horn", .wrong = {Shake(JAW, 3)}},
+                       Use{.item = "jadeeye", .lies = "spr_ancientstatue_eye", .wrong = {Shake(JAW, 3)}}},
               .play = {OpenJaws()},
               .lasting = {OpenJaws()},
               .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
@@ -242,8 +235,7 @@ Row Firework() {
   return While{"choice_1_1",
                {Use{.item = "ancientfirework",
                     .place = STREET,
-                    .play = {PutDown("ancientfirework", FIREWORK), Wait(0.6)},
-                    .lasting = {Show(FIREWORK)},
+                    .lies = FIREWORK,
                     .thought = NONE,
                     .wrong = ComeTooNear()},
                 Use{.item = "flint",

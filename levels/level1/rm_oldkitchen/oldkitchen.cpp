@@ -99,32 +99,26 @@ Step CastPlate() {
 Rows Hearth() {
   const Steps rattle = {Shake("spr_hearth_mould", 2)};
   const InAnyOrder fire = {
-      .rows = {Use{.item = "flint",
-                   .event = "use_flint4",
-                   .needs = "use_paper",
-                   .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
-                   .play = {StrikeFlint()},
-                   .lasting = {Show(SMOULDER)},
-                   .wrong = rattle},
-               Use{.item = "fan",
-                   .play = {PutDown("fan", FAN), If(Not("use_flint4"), {WaveFan()})},
-                   .lasting = {Show(FAN)},
-                   .wrong = rattle}},
+      .rows =
+          {Use{.item = "flint",
+               .event = "use_flint4",
+               .needs = "use_paper",
+               .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
+               .play = {StrikeFlint()},
+               .lasting = {Show(SMOULDER)},
+               .wrong = rattle},
+           Use{.item = "fan", .lies = FAN, .play = {If(Not("use_flint4"), {WaveFan()})}, .wrong = rattle}},
       .play = {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze()},
       .lasting = {Blaze()}};
   return {
       Use{.item = "forceps", .play = ReachThroughBars(), .wrong = {Shake("spr_hearth_bars", 2)}},
-      While{
-          "use_forceps",
-          {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
-           Use{.item = "paper", .play = {PutDown("paper", PAPER)}, .lasting = {Show(PAPER)}, .wrong = rattle},
-           InAnyOrder{.rows = {fire, Use{.item = "silverbar",
-                                         .play = {PutDown("silverbar", SILVER)},
-                                         .lasting = {Show(SILVER)},
-                                         .wrong = rattle}},
-                      .play = {CastPlate()},
-                      .lasting = {Hide(SILVER)},
-                      .then = {Get{"gongplate"}}}}},
+      While{"use_forceps",
+            {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
+             Use{.item = "paper", .lies = PAPER, .wrong = rattle},
+             InAnyOrder{.rows = {fire, Use{.item = "silverbar", .lies = SILVER, .wrong = rattle}},
+                        .play = {CastPlate()},
+                        .lasting = {Hide(SILVER)},
+                        .then = {Get{"gongplate"}}}}},
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
@@ -141,7 +135,8 @@ Step OpenLocker() {
 Rows Locker() {
   const Step rattle = Shake("obj_locker_doors", 3);
   return {Get{"forceps"}, Use{.item = "handlelocker",
-                              .play = {PutDown("handlelocker", "spr_locker_handle"), rattle, OpenLocker()},
+                              .lies = "spr_locker_handle",
+                              .play = {rattle, OpenLocker()},
                               .lasting = {OpenLocker()},
                               .wrong = {rattle}}};
 }
@@ -161,11 +156,8 @@ Step OpenStash() {
 
 Use SetIdol(const std::string& number) {
   const std::string item = "figurineidol" + number, idol = "spr_shelves_idol" + number;
-  return {.item = item,
-          .place = "obj_shelves_use_figurineidol",
-          .play = {PutDown(item, idol)},
-          .lasting = {Show(idol)},
-          .wrong = {Shake(STASH_DOOR, 2)}};
+  return {
+      .item = item, .place = "obj_shelves_use_figurineidol", .lies = idol, .wrong = {Shake(STASH_DOOR, 2)}};
 }
 
 Step OpenCasket() { return LiftLid("spr_shelves_lid", "spr_shelves_lid_open", 0.25); }

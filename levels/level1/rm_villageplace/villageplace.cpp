@@ -10,8 +10,8 @@ namespace {
 
 // --- The shadow theatre
 
-constexpr Name LANTERN = "spr_shadowplay_lantern", PUPPET = "spr_shadowplay_puppet";
-constexpr Name LOCK = "spr_shadowplay_lock";
+constexpr const char *LANTERN = "spr_shadowplay_lantern", *PUPPET = "spr_shadowplay_puppet";
+constexpr const char* LOCK = "spr_shadowplay_lock";
 
 // From 0, hanging, to 1, rolled up.
 Step RollCanvas(double part, double seconds) {
@@ -34,29 +34,31 @@ Condition IsStaged() { return {"use_burninglantern", "use_puppet"}; }
 Rows ShadowPlay() {
   return {
       Use{.item = "ancientlock",
-          .play = {PutDown("ancientlock", LOCK), Wait(0.3), Hoist(1, 1.4)},
-          .lasting = {Show(LOCK), Hoist(1, 0)},
+          .lies = LOCK,
+          .play = {Wait(0.3), Hoist(1, 1.4)},
+          .lasting = {Hoist(1, 0)},
           .wrong = {Together(
               {Dangle("spr_shadowplay_ring"), InOrder({RollCanvas(0.08, 0.35), RollCanvas(0, 0.25)})})}},
       While{"use_ancientlock",
             {Get{"jadehorn"},
-             InAnyOrder{.rows = {Use{.item = "burninglantern",
-                                     .play = {PutDown("burninglantern", LANTERN), Dangle(LANTERN)},
-                                     .lasting = {Show(LANTERN), Sway("spr_shadowplay_lantern_glow",
-                                                                     Track::ALPHA, 0.5, 0.35, 1.3)},
-                                     .wrong = {Meanwhile({Fade(LANTERN, 0.25, 0.4), Fade(LANTERN, 0, 0.4)})}},
-                                 Use{.item = "puppet",
-                                     .play = {PutDown("puppet", PUPPET), Dangle(PUPPET)},
-                                     .lasting = {Show(PUPPET)},
-                                     .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}},
-                        .play = {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)},
-                        .lasting = {LowerLitCanvas()}}}},
+             InAnyOrder{
+                 .rows = {Use{.item = "burninglantern",
+                              .lies = LANTERN,
+                              .play = {Dangle(LANTERN)},
+                              .lasting = {Sway("spr_shadowplay_lantern_glow", Track::ALPHA, 0.5, 0.35, 1.3)},
+                              .wrong = {Meanwhile({Fade(LANTERN, 0.25, 0.4), Fade(LANTERN, 0, 0.4)})}},
+                          Use{.item = "puppet",
+                              .lies = PUPPET,
+                              .play = {Dangle(PUPPET)},
+                              .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}},
+                 .play = {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)},
+                 .lasting = {LowerLitCanvas()}}}},
   };
 }
 
 // --- The fountain
 
-constexpr Name WATER = "spr_oldfountain_water", STONE = "spr_oldfountain_stone";
+constexpr const char *WATER = "spr_oldfountain_water", *STONE = "spr_oldfountain_stone";
 
 // A face gathers in the water beside the moon, and comes out of it.
 Steps WaterScare() {
@@ -115,19 +117,15 @@ Rows TeaHouse() {
   const Step warm = Fade("spr_teahouse_embers", 1, 0.8);
   return {
       Get{"ancientcoin"},
-      Use{.item = "kettle",
-          .play = {PutDown("kettle", "spr_teahouse_kettle"), warm},
-          .lasting = {Show("spr_teahouse_kettle"), warm}},
-      Use{.item = "bowl",
-          .play = {PutDown("bowl", "spr_teahouse_bowl")},
-          .lasting = {Show("spr_teahouse_bowl")}},
+      Use{.item = "kettle", .lies = "spr_teahouse_kettle", .play = {warm}, .lasting = {warm}},
+      Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
   };
 }
 
 // --- The pagoda
 
-constexpr Name WEB = "spr_miniaturepagoda_web", SEAT = "spr_miniaturepagoda_seat";
-constexpr Name PAPER = "spr_miniaturepagoda_paper";
+constexpr const char *WEB = "spr_miniaturepagoda_web", *SEAT = "spr_miniaturepagoda_seat";
+constexpr const char* PAPER = "spr_miniaturepagoda_paper";
 
 Steps SweepWeb() {
   const Name brush = "spr_miniaturepagoda_brush";
@@ -146,7 +144,8 @@ Rows MiniaturePagoda() {
       Use{.item = "teabrush", .play = SweepWeb(), .lasting = {Delete(WEB)}, .wrong = {Shake(WEB, 4, 0.7)}},
       While{"use_teabrush", {Get{"candle"}, Get{"needlewiththread"}}},
       Use{.item = "stonedragon",
-          .play = {PutDown("stonedragon", "spr_miniaturepagoda_dragon"), Turn(SEAT, 3.14, 1), OpenDoors()},
+          .lies = "spr_miniaturepagoda_dragon",
+          .play = {Turn(SEAT, 3.14, 1), OpenDoors()},
           .lasting = {OpenDoors()},
           .wrong = {Shake(SEAT, 3)}},
       Note{.name = "paper",
@@ -164,7 +163,7 @@ Rows MiniaturePagoda() {
 
 // --- The plum tree
 
-constexpr Name KITE = "spr_villageplace_kite", BUNDLE = "spr_villageplace_bundle";
+constexpr const char *KITE = "spr_villageplace_kite", *BUNDLE = "spr_villageplace_bundle";
 
 Step KiteClimbs() {
   return Together({Fade(KITE, 1, 0.3), Scale(KITE, 0.62, 2.4),

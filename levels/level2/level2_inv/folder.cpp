@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr Name COVER = "obj_folder_cover", LOCK = "spr_folder_lock", PAPER = "spr_folder_paper_tip";
-constexpr Name FOLDED = "spr_folder_folded", SECOND_PAGE = "spr_folder_document_1_";
+constexpr const char *COVER = "obj_folder_cover", *LOCK = "spr_folder_lock", *PAPER = "spr_folder_paper_tip";
+constexpr const char *FOLDED = "spr_folder_folded", *SECOND_PAGE = "spr_folder_document_1_";
 
 Step OpenCover() {
   return InOrder({Together({Move("spr_folder_bolt", {520, 96}, 0.3), Fade(PAPER, 0, 0.5)}),
@@ -56,8 +56,9 @@ Panel level2::Folder() {
   return {.item = "folder",
           .rows = {
               Use{.item = "hint",
-                  .play = {PutDown("hint", PAPER), Rock(PAPER, 0.02)},
-                  .lasting = {Show(PAPER), Show("inv_folder_hint")},
+                  .lies = PAPER,
+                  .play = {Rock(PAPER, 0.02)},
+                  .lasting = {Show("inv_folder_hint")},
                   .wrong = {Meanwhile({Shake(LOCK, 3)})}},
               Use{.item = "codewheel",
                   .play = {Bring("codewheel", "spr_folder_wheel_1"), Show("spr_folder_wheel_1"), set_wheel},

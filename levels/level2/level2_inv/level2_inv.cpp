@@ -7,8 +7,8 @@ namespace {
 
 // --- The sealed box
 
-constexpr Name KNIFE = "spr_sealedbox_knife", CUT = "spr_sealedbox_cut";
-constexpr Name FAR_FLAP = "spr_sealedbox_far_flap", NEAR_FLAP = "spr_sealedbox_near_flap";
+constexpr const char *KNIFE = "spr_sealedbox_knife", *CUT = "spr_sealedbox_cut";
+constexpr const char *FAR_FLAP = "spr_sealedbox_far_flap", *NEAR_FLAP = "spr_sealedbox_near_flap";
 
 Step CutTape() {
   return InOrder({PutDown("paperknife", KNIFE), Together({Move(KNIFE, {200, -10}, 0.9), Scale(CUT, 1, 0.9)}),
@@ -39,9 +39,9 @@ Panel Box() {
 
 // --- The statuette: pieces and glue lie beside it until both are there.
 
-constexpr Name ROBE = "spr_brokenstatuette_robe", ANGEL = "spr_brokenstatuette_angelstatuette";
-constexpr Name TUBE = "spr_brokenstatuette_tube", GLUE = "spr_brokenstatuette_glue";
-constexpr Name GLOW = "spr_brokenstatuette_glow";
+constexpr const char *ROBE = "spr_brokenstatuette_robe", *ANGEL = "spr_brokenstatuette_angelstatuette";
+constexpr const char *TUBE = "spr_brokenstatuette_tube", *GLUE = "spr_brokenstatuette_glue";
+constexpr const char* GLOW = "spr_brokenstatuette_glow";
 
 struct Piece {
   Name picture;
@@ -90,10 +90,10 @@ Panel Statuette() {
 
 // --- The cane: the lace ties the rim to it, the staples hold the net to the rim. What comes early lies beside it.
 
-constexpr Name CANE = "spr_cane_improvisedscoopnet", LACE = "spr_cane_lace", RIM = "spr_cane_rim",
-               KNOT = "spr_cane_knot";
-constexpr Name NET = "spr_cane_net", BAG = "spr_cane_bag", STAPLER = "spr_cane_stapler";
-constexpr Name STAPLES = "spr_cane_staples";
+constexpr const char *CANE = "spr_cane_improvisedscoopnet", *LACE = "spr_cane_lace", *RIM = "spr_cane_rim",
+                     *KNOT = "spr_cane_knot";
+constexpr const char *NET = "spr_cane_net", *BAG = "spr_cane_bag", *STAPLER = "spr_cane_stapler";
+constexpr const char* STAPLES = "spr_cane_staples";
 
 Step TieRim() {
   return InOrder(
@@ -120,12 +120,12 @@ Panel Cane() {
   const Step loose_rim = Rock(RIM, 0.05);
   const InAnyOrder bag = {
       .rows = {Use{.item = "net",
-                   .play = {PutDown("net", NET)},
-                   .lasting = {Show(NET), Show("inv_cane_net")},
+                   .lies = NET,
+                   .lasting = {Show("inv_cane_net")},
                    .wrong = {Meanwhile({Together({loose_rim, Shake(STAPLER)})})}},
                Use{.item = "staplegun",
-                   .play = {PutDown("staplegun", STAPLER)},
-                   .lasting = {Show(STAPLER), Show("inv_cane_staplegun")},
+                   .lies = STAPLER,
+                   .lasting = {Show("inv_cane_staplegun")},
                    .wrong = {Meanwhile({Together({loose_rim, Shake(NET)})})}}},
       .play = {StapleNet()},
       .lasting = {StapleNet(), Hide("inv_cane_objects"), ChangePicture("inv_cane", "improvisedscoopnet")}};
@@ -134,13 +134,13 @@ Panel Cane() {
               InAnyOrder{
                   .rows = {Use{.item = "lace",
                                .place = "obj_cane_use_cord",
-                               .play = {PutDown("lace", LACE)},
-                               .lasting = {Show(LACE), Show("inv_cane_lace")},
+                               .lies = LACE,
+                               .lasting = {Show("inv_cane_lace")},
                                .wrong = {Meanwhile({If("use_metalrim", {loose_rim}, {Rock(CANE, 0.03)})})}},
                            Use{.item = "metalrim",
                                .place = "obj_cane_use_rim",
-                               .play = {PutDown("metalrim", RIM)},
-                               .lasting = {Show(RIM), Show("inv_cane_metalrim")},
+                               .lies = RIM,
+                               .lasting = {Show("inv_cane_metalrim")},
                                .wrong = {Meanwhile({Together({Rock(CANE, 0.03), Shake(LACE)})})}}},
                   .play = {TieRim()},
                   .lasting = {TieRim(), Hide("inv_cane_lace"), Show("inv_cane_knot")},
@@ -151,9 +151,9 @@ Panel Cane() {
 
 // --- The flat phone: the plaster mends the power bank's cable.
 
-constexpr Name BANK = "obj_dischargedphone_powerbank";
-constexpr Name PLASTER = "spr_dischargedphone_bandaid", CABLE = "spr_dischargedphone_cable";
-constexpr Name TORCH = "spr_dischargedphone_torch", SPARK = "spr_dischargedphone_spark";
+constexpr const char* BANK = "obj_dischargedphone_powerbank";
+constexpr const char *PLASTER = "spr_dischargedphone_bandaid", *CABLE = "spr_dischargedphone_cable";
+constexpr const char *TORCH = "spr_dischargedphone_torch", *SPARK = "spr_dischargedphone_spark";
 
 Step Charge() {
   return InOrder(
@@ -169,13 +169,14 @@ Panel FlatPhone() {
   return {.item = "dischargedphone",
           .rows = {
               InAnyOrder{.rows = {Use{.item = "damagedpowerbank",
-                                      .play = {PutDown("damagedpowerbank", BANK), spark},
-                                      .lasting = {Show(BANK), Show("inv_dischargedphone_powerbank")},
+                                      .lies = BANK,
+                                      .play = {spark},
+                                      .lasting = {Show("inv_dischargedphone_powerbank")},
                                       .wrong = {Meanwhile({Animate("spr_dischargedphone_flat", Track::ALPHA,
                                                                    {{0.1, 1}, {0.4, 1}, {0.7, 0.6}})})}},
                                   Use{.item = "bandaid",
-                                      .play = {PutDown("bandaid", PLASTER)},
-                                      .lasting = {Show(PLASTER), Show("inv_dischargedphone_bandaid")},
+                                      .lies = PLASTER,
+                                      .lasting = {Show("inv_dischargedphone_bandaid")},
                                       .wrong = {Meanwhile({spark})}}},
                          .play = {Charge()},
                          .lasting = {Charge(), Hide("inv_dischargedphone_objects"),

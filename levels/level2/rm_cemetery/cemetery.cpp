@@ -57,8 +57,8 @@ Use GiveToHand(const std::string& item, const std::string& event, const std::str
           .event = event,
           .place = "obj_grave_use_hand",
           .needs = needs,
-          .play = {PutDown(item, shown), Twitch()},
-          .lasting = {Show(shown)},
+          .lies = shown,
+          .play = {Twitch()},
           .thought = "bbt_grave_use_" + item,
           .wrong = {Twitch()}};
 }
@@ -104,8 +104,8 @@ Rows Grave() {
       Look{{Sway("spr_grave_flame", Track::SCALE, {0.7, 0.76}, {0.62, 0.64}, 0.5)}},
 
       Use{.item = "deathdate",
-          .play = {PutDown("deathdate", "spr_grave_date"), Wait(0.5), SlideLid(62)},
-          .lasting = {Show("spr_grave_date")},
+          .lies = "spr_grave_date",
+          .play = {Wait(0.5), SlideLid(62)},
           .wrong = {Shake(LID, 3)}},
       Look{{If({"use_deathdate", Not("get_oliviasmedallion")}, {SlideLid(62)})}},
       Get{.item = "oliviasmedallion",
@@ -169,8 +169,7 @@ Use LayInHand(const std::string& item) {
   return {.item = item,
           .place = "obj_grimstatue_use_hands",
           .needs = "use_secateurs",
-          .play = {PutDown(item, laid), Wait(0.4)},
-          .lasting = {Show(laid)},
+          .lies = laid,
           .wrong = {Glimmer("spr_grimstatue_palms")}};
 }
 
@@ -212,15 +211,6 @@ Steps DrawWater() {
   };
 }
 
-Use BringToChain(const std::string& item) {
-  const std::string shown = "spr_well_" + item;
-  return {.item = item,
-          .place = "obj_well_use_chain",
-          .play = {PutDown(item, shown)},
-          .lasting = {Show(shown)},
-          .wrong = {Rock(CHAIN, 0.1)}};
-}
-
 Steps BlazeBehindWell() {
   return {Show("obj_well_blaze"), Sway("spr_well_fire1", Track::SCALE, {1.25, 1.5}, {1.14, 1.86}, 0.7),
           Sway("spr_well_fire2", Track::SCALE, {-1.06, 1.5}, {-1.18, 1.14}, 0.5),
@@ -233,11 +223,19 @@ Rows Well() {
       WateringCan("obj_well_can"),
       Get{.item = "candle", .event = "get_candle_2l"},
       Use{.item = "skullring",
-          .play = {PutDown("skullring", "spr_well_skull"), Wait(0.5), PullBlockOut()},
-          .lasting = {Show("spr_well_skull"), PullBlockOut()},
+          .lies = "spr_well_skull",
+          .play = {Wait(0.5), PullBlockOut()},
+          .lasting = {PullBlockOut()},
           .wrong = {Shake(BLOCK, 3)}},
       While{"use_skullring", {Get{"lighter"}, Get{.item = "statuettepart13", .adds = "statuettepart33"}}},
-      InAnyOrder{.rows = {BringToChain("hook"), BringToChain("bucket")},
+      InAnyOrder{.rows = {Use{.item = "hook",
+                              .place = "obj_well_use_chain",
+                              .lies = "spr_well_hook",
+                              .wrong = {Rock(CHAIN, 0.1)}},
+                          Use{.item = "bucket",
+                              .place = "obj_well_use_chain",
+                              .lies = "spr_well_bucket",
+                              .wrong = {Rock(CHAIN, 0.1)}}},
                  .play = DrawWater(),
                  .lasting = {Delete(STANDING_BUCKET)},
                  .then = {Get{.item = "cane", .by_itself = true},
@@ -275,9 +273,9 @@ Rows Altar() {
       While{"win_altar2",
             {Get{.item = "statuettepart23", .adds = "statuettepart33"}, Get{"bucket"},
              Use{.item = "angelstatuette",
-                 .play = {PutDown("angelstatuette", "spr_altar2_angel"), Fade("spr_altar2_shine", 1, 1.2),
-                          Shake("spr_altar2_angel", 2, 0.8)},
-                 .lasting = {Show("spr_altar2_angel"), Show("spr_altar2_shine")},
+                 .lies = "spr_altar2_angel",
+                 .play = {Fade("spr_altar2_shine", 1, 1.2), Shake("spr_altar2_angel", 2, 0.8)},
+                 .lasting = {Show("spr_altar2_shine")},
                  .after = {Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},

@@ -28,8 +28,7 @@ Step LoadPage() {
 Use Connect(const std::string& item) {
   const std::string picture = "spr_computer_" + item, complaint = "spr_computer_complaint";
   return {.item = item,
-          .play = {PutDown(item, picture), Wait(0.5)},
-          .lasting = {Show(picture)},
+          .lies = picture,
           .wrong = {Prompt(complaint, item), Show(complaint),
                     Repeat(2, {Tint(complaint, {1, 0.7, 0.6}, 0.2), Tint(complaint, {1, 1, 1}, 0.3)}),
                     Hide(complaint)}};
@@ -98,11 +97,9 @@ struct Rattle {
 
 // The place of each bears the name of the other.
 Use Constellation(const std::string& name, const std::string& other) {
-  const std::string item = name + "constellation", picture = "spr_globe_" + name;
-  return {.item = item,
+  return {.item = name + "constellation",
           .place = "obj_globe_use_" + other + "constellation",
-          .play = {PlaySound("aud_use_" + item + "_library"), PutDown(item, picture)},
-          .lasting = {Show(picture)},
+          .lies = "spr_globe_" + name,
           .thought = NONE};
 }
 
@@ -162,9 +159,9 @@ Step UnlockDrawer() {
 Rows DrawerUnit() {
   return {
       Use{.item = "librarianfigurine",
-          .play = {PutDown("librarianfigurine", LIBRARIAN), Scale(LIBRARIAN, {-1, 1}, 0.4),
-                   Scale(LIBRARIAN, {1, 1}, 0.4), RollUp()},
-          .lasting = {Show(LIBRARIAN), RollUp()},
+          .lies = LIBRARIAN,
+          .play = {Scale(LIBRARIAN, {-1, 1}, 0.4), Scale(LIBRARIAN, {1, 1}, 0.4), RollUp()},
+          .lasting = {RollUp()},
           .wrong = {Shake(SHUTTER, 3)}},
       While{"use_librarianfigurine", {Get{"orionconstellation"}, Get{"chain"}}},
       Use{.item = "feather", .play = WorkOutTheGum(), .lasting = {Delete(GUM)}, .wrong = {Shake(DRAWER, 3)}},
@@ -188,15 +185,6 @@ Steps DoorsHold() {
           PlaySound("aud_hh_use_chain_library"), Shake("obj_bookracks_doors", 3)};
 }
 
-Use Mend(const std::string& item) {
-  const std::string picture = "spr_bookracks_" + item;
-  return {.item = item,
-          .play = {PutDown(item, picture), Wait(0.4)},
-          .lasting = {Show(picture)},
-          .thought = NONE,
-          .wrong = DoorsHold()};
-}
-
 Step OpenTheBook() {
   const std::string book = "spr_bookracks_book", spine = "spr_bookracks_spine";
   return InOrder(
@@ -207,7 +195,14 @@ Rows BookRacks() {
   const Condition runs = {"use_griffinsign", "use_chain"};
   return {
       Get{"librarianfigurine"},
-      InAnyOrder{.rows = {Mend("griffinsign"), Mend("chain")}, .lasting = {Tint(ANIMALS, {1, 1, 1}, 0)}},
+      InAnyOrder{
+          .rows =
+              {Use{.item = "griffinsign",
+                   .lies = "spr_bookracks_griffinsign",
+                   .thought = NONE,
+                   .wrong = DoorsHold()},
+               Use{.item = "chain", .lies = "spr_bookracks_chain", .thought = NONE, .wrong = DoorsHold()}},
+          .lasting = {Tint(ANIMALS, {1, 1, 1}, 0)}},
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
       level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingDoors("spr_bookracks", 0.8)})),
@@ -215,7 +210,8 @@ Rows BookRacks() {
       Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
       Use{.item = "booknumber",
           .needs = "win_animals",
-          .play = {PutDown("booknumber", "spr_bookracks_booknumber"), Wait(0.3), OpenTheBook(), Wait(2)},
+          .lies = "spr_bookracks_booknumber",
+          .play = {Wait(0.3), OpenTheBook(), Wait(2)},
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")}},
   };

@@ -9,8 +9,8 @@ namespace {
 
 // --- The blade
 
-constexpr Name BLADE = "spr_bluntblade_sharpenedmachete", EDGE = "spr_bluntblade_clear";
-constexpr Name STONE = "spr_bluntblade_stone", SPARKS = "spr_bluntblade_sparks";
+constexpr const char *BLADE = "spr_bluntblade_sharpenedmachete", *EDGE = "spr_bluntblade_clear";
+constexpr const char *STONE = "spr_bluntblade_stone", *SPARKS = "spr_bluntblade_sparks";
 
 Step WrapGrip() {
   return InOrder({Fade("spr_bluntblade_belt_1", 1, 0.35), Fade("spr_bluntblade_belt_2", 1, 0.35),
@@ -41,7 +41,7 @@ Panel Blade() {
 
 // --- The ladder: screws and screwdriver lie beside it until both are there.
 
-constexpr Name BOX = "spr_brokenladder_box", SCREWDRIVER = "spr_brokenladder_screwdriver";
+constexpr const char *BOX = "spr_brokenladder_box", *SCREWDRIVER = "spr_brokenladder_screwdriver";
 
 std::string OfRung(const std::string& part, int rung) {
   return "spr_brokenladder_" + part + "_" + std::to_string(rung);
@@ -70,12 +70,12 @@ Panel Ladder() {
   return {.item = "brokenladder",
           .rows = {
               InAnyOrder{.rows = {Use{.item = "screws",
-                                      .play = {PutDown("screws", BOX)},
-                                      .lasting = {Show(BOX), Show("inv_brokenladder_screws")},
+                                      .lies = BOX,
+                                      .lasting = {Show("inv_brokenladder_screws")},
                                       .wrong = {rattle}},
                                   Use{.item = "screwdriver",
-                                      .play = {PutDown("screwdriver", SCREWDRIVER)},
-                                      .lasting = {Show(SCREWDRIVER), Show("inv_brokenladder_screwdriver")},
+                                      .lies = SCREWDRIVER,
+                                      .lasting = {Show("inv_brokenladder_screwdriver")},
                                       .wrong = {rattle}}},
                          .play = {MendLadder()},
                          .lasting = {MendLadder(), Hide("inv_brokenladder_screws"),
@@ -87,9 +87,9 @@ Panel Ladder() {
 
 // --- The revolver
 
-constexpr Name REVOLVER = "spr_brokenrevolver_chargedrevolver", HAMMER = "spr_brokenrevolver_hammer";
-constexpr Name CYLINDER = "spr_brokenrevolver_cylinder", TRIGGER = "spr_brokenrevolver_trigger";
-constexpr Name CHAMBERS = "spr_brokenrevolver_chambers";
+constexpr const char *REVOLVER = "spr_brokenrevolver_chargedrevolver", *HAMMER = "spr_brokenrevolver_hammer";
+constexpr const char *CYLINDER = "spr_brokenrevolver_cylinder", *TRIGGER = "spr_brokenrevolver_trigger";
+constexpr const char* CHAMBERS = "spr_brokenrevolver_chambers";
 
 Step LoadChambers() {
   Steps steps = {Together({Fade(CYLINDER, 0, 0.3), Fade(CHAMBERS, 1, 0.3)}), Bring("bullets", CHAMBERS)};
@@ -107,12 +107,14 @@ Panel Revolver() {
   return {.item = "brokenrevolver",
           .rows = {
               Use{.item = "revolvercylinder",
-                  .play = {PutDown("revolvercylinder", CYLINDER), Shake(CYLINDER, 2)},
-                  .lasting = {Show(CYLINDER), Show("inv_brokenrevolver_cylinder")},
+                  .lies = CYLINDER,
+                  .play = {Shake(CYLINDER, 2)},
+                  .lasting = {Show("inv_brokenrevolver_cylinder")},
                   .wrong = {Rock(REVOLVER, 0.03)}},
               Use{.item = "revolvertrigger",
-                  .play = {PutDown("revolvertrigger", TRIGGER), pull},
-                  .lasting = {Show(TRIGGER), Show("inv_brokenrevolver_revolvertrigger")},
+                  .lies = TRIGGER,
+                  .play = {pull},
+                  .lasting = {Show("inv_brokenrevolver_revolvertrigger")},
                   .wrong = {Rock(REVOLVER, -0.03)}},
               Use{.item = "bullets",
                   .needs = {"use_revolvercylinder", "use_revolvertrigger"},
@@ -125,8 +127,8 @@ Panel Revolver() {
 
 // --- The Singer's purse
 
-constexpr Name MEDALLION = "spr_reticule_medallion";
-constexpr Name PERFUME = "spr_reticule_perfume", BONE = "spr_reticule_coloredbone4";
+constexpr const char* MEDALLION = "spr_reticule_medallion";
+constexpr const char *PERFUME = "spr_reticule_perfume", *BONE = "spr_reticule_coloredbone4";
 
 Step OpenPurse() {
   return InOrder(
@@ -143,8 +145,9 @@ Panel Purse() {
           .until = Never(),  // only the bone, taken last, closes it
           .rows = {
               Use{.item = "oldmedallion",
-                  .play = {PutDown("oldmedallion", MEDALLION), Wait(0.2), OpenPurse()},
-                  .lasting = {Show(MEDALLION), OpenPurse(), ChangePicture("inv_reticule", "reticule_open"),
+                  .lies = MEDALLION,
+                  .play = {Wait(0.2), OpenPurse()},
+                  .lasting = {OpenPurse(), ChangePicture("inv_reticule", "reticule_open"),
                               Show("inv_reticule_perfume"), Show("inv_reticule_bones")},
                   .wrong = {Rock("obj_reticule_purse", 0.04)}},
               Get{.item = "perfume", .lasting = {Delete("inv_reticule_perfume"), use_up}},
@@ -158,7 +161,7 @@ Panel Purse() {
 
 // --- The camera
 
-constexpr Name BATTERY = "spr_dischargedcamera_battery", LAMP = "spr_dischargedcamera_lamp";
+constexpr const char *BATTERY = "spr_dischargedcamera_battery", *LAMP = "spr_dischargedcamera_lamp";
 
 Step PowerUp() {
   return InOrder({Move(BATTERY, {206, 40}, 0.35, Curve::EASE_IN), Wait(0.3), Fade(LAMP, 1, 0.1),
@@ -166,22 +169,22 @@ Step PowerUp() {
 }
 
 Panel Camera() {
-  return {
-      .item = "dischargedcamera",
-      .rows = {
-          Use{.item = "videocamerabattery",
-              .play = {PutDown("videocamerabattery", BATTERY), PowerUp()},
-              .lasting = {Show(BATTERY), PowerUp(), ChangePicture("inv_dischargedcamera", "videocamera2")},
-              .wrong = {Repeat(
-                  2, {Animate("spr_dischargedcamera_flat", Track::ALPHA, {{0.1, 1}, {0.35, 0.5}})})}},
-          Get{.item = "videocamera2", .free = true},
-      }};
+  return {.item = "dischargedcamera",
+          .rows = {
+              Use{.item = "videocamerabattery",
+                  .lies = BATTERY,
+                  .play = {PowerUp()},
+                  .lasting = {PowerUp(), ChangePicture("inv_dischargedcamera", "videocamera2")},
+                  .wrong = {Repeat(
+                      2, {Animate("spr_dischargedcamera_flat", Track::ALPHA, {{0.1, 1}, {0.35, 0.5}})})}},
+              Get{.item = "videocamera2", .free = true},
+          }};
 }
 
 // --- The pumpkin: knife and drawing lie beside it until both are there.
 
-constexpr Name PUMPKIN = "spr_pumpkin_pumpkinhead";
-constexpr Name KNIFE = "spr_pumpkin_knife", DRAWING = "spr_pumpkin_drawing";
+constexpr const char* PUMPKIN = "spr_pumpkin_pumpkinhead";
+constexpr const char *KNIFE = "spr_pumpkin_knife", *DRAWING = "spr_pumpkin_drawing";
 
 // The knife goes round the corners as the hand of a clock does, and the hole opens behind it.
 Step CutOut(Name hole, const std::vector<Vec>& corners) {
@@ -206,12 +209,12 @@ Panel Pumpkin() {
   return {.item = "pumpkin",
           .rows = {
               InAnyOrder{.rows = {Use{.item = "knife",
-                                      .play = {PutDown("knife", KNIFE)},
-                                      .lasting = {Show(KNIFE), Show("inv_pumpkin_blade")},
+                                      .lies = KNIFE,
+                                      .lasting = {Show("inv_pumpkin_blade")},
                                       .wrong = {Shake(PUMPKIN, 3)}},
                                   Use{.item = "headdrawing",
-                                      .play = {PutDown("headdrawing", DRAWING)},
-                                      .lasting = {Show(DRAWING), Show("inv_pumpkin_note")},
+                                      .lies = DRAWING,
+                                      .lasting = {Show("inv_pumpkin_note")},
                                       .wrong = {Rock(PUMPKIN, 0.04)}}},
                          .play = {Carve()},
                          .lasting = {Carve(), Hide("inv_pumpkin_blade"), Hide("inv_pumpkin_note"),
@@ -222,8 +225,8 @@ Panel Pumpkin() {
 
 // --- The tin tractor
 
-constexpr Name AXLE = "obj_brokentractor_axle", WHEEL = "spr_brokentractor_wheel";
-constexpr Name PIPE = "spr_brokentractor_pipe", CABIN = "spr_brokentractor_cabin";
+constexpr const char *AXLE = "obj_brokentractor_axle", *WHEEL = "spr_brokentractor_wheel";
+constexpr const char *PIPE = "spr_brokentractor_pipe", *CABIN = "spr_brokentractor_cabin";
 
 Step Roll(double way) {
   return Together({Move(AXLE, {144 + way, 122}, 0.8), Turn(WHEEL, way / 104, 0.8),
@@ -235,11 +238,9 @@ Step TrialRun() {
   return Together({PlaySound("aud_run_brokentractor"), Repeat(3, {puff}), InOrder({Roll(70), Roll(0)})});
 }
 
-Use TractorPart(const std::string& item, Name picture, Name layer, const Step& fit) {
-  return {.item = item,
-          .play = {PutDown(item, picture), fit},
-          .lasting = {Show(picture), fit, Show(layer)},
-          .wrong = {Shake(AXLE, 3)}};
+Use TractorPart(const std::string& item, const std::string& picture, Name layer, const Step& fit) {
+  return {
+      .item = item, .lies = picture, .play = {fit}, .lasting = {fit, Show(layer)}, .wrong = {Shake(AXLE, 3)}};
 }
 
 Panel Tractor() {

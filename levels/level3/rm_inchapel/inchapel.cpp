@@ -144,8 +144,7 @@ Use LayOut(const std::string& item, const std::string& event, const std::string&
   return {.item = item,
           .event = event,
           .place = "obj_bench_use_plate",
-          .play = {PutDown(item, object)},
-          .lasting = {Show(object)},
+          .lies = object,
           .thought = "bbt_bench_use_" + item,
           .wrong = {Shake(PLATE, 2)}};
 }
@@ -190,10 +189,7 @@ Rows Piano() {
   return {
       Note{.name = "moviescript1", .event = "clk_readscript", .opened = {Say("bbt_piano_script")}},
       Get{.item = "moviescript1", .needs = "clk_readscript", .by_itself = true},
-      Use{.item = "pianoclue",
-          .play = {PutDown("pianoclue", list)},
-          .lasting = {Show(list)},
-          .wrong = {Shake("obj_piano_keys", 2)}},
+      Use{.item = "pianoclue", .lies = list, .wrong = {Shake("obj_piano_keys", 2)}},
       level3::PianoTune(),
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},

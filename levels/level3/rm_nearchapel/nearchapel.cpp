@@ -9,11 +9,6 @@ using level3::LuLives;
 
 namespace {
 
-// The item is seen in its place before anything comes of it.
-Step Fit(const std::string& item, const std::string& object) {
-  return InOrder({PutDown(item, object), Wait(0.3)});
-}
-
 // --- The doors
 
 Step RingAllBells() {
@@ -23,14 +18,13 @@ Step RingAllBells() {
 }
 
 Rows ChapelDoors() {
-  const std::string missing = "spr_chapeldoors_bell_4";
   return {
       Get{.item = "bluntblade", .free = true},
       Use{.item = "bell",
           .event = "use_bell_3l",
           .place = "obj_chapeldoors_use_bell",
-          .play = {Take("get_bluntblade"), Fit("bell", missing), RingAllBells()},
-          .lasting = {Show(missing)},
+          .lies = "spr_chapeldoors_bell_4",
+          .play = {Take("get_bluntblade"), Wait(0.3), RingAllBells()},
           .thought = "bbt_chapeldoors_use_bell",
           .wrong = {Together({level3::RingBell(3), level3::RingBell(5)})},
           .energy = "bell"},
@@ -99,7 +93,8 @@ Rows StrangeMonument() {
   return {
       Get{"grindstone"},
       Use{.item = "fob",
-          .play = {Fit("fob", "spr_strangemonument_fob"), OpenBag()},
+          .lies = "spr_strangemonument_fob",
+          .play = {Wait(0.3), OpenBag()},
           .lasting = {OpenBag()},
           .wrong = {Shake(FLAP, 3)}},
       Note{.name = "note",
@@ -109,16 +104,18 @@ Rows StrangeMonument() {
            .lasting = {PutNoteAside()}},
       While{"clk_readnote_nearchapel", {Get{"redmarker"}, Get{"videocamera"}, Get{"sheetofpaper"}}},
       Use{.item = "ominousskull",
-          .play = {Fit("ominousskull", "spr_strangemonument_skull"), SlideSlab()},
-          .lasting = {Show("spr_strangemonument_skull"), SlideSlab()},
+          .lies = "spr_strangemonument_skull",
+          .play = {Wait(0.3), SlideSlab()},
+          .lasting = {SlideSlab()},
           .wrong = {Shake(SLAB, 3)}},
       While{"use_ominousskull",
             {Get{"amuletfilm"},
              Get{.item = "elementstone2", .event = "get_elementstone24", .adds = "elementstone44"}}},
       Use{.item = "circlepart33",
           .place = "obj_strangemonument_use_circlepart3",
-          .play = {Fit("circlepart33", "spr_strangemonument_reel"), Fade("obj_strangemonument_rings", 1, 1)},
-          .lasting = {Show("spr_strangemonument_reel"), Show("obj_strangemonument_rings")}},
+          .lies = "spr_strangemonument_reel",
+          .play = {Wait(0.3), Fade("obj_strangemonument_rings", 1, 1)},
+          .lasting = {Show("obj_strangemonument_rings")}},
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
   };
@@ -130,16 +127,14 @@ constexpr const char* COVER = "spr_onroof_cover";
 
 Step OpenCase() { return Together({LiftLid(COVER, "spr_onroof_cover_open"), Fade(COVER, 0, 0.45)}); }
 
-Use Amulet(const std::string& item) {
-  const std::string set = "spr_onroof_" + item;
-  return {.item = item, .play = {Fit(item, set)}, .lasting = {Show(set)}, .wrong = {Shake(COVER, 3)}};
-}
-
 Rows OnRoof() {
   return {
       Get{.item = "circlepart3", .event = "get_circlepart33", .adds = "circlepart33"},
       InAnyOrder{
-          .rows = {Amulet("amuletfirecracker"), Amulet("amuletfilm")},
+          .rows = {Use{.item = "amuletfirecracker",
+                       .lies = "spr_onroof_amuletfirecracker",
+                       .wrong = {Shake(COVER, 3)}},
+                   Use{.item = "amuletfilm", .lies = "spr_onroof_amuletfilm", .wrong = {Shake(COVER, 3)}}},
           .play = {PlaySound("aud_opn_box_zz_onroof"), OpenCase()},
           .lasting = {OpenCase()},
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
@@ -253,9 +248,7 @@ Rows level3::NearChapel() {
             {Zone{.name = "chapeldoors", .rows = ChapelDoors()},
              Zone{.name = "overgrowndesk", .rows = OvergrownDesk()},
              Zone{.name = "strangemonument", .rows = StrangeMonument()},
-             Use{.item = "ladder",
-                 .play = {Fit("ladder", "spr_nearchapel_ladder")},
-                 .lasting = {Show("spr_nearchapel_ladder")}}}},
+             Use{.item = "ladder", .lies = "spr_nearchapel_ladder"}}},
       While{"see_transformation1", Glitch()},
       Zone{.name = "onroof",
            .needs = "use_ladder",

@@ -25,10 +25,7 @@ Step Duel() {
 }
 
 Use Fit(const std::string& item, const std::string& object, const std::string& held) {
-  return {.item = item,
-          .play = {PutDown(item, object), Wait(0.4)},
-          .lasting = {Show(object)},
-          .wrong = {Shake(held, 3)}};
+  return {.item = item, .lies = object, .wrong = {Shake(held, 3)}};
 }
 
 Rows StuffedAnimals() {
@@ -136,9 +133,9 @@ Rows GameTable() {
            .lasting = {Put("spr_gametable_note", {.x = -296, .y = -182}),
                        Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})}},
       Use{.item = "preciousring",
-          .play = {PutDown("preciousring", RING), Shake(PALM, 3, 0.5), level3::DealCards()},
-          .lasting = {Show(RING), level3::DealCards(), Show("spr_oldsaloon_ring"),
-                      Show("spr_oldsaloon_cards")},
+          .lies = RING,
+          .play = {Shake(PALM, 3, 0.5), level3::DealCards()},
+          .lasting = {level3::DealCards(), Show("spr_oldsaloon_ring"), Show("spr_oldsaloon_cards")},
           .thought = NONE},
       // The palm means nothing to one who has not read the note.
       Remark{.object = "obj_gametable_use_preciousring",

@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr Name BOOK = "obj_vintagecase_book", COVER = "obj_vintagecase_cover";
-constexpr Name PLATE = "spr_vintagecase_pictureplate", ROLLS = "spr_vintagecase_codewheel";
-constexpr Name KEY_IN_BAR = "inv_vintagecase_win_interactive_key";
-constexpr Name PAGE_IN_BAR = "inv_vintagecase_win_interactive_note";
+constexpr const char *BOOK = "obj_vintagecase_book", *COVER = "obj_vintagecase_cover";
+constexpr const char *PLATE = "spr_vintagecase_pictureplate", *ROLLS = "spr_vintagecase_codewheel";
+constexpr const char* KEY_IN_BAR = "inv_vintagecase_win_interactive_key";
+constexpr const char* PAGE_IN_BAR = "inv_vintagecase_win_interactive_note";
 
 Step OpenBook() {
   return Together({Move(BOOK, {155, 4}, 0.7), SwingDoor(COVER, "spr_vintagecase_inside", 1, 0.5)});
@@ -60,13 +60,15 @@ Panel levelext::Ledger() {
       .item = "vintagecase",
       .rows = {
           Use{.item = "pictureplate",
-              .play = {PutDown("pictureplate", PLATE), Shake(PLATE, 2)},
-              .lasting = {Show(PLATE), Show("inv_vintagecase_use_pictureplate")},
+              .lies = PLATE,
+              .play = {Shake(PLATE, 2)},
+              .lasting = {Show("inv_vintagecase_use_pictureplate")},
               .wrong = {Rock(BOOK, 0.03)}},
           Use{.item = "codewheelext",
               .event = "use_codewheel",
-              .play = {PutDown("codewheelext", ROLLS), Shake(ROLLS, 2)},
-              .lasting = {Show(ROLLS), Show("inv_vintagecase_use_codewheel")},
+              .lies = ROLLS,
+              .play = {Shake(ROLLS, 2)},
+              .lasting = {Show("inv_vintagecase_use_codewheel")},
               .wrong = {Rock(BOOK, -0.03)}},
           Due{.needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
               .play = {Say("bbt_vintagecase_start_interactive")}},

@@ -12,16 +12,17 @@ namespace {
 Use Part(const std::string& panel, const std::string& item, const Steps& wrong) {
   const std::string picture = "spr_" + panel + "_" + item;
   return {.item = item,
-          .play = {PutDown(item, picture), Shake(picture, 2)},
-          .lasting = {Show(picture), Show("inv_" + panel + "_use_" + item)},
+          .lies = picture,
+          .play = {Shake(picture, 2)},
+          .lasting = {Show("inv_" + panel + "_use_" + item)},
           .wrong = wrong};
 }
 
 // --- The page from the ledger. What Pell drew on its back in milk comes out brown.
 
 Panel Page() {
-  constexpr Name PAPER = "spr_riddle1_pyramidclue", DRAWING = "spr_riddle1_daymark";
-  constexpr Name BOTTLE = "spr_riddle1_magicaldeveloper", DROPS = "spr_riddle1_drops";
+  constexpr const char *PAPER = "spr_riddle1_pyramidclue", *DRAWING = "spr_riddle1_daymark";
+  constexpr const char *BOTTLE = "spr_riddle1_magicaldeveloper", *DROPS = "spr_riddle1_drops";
   const Step drip = InOrder({Put(DROPS, {.y = -110}), Fade(DROPS, 1, 0.1),
                              Together({Move(DROPS, {70, 20}, 0.5, Curve::EASE_IN), Fade(DROPS, 0, 0.5)})});
   return {.item = "riddle1",
@@ -68,8 +69,9 @@ Panel SpentCamera(const std::string& number, bool free) {
   return {.item = camera,
           .rows = {
               Use{.item = cartridge,
-                  .play = {PutDown(cartridge, picture), Shake(picture, 2), load},
-                  .lasting = {Show(picture), load, ChangePicture("inv_" + camera, "mysterycamera")}},
+                  .lies = picture,
+                  .play = {Shake(picture, 2), load},
+                  .lasting = {load, ChangePicture("inv_" + camera, "mysterycamera")}},
               Get{.item = "mysterycamera" + number, .free = free},
           }};
 }
@@ -77,7 +79,7 @@ Panel SpentCamera(const std::string& number, bool free) {
 // --- The Lady of Tarry. Her eyes fall shut when she lies down.
 
 Panel Puppet() {
-  constexpr Name DOLL = "obj_brokenpuppet_doll", LIDS = "spr_brokenpuppet_lids";
+  constexpr const char *DOLL = "obj_brokenpuppet_doll", *LIDS = "spr_brokenpuppet_lids";
   const Steps wrong = {Rock(DOLL, 0.05)};
   return {
       .item = "brokenpuppet",
@@ -94,7 +96,7 @@ Panel Puppet() {
 // --- The shepherd's crook
 
 Panel Crook() {
-  constexpr Name STAFF = "obj_ancientstaff_slant", SHINE = "spr_ancientstaff_shine";
+  constexpr const char *STAFF = "obj_ancientstaff_slant", *SHINE = "spr_ancientstaff_shine";
   const Steps wrong = {Animate(STAFF, Track::ANGLE, {{0.15, 0.42}, {0.4, 0.32}, {0.65, 0.36}})};
   const Step teeth =
       InOrder({Fade("spr_ancientstaff_fang_1", 1, 0.2), Fade("spr_ancientstaff_fang_2", 1, 0.2),
@@ -118,8 +120,9 @@ Panel Crook() {
 
 // --- The blowpipe. Reed, feathers and thread make a dart; it is dipped as soon as there is something to dip it into.
 
-constexpr Name DART = "obj_blowgun_dart", PLUMES = "spr_blowgun_feathers", SPOOL = "spr_blowgun_threads";
-constexpr Name WINDING = "spr_blowgun_winding", POTION = "spr_blowgun_sleepingpotion";
+constexpr const char *DART = "obj_blowgun_dart", *PLUMES = "spr_blowgun_feathers",
+                     *SPOOL = "spr_blowgun_threads";
+constexpr const char *WINDING = "spr_blowgun_winding", *POTION = "spr_blowgun_sleepingpotion";
 
 Step MakeDart() {
   return InOrder({Together({Move(PLUMES, {-92, 2}, 0.5), Turn(PLUMES, 0, 0.5), Move(SPOOL, {-66, 60}, 0.5)}),
@@ -155,7 +158,7 @@ Panel Blowpipe() {
 // --- The fishing rod. A click on either place names what is missing, the hook first.
 
 Panel Rod() {
-  constexpr Name HOOK = "spr_longbranch_hook", LINE = "spr_longbranch_line";
+  constexpr const char *HOOK = "spr_longbranch_hook", *LINE = "spr_longbranch_line";
   const Step swish = Rock("spr_longbranch_improvisedrod", 0.04);
   Use reel = Part("longbranch", "fishinglinereel", {});
   reel.play.push_back(Fade(LINE, 1, 0.5));
@@ -168,8 +171,8 @@ Panel Rod() {
           .rows = {
               InAnyOrder{.rows = {reel, Use{.item = "hookext",
                                             .event = "use_hook",
-                                            .play = {PutDown("hookext", HOOK)},
-                                            .lasting = {Show(HOOK), Show("inv_longbranch_use_hook")},
+                                            .lies = HOOK,
+                                            .lasting = {Show("inv_longbranch_use_hook")},
                                             .wrong = {swish}}},
                          .play = {PlaySound("aud_try_longbranch"), swish}},
               Get{.item = "improvisedrod", .area = "obj_longbranch_improvisedrod", .free = true},
@@ -183,8 +186,8 @@ Panel Rod() {
 // --- The spyglass. Its crystal is a drop of daylight.
 
 Panel Spyglass() {
-  constexpr Name TUBE = "obj_brokenspyglass_slant", DROP = "spr_brokenspyglass_unusualcrystal";
-  constexpr Name HALF = "spr_brokenspyglass_spyglasspart", SHINE = "spr_brokenspyglass_shine";
+  constexpr const char *TUBE = "obj_brokenspyglass_slant", *DROP = "spr_brokenspyglass_unusualcrystal";
+  constexpr const char *HALF = "spr_brokenspyglass_spyglasspart", *SHINE = "spr_brokenspyglass_shine";
   const Steps wrong = {Animate(TUBE, Track::ANGLE, {{0.15, -0.16}, {0.4, -0.23}, {0.65, -0.2}})};
   const Step let_in =
       Together({Fade("spr_brokenspyglass_sky", 1, 0.8), Fade(SHINE, 0.5, 0.8), Fade(DROP, 0, 0.5)});
@@ -208,7 +211,7 @@ Panel Spyglass() {
 
 // --- The music box. With her tune she dances, and the drawer opens.
 
-constexpr Name DISC = "spr_musicbox_musicdisc", DANCER = "spr_musicbox_dancerfigurine";
+constexpr const char *DISC = "spr_musicbox_musicdisc", *DANCER = "spr_musicbox_dancerfigurine";
 
 Step Dance() {
   constexpr double ROUND = -6.283, SECONDS = 4.5;

@@ -10,7 +10,7 @@ namespace {
 
 // --- The sheep that people count
 
-constexpr Name CAT = "spr_skullscollection_cat", CAT_ASLEEP = "spr_skullscollection_cat_asleep";
+constexpr const char *CAT = "spr_skullscollection_cat", *CAT_ASLEEP = "spr_skullscollection_cat_asleep";
 
 // It has sat there wide awake, for as long as the count was wrong.
 Step CatLiesDown() {
@@ -23,8 +23,9 @@ Rows SkullsCollection() {
       Get{"stonetotem"},
       Look{{Sway(CAT_ASLEEP, Track::SCALE, {1, 1}, {1.01, 1.03}, 1.7)}},
       Use{.item = "animalskull",
-          .play = {PutDown("animalskull", skull), Wait(0.5), Rock(CAT, 0.06), CatLiesDown()},
-          .lasting = {Show(skull), CatLiesDown()},
+          .lies = skull,
+          .play = {Wait(0.5), Rock(CAT, 0.06), CatLiesDown()},
+          .lasting = {CatLiesDown()},
           .wrong = {Rock(CAT, 0.05)}},
       Get{.item = "glowingball", .needs = "use_animalskull"},
       Remark{.object = "obj_skullscollection_cat",
@@ -39,8 +40,8 @@ Rows SkullsCollection() {
 
 // --- The plant with the night cap
 
-constexpr Name PLANT = "obj_predatoryplants_plant", JAW = "obj_predatoryplants_jaw";
-constexpr Name HEAD = "spr_predatoryplants_head";
+constexpr const char *PLANT = "obj_predatoryplants_plant", *JAW = "obj_predatoryplants_jaw";
+constexpr const char* HEAD = "spr_predatoryplants_head";
 
 Step PlantNodsOff() {
   return InOrder({Together({Move(PLANT, {110, 34}, 1.3), Turn(PLANT, -0.1, 1.3)}),
@@ -71,10 +72,10 @@ Rows PredatoryPlants() {
 
 // --- The well
 
-constexpr Name PICKAXE = "spr_blockedwell_pickax", LIST = "obj_blockedwell_taskpanel";
-constexpr Name STONES = "obj_blockedwell_stones", CRUMBS = "spr_blockedwell_crumbs";
-constexpr Name SCROLL = "spr_blockedwell_domesticationscroll";
-constexpr Name OPEN_SCROLL = "anm_blockedwell_func_clk_openingscroll";
+constexpr const char *PICKAXE = "spr_blockedwell_pickax", *LIST = "obj_blockedwell_taskpanel";
+constexpr const char *STONES = "obj_blockedwell_stones", *CRUMBS = "spr_blockedwell_crumbs";
+constexpr const char* SCROLL = "spr_blockedwell_domesticationscroll";
+constexpr const char* OPEN_SCROLL = "anm_blockedwell_func_clk_openingscroll";
 
 Step Unroll() {
   return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.3), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
@@ -107,21 +108,15 @@ Seek Stones() {
 }
 
 Rows BlockedWell() {
-  constexpr Name CROOK = "spr_blockedwell_defensivestaff", DAYLIGHT = "spr_blockedwell_daylight";
+  constexpr const char *CROOK = "spr_blockedwell_defensivestaff", *DAYLIGHT = "spr_blockedwell_daylight";
   return {
       Click{.event = "clk_openingscroll",
-            .object = std::string(SCROLL),
+            .object = SCROLL,
             .play = {Unroll()},
             .lasting = {Unroll()},
             .after = {Wait(0.3), Say("bbt_blockedwell_clk_scroll")}},
-      Get{.item = "domesticationscroll",
-          .object = std::string(OPEN_SCROLL),
-          .needs = "clk_openingscroll",
-          .free = true},
-      Use{.item = "pickax",
-          .play = {PutDown("pickax", PICKAXE)},
-          .lasting = {Show(PICKAXE), Show(LIST)},
-          .wrong = {Shake(STONES, 2)}},
+      Get{.item = "domesticationscroll", .object = OPEN_SCROLL, .needs = "clk_openingscroll", .free = true},
+      Use{.item = "pickax", .lies = PICKAXE, .lasting = {Show(LIST)}, .wrong = {Shake(STONES, 2)}},
       Stones(),
       While{"win_blockedwell",
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
@@ -136,7 +131,7 @@ Rows BlockedWell() {
 
 // --- The third guest asks
 
-constexpr Name TRAVELLER = "anm_lake_static_anim_traveler", MIRRORED = "spr_lake_traveler_mirrored";
+constexpr const char *TRAVELLER = "anm_lake_static_anim_traveler", *MIRRORED = "spr_lake_traveler_mirrored";
 
 Step Pose(const std::string& picture) {
   return InOrder({ChangePicture(TRAVELLER, picture), ChangePicture(MIRRORED, picture)});
@@ -169,7 +164,7 @@ Due Question() {
 
 // The ferry comes in as the night goes on.
 Look Ferry() {
-  constexpr Name FERRY = "spr_lake_ferry";
+  constexpr const char* FERRY = "spr_lake_ferry";
   return Look{{If("win_blockedwell", {Put(FERRY, {.x = 532})},
                   {If("get_woodenhandle", {Put(FERRY, {.x = 506})}, {Put(FERRY, {.x = 476})})})}};
 }

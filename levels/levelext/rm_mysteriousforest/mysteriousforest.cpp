@@ -17,14 +17,6 @@ Steps TickAgain() {
           SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)};
 }
 
-Use Eyebrow(const std::string& amulet) {
-  const std::string set = "spr_monument_" + amulet;
-  return {.item = amulet,
-          .play = {PutDown(amulet, set), Wait(0.3)},
-          .lasting = {Show(set)},
-          .wrong = {Shake("spr_monument_lid", 2)}};
-}
-
 Step RaiseTheLid() {
   return InOrder({PlaySound("aud_monument_open_eye"), Scale("spr_monument_lid", {1, 0.12}, 1.4)});
 }
@@ -48,7 +40,12 @@ Rows Monument() {
           .wrong = {Shake("spr_monument_chain", 3)}},
       Look{{Sway("spr_monument_biolocationpendulum", Track::ANGLE, -0.17, 0.17, 0.9)}},
       Get{.item = "clippers", .needs = "use_biolocationpendulum"},
-      InAnyOrder{.rows = {Eyebrow("lizardamulet"), Eyebrow("snakeamulet")},
+      InAnyOrder{.rows = {Use{.item = "lizardamulet",
+                              .lies = "spr_monument_lizardamulet",
+                              .wrong = {Shake("spr_monument_lid", 2)}},
+                          Use{.item = "snakeamulet",
+                              .lies = "spr_monument_snakeamulet",
+                              .wrong = {Shake("spr_monument_lid", 2)}}},
                  .play = {RaiseTheLid()},
                  .lasting = {RaiseTheLid()},
                  .then = {levelext::SevenEyes(NodOff())}},
@@ -73,14 +70,6 @@ Step Outshine() {
   return InOrder(
       {Together({Fade("spr_smallshrine_red", 0, 0.8), Fade("spr_smallshrine_sunlight", 1, 0.8)}),
        Together({Move("spr_smallshrine_lid", {-78, -170}, 0.7), Turn("spr_smallshrine_lid", -0.25, 0.7)})});
-}
-
-Use LaidByTheHearth(const std::string& gift) {
-  const std::string laid = "spr_smallshrine_" + gift;
-  return {.item = gift,
-          .play = {PutDown(gift, laid), Wait(0.3)},
-          .lasting = {Show(laid)},
-          .wrong = {Rock("spr_smallshrine_doll", 0.06)}};
 }
 
 Step LightByItself() {
@@ -115,12 +104,18 @@ Rows SmallShrine() {
              .play = {Say("bbt_smallshrine_use_magictalisman"), Glimmer("spr_smallshrine_flare")}},
       Use{.item = "magictalisman",
           .needs = {"get_lizardamulet", "get_broomstick"},
-          .play = {PutDown("magictalisman", "spr_smallshrine_magictalisman"), Wait(0.2), Outshine()},
-          .lasting = {Show("spr_smallshrine_magictalisman"), Outshine()},
+          .lies = "spr_smallshrine_magictalisman",
+          .play = {Wait(0.2), Outshine()},
+          .lasting = {Outshine()},
           .wrong = {Glimmer("spr_smallshrine_flare")}},
       Get{.item = "spyglasspart44", .needs = "use_magictalisman", .adds = "spyglasspart44"},
       While{"get_spyglasspart44",
-            {InAnyOrder{.rows = {LaidByTheHearth("stonetotem"), LaidByTheHearth("offering")},
+            {InAnyOrder{.rows = {Use{.item = "stonetotem",
+                                     .lies = "spr_smallshrine_stonetotem",
+                                     .wrong = {Rock("spr_smallshrine_doll", 0.06)}},
+                                 Use{.item = "offering",
+                                     .lies = "spr_smallshrine_offering",
+                                     .wrong = {Rock("spr_smallshrine_doll", 0.06)}}},
                         .play = {LightByItself()},
                         .lasting = {LightByItself()},
                         .then = {Get{"woodenhandle"}, Get{.item = "animalfang23", .adds = "animalfang33"}}}}},
@@ -185,9 +180,7 @@ Rows LeftThings() {
           .wrong = {Shake("spr_leftthings_leaves2", 3)}},
       While{"use_broomstick",
             {Get{"snakeamulet"}, Get{.item = "spyglasspart24", .adds = "spyglasspart44"},
-             InAnyOrder{.rows = {Use{.item = "riddle3",
-                                     .play = {PutDown("riddle3", "spr_leftthings_card")},
-                                     .lasting = {Show("spr_leftthings_card")}},
+             InAnyOrder{.rows = {Use{.item = "riddle3", .lies = "spr_leftthings_card"},
                                  Use{.item = "domesticationscroll",
                                      .play = ReadToIt(),
                                      .lasting = {Put(SPIDER, {.x = 284, .y = 168}),
@@ -288,8 +281,8 @@ Rows levelext::MysteriousForest() {
 
       Use{.item = "unusualspyglass",
           .needs = "use_mysterycamera3",
-          .play = {PutDown("unusualspyglass", SPYGLASS), Wait(0.8)},
-          .lasting = {Show(SPYGLASS)},
+          .lies = SPYGLASS,
+          .play = {Wait(0.8)},
           .after = {GoTo("ho_findingway")}},
       Exit{.to = "ho_findingway", .needs = "use_unusualspyglass"},
 

@@ -67,15 +67,9 @@ constexpr const char *STENCIL = "spr_cartwithgoods_stencil", *PAINT = "spr_cartw
 
 Step OpenSafe() { return SwingDoors("spr_cartwithgoods_safe"); }
 
-Use Payment(const std::string& item, const std::string& picture) {
-  return {.item = item,
-          .play = {PutDown(item, picture)},
-          .lasting = {Show(picture)},
-          .wrong = {Shake("obj_cartwithgoods_safe", 3)}};
-}
-
 InAnyOrder Bill() {
-  return {.rows = {Payment("stencil", STENCIL), Payment("paint", PAINT)},
+  return {.rows = {Use{.item = "stencil", .lies = STENCIL, .wrong = {Shake("obj_cartwithgoods_safe", 3)}},
+                   Use{.item = "paint", .lies = PAINT, .wrong = {Shake("obj_cartwithgoods_safe", 3)}}},
           .play = {PlaySound("aud_outskirts_paid"), Fade(PAID, 1, 0.9), Fade(STENCIL, 0, 0.4), Wait(0.7),
                    Together({Move(BILL, {-40, 170}, 0.8, Curve::EASE_IN), Turn(BILL, -0.7, 0.8),
                              Fade(BILL, 0, 0.8)}),
@@ -99,8 +93,9 @@ Rows Cart() {
   return {
       Get{"dagger"},
       Use{.item = "turtlefigurine",
-          .play = {PutDown("turtlefigurine", tortoise), Wait(0.3), OpenBox()},
-          .lasting = {Show(tortoise), OpenBox()},
+          .lies = tortoise,
+          .play = {Wait(0.3), OpenBox()},
+          .lasting = {OpenBox()},
           .wrong = {Shake("spr_cartwithgoods_box", 3)}},
       Get{.item = "puppethand", .needs = "use_turtlefigurine"},
       Get{.item = "drumstick", .needs = "use_turtlefigurine"},
@@ -153,14 +148,13 @@ Rows FirePlace() {
       InAnyOrder{.rows = {Use{.item = "flint4",
                               .place = "obj_rebonfire_use_flint",
                               .needs = "get_puppethead",
-                              .play = {PutDown("flint4", flint), Repeat(2, {Rock(flint, 0.25)})},
-                              .lasting = {Show(flint)},
+                              .lies = flint,
+                              .play = {Repeat(2, {Rock(flint, 0.25)})},
                               .thought = "bbt_bonfire_use_flint",
                               .wrong = poke},
                           Use{.item = "drybranches",
                               .needs = "get_puppethead",
-                              .play = {PutDown("drybranches", BRANCHES)},
-                              .lasting = {Show(BRANCHES)},
+                              .lies = BRANCHES,
                               .thought = "bbt_bonfire_use_drybranches",
                               .wrong = poke}},
                  .play = Ignite(),

@@ -69,7 +69,7 @@ Rows Gathering(const Memory& memory) {
 
 // It would rather have the doll, and lets go of all else for it.
 Step Grasp() {
-  constexpr Name BOTTLE = "spr_gloomytree_magicaldeveloper", TIP = "spr_gloomytree_pyramidtop";
+  constexpr const char *BOTTLE = "spr_gloomytree_magicaldeveloper", *TIP = "spr_gloomytree_pyramidtop";
   const auto falls = [](Name thing, Vec to, double ang) {
     const std::string sparkle = "gfx_" + std::string(thing).substr(4);
     return Together(
@@ -88,7 +88,7 @@ Step FallAsleep() {
 }
 
 Rows Tree() {
-  constexpr Name FIST = "spr_gloomytree_fist3", DOLL = "spr_gloomytree_curseddoll";
+  constexpr const char *FIST = "spr_gloomytree_fist3", *DOLL = "spr_gloomytree_curseddoll";
   const Step let_go = Move(BLUE.Light(), {4, 26}, 1.2);
   const Condition it_holds_on = Not("use_curseddoll");
   const Step clench =
@@ -114,7 +114,8 @@ Rows Tree() {
 // --- The tomb of Sir Odo, who is only resting his eyes
 
 Rows Tomb() {
-  constexpr Name ARM = "spr_tomb_arm", SHIELD = "spr_tomb_inlaidshield", LIGHTER = "spr_tomb_lighter4";
+  constexpr const char *ARM = "spr_tomb_arm", *SHIELD = "spr_tomb_inlaidshield",
+                       *LIGHTER = "spr_tomb_lighter4";
   const Step light = Together({Fade("spr_tomb_flames", 1, 0.8), Fade("spr_tomb_dark", 0, 1.6)});
   // He puts it over his face, against the light.
   const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
@@ -131,8 +132,9 @@ Rows Tomb() {
             {Get{"arrowlever"}, Get{.item = "mysteriousrune34", .adds = "mysteriousrune44"},
              Use{.item = "inlaidshield",
                  .needs = {"get_mysteriousrune24", "get_arrowlever"},
-                 .play = {PutDown("inlaidshield", SHIELD), Wait(0.5), rest},
-                 .lasting = {Show(SHIELD), rest},
+                 .lies = SHIELD,
+                 .play = {Wait(0.5), rest},
+                 .lasting = {rest},
                  .wrong = {Rock(ARM, 0.12)}}}},
       Remark{.object = "obj_tomb_use_inlaidshield",
              .when = {"use_lighter4_2", Not({"get_mysteriousrune24", "get_arrowlever"})},
@@ -159,8 +161,8 @@ const Condition WAGES_ARE_DUE = {{"use_mysteriousrune44", "use_pyramidtop", "use
 Step LoosenBag() { return If(Not(WAGES_ARE_DUE), {Take("get_bag")}); }
 
 Rows Daymark() {
-  constexpr Name SEAL = "spr_pyramid_seal", TIP = "spr_pyramid_tip", NOTE = "spr_pyramid_note",
-                 COINS = "obj_pyramid_coins";
+  constexpr const char *SEAL = "spr_pyramid_seal", *TIP = "spr_pyramid_tip", *NOTE = "spr_pyramid_note",
+                       *COINS = "obj_pyramid_coins";
   const Steps remark = {Say("bbt_pyramid_start_interactive")};
   const Steps opens = {
       Together({Fade(NOTE, 0, 1), Fade("obj_pyramid_shut", 0, 1.2), Fade("obj_pyramid_open", 1, 1.2)}),
@@ -169,21 +171,14 @@ Rows Daymark() {
   return {
       Get{.item = "bag", .free = true},
       InAnyOrder{.rows = {Use{.item = "mysteriousrune44",
-                              .play = {PutDown("mysteriousrune44", SEAL), Turn(SEAL, 1.571, 0.9),
-                                       Fade(COINS, 1, 0.6)},
-                              .lasting = {Show(SEAL), Show(COINS)},
+                              .lies = SEAL,
+                              .play = {Turn(SEAL, 1.571, 0.9), Fade(COINS, 1, 0.6)},
+                              .lasting = {Show(COINS)},
                               .after = {LoosenBag()},
                               .wrong = trembles,
                               .enters = true},
-                          Use{.item = "pyramidtop",
-                              .play = {PutDown("pyramidtop", TIP)},
-                              .lasting = {Show(TIP)},
-                              .after = {LoosenBag()},
-                              .wrong = trembles},
-                          Use{.item = "pyramidclue",
-                              .play = {PutDown("pyramidclue", NOTE)},
-                              .lasting = {Show(NOTE)},
-                              .wrong = trembles}},
+                          Use{.item = "pyramidtop", .lies = TIP, .after = {LoosenBag()}, .wrong = trembles},
+                          Use{.item = "pyramidclue", .lies = NOTE, .wrong = trembles}},
                  .after = remark,
                  .then = {levelext::Wages(opens)}},
       Note{.name = "note",
@@ -197,7 +192,7 @@ Rows Daymark() {
 // --- The yard
 
 Step LookAt(Vec point, double zoom, double seconds) {
-  constexpr Name ROOM = "rm_renearchapel";
+  constexpr const char* ROOM = "rm_renearchapel";
   return Together(
       {Scale(ROOM, zoom, seconds), Move(ROOM, {512 - zoom * point.x, 384 - zoom * point.y}, seconds)});
 }
@@ -212,8 +207,8 @@ Step GoHome() {
 
 // He drifts in like a torn sail, and there is nothing left of him but three lights. The music counts on the seconds.
 Steps ComeApart() {
-  constexpr Name PELL = "obj_renearchapel_pell", WHOLE = "spr_renearchapel_pell",
-                 TORN = "spr_renearchapel_pell_torn";
+  constexpr const char *PELL = "obj_renearchapel_pell", *WHOLE = "spr_renearchapel_pell",
+                       *TORN = "spr_renearchapel_pell_torn";
   return {HideHud(),
           StopMusic(),
           PlaySound("aud_lost_memories_mus"),

@@ -39,14 +39,6 @@ Row Hourglass() {
                   {If("see_comeback1", {ChangePicture(GLASS, "zz_mysteriousaltar/hourglass-half")})})}};
 }
 
-Use Sign(const std::string& item) {
-  const std::string set = "spr_mysteriousaltar_" + item;
-  return {.item = item,
-          .play = {PutDown(item, set), Wait(0.3)},
-          .lasting = {Show(set)},
-          .wrong = {Shake("spr_mysteriousaltar_hour_glass", 2)}};
-}
-
 Rows Altar() {
   return {
       Due{.event = "opn_mysteriousaltar", .play = {Say("bbt_zz_mysteriousaltar_enter_first")}},
@@ -56,7 +48,12 @@ Rows Altar() {
       Get{"vintagecase"},
       Scales(),
       Hourglass(),
-      InAnyOrder{.rows = {Sign("deathsymbol"), Sign("infinitysymbol")},
+      InAnyOrder{.rows = {Use{.item = "deathsymbol",
+                              .lies = "spr_mysteriousaltar_deathsymbol",
+                              .wrong = {Shake("spr_mysteriousaltar_hour_glass", 2)}},
+                          Use{.item = "infinitysymbol",
+                              .lies = "spr_mysteriousaltar_infinitysymbol",
+                              .wrong = {Shake("spr_mysteriousaltar_hour_glass", 2)}}},
                  .play = {PlaySound("aud_open_secret_roundroomext"), Fade(DRAWER, 1, 0.5)},
                  .lasting = {Show(DRAWER)},
                  .then = {Get{"doorring"}, Note{.name = "riddle2",
@@ -122,8 +119,9 @@ Rows DoorToVillage() {
   const std::string eye = "spr_doortovillage_dragoneye", ring = "spr_doortovillage_doorring";
   return {
       Use{.item = "dragoneye",
-          .play = {PutDown("dragoneye", eye), Wait(0.6), FallAsleep()},
-          .lasting = {Show(eye), FallAsleep()},
+          .lies = eye,
+          .play = {Wait(0.6), FallAsleep()},
+          .lasting = {FallAsleep()},
           .wrong = {Rock("spr_doortovillage_eye", 0.5)}},
       While{"use_dragoneye",
             {Get{.item = "lighter4",
@@ -134,8 +132,8 @@ Rows DoorToVillage() {
       Use{.item = "doorring",
           .needs = {"get_lighter4", "get_darknessessence", "get_riddle2"},
           .too_early = {Say("bbt_roundroom_letter")},
-          .play = {PutDown("doorring", ring), Rock(ring, 0.4)},
-          .lasting = {Show(ring)},
+          .lies = ring,
+          .play = {Rock(ring, 0.4)},
           .wrong = {Shake("spr_doortovillage_lids", 2)},
           .free = true},
       Thoughts("doortovillage", {"dragon"}, "use_dragoneye"),

@@ -15,10 +15,7 @@ constexpr const char* CHIME = "obj_teahousewindow_chime";
 
 Use HangOnChime(const std::string& item) {
   const std::string hung = "spr_teahousewindow_" + item;
-  return {.item = item,
-          .play = {PutDown(item, hung), Rock(CHIME, 0.06)},
-          .lasting = {Show(hung)},
-          .wrong = {Rock(CHIME, 0.08)}};
+  return {.item = item, .lies = hung, .play = {Rock(CHIME, 0.06)}, .wrong = {Rock(CHIME, 0.08)}};
 }
 
 // It has been holding on to more than its tongue.
@@ -71,8 +68,8 @@ constexpr const char* CAVE = "spr_puppettheatre_cavemodel";
 Use HangMask(const std::string& mask) {
   const std::string hung = "spr_puppettheatre_" + mask;
   return {.item = mask,
-          .play = {PutDown(mask, hung), Rock(hung, 0.2)},
-          .lasting = {Show(hung)},
+          .lies = hung,
+          .play = {Rock(hung, 0.2)},
           .wrong = {Shake("spr_puppettheatre_hook_" + mask, 3)}};
 }
 
@@ -125,8 +122,9 @@ Rows PuppetTheatre() {
       While{"use_evepuppet",
             {Get{.item = "poster22", .adds = "poster22"}, Get{"corkscrew"},
              Use{.item = "cavemodel",
-                 .play = {PutDown("cavemodel", CAVE), Wait(0.3), Fade(DRAWER, 1, 0.4)},
-                 .lasting = {Show(CAVE), Show(DRAWER)},
+                 .lies = CAVE,
+                 .play = {Wait(0.3), Fade(DRAWER, 1, 0.4)},
+                 .lasting = {Show(DRAWER)},
                  .wrong = {Glimmer("spr_puppettheatre_hollow")},
                  .free = true}}},
       While{"use_cavemodel", {Get{.item = "flint4", .object = "spr_puppettheatre_flint"}, Get{"dartbase"}}},
@@ -215,8 +213,8 @@ Rows BulletinBoard() {
             {Get{.item = "brokenpuppet", .after = {Take("get_metalcylinder")}},
              Get{.item = "metalcylinder", .free = true}}},
       Use{.item = "poster22",
-          .play = {PutDown("poster22", programme), Wait(0.3)},
-          .lasting = {Hide("spr_bulletinboard_corners"), Show(programme)},
+          .lies = programme,
+          .lasting = {Hide("spr_bulletinboard_corners")},
           .wrong = {Shake("spr_bulletinboard_corners", 2)}},
       Remark{.object = "obj_bulletinboard_notices",
              .when = Not("use_poster22"),
