@@ -38,7 +38,7 @@ Trick TapMeltsIce() {
   const std::string water = Sprite("water"), ice = Sprite("ice"), steam = Sprite("steam");
   return {.picture = "tap",
           .sound = "tap",
-          .play = {Wait(0.3), Scale(water, 1, 0.2), Put(steam, {.y = 420, .scale = 1.2}),
+          .play = {Wait(0.3), Scale(water, 1, 0.2), Put(steam, {.y = 434, .scale = 1.2}),
                    Together({Fade(steam, 1, 0.8), Scale(water, {1, 2}, 1.2), Scale(ice, {1.1, 0.15}, 1.2)}),
                    Meanwhile({Fade(water, 0, 0.3), Fade(steam, 0, 0.8)})},
           .result = {Show(Used(1)), Together({Fade(ice, 0, 0.3), Fade(Sprite("puddle"), 1, 0.3)})},
@@ -50,10 +50,10 @@ Trick PressBreaksBox() {
   return {.picture = "box",
           .sound = "wood_box",
           .freed_by = 1,
-          .play = {Together({Move(ram, {340, 372}, 0.5), Scale(ram, 1, 0.5)}), Shake(Used(2), 2, 0.3),
-                   Together({Move(ram, {340, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2))},
+          .play = {Together({Move(ram, {440, 372}, 0.5), Scale(ram, 1, 0.5)}), Shake(Used(2), 2, 0.3),
+                   Together({Move(ram, {440, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2))},
           .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters")),
-                     Together({Tumble(Obj(3), {286, 512}, 0.12), Tumble(Obj(4), {430, 504})})},
+                     Together({Tumble(Obj(3), {276, 562}, -0.92), Tumble(Obj(4), {496, 574})})},
           .stirs = Shake(ram, 3)};
 }
 
@@ -61,8 +61,8 @@ Trick KnifeSlitsHam() {
   return {.picture = "knife",
           .sound = "knife",
           .freed_by = 2,
-          .play = {Move(Used(3), {384, 200}, 0.5), Fade(Used(3), 0, 0.15)},
-          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Tumble(Obj(5), {404, 294})},
+          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15)},
+          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Tumble(Obj(5), {300, 370}, 2.8)},
           .stirs = Shake(Sprite("ham"), 4)};
 }
 
@@ -70,7 +70,7 @@ Trick LighterLightsCorner() {
   return {.picture = "lighter",
           .sound = "lighter",
           .freed_by = 2,
-          .play = {Move(Used(4), {796, 160}, 0.4), Meanwhile({Fade(Used(4), 0, 0.5)})},
+          .play = {Move(Used(4), {842, 148}, 0.4), Meanwhile({Fade(Used(4), 0, 0.5)})},
           .result = {Together({Fade("obj_butcherstore_lit", 1, 0.5), Fade(Sprite("dark"), 0, 1.2)})},
           .stirs = Shake(Sprite("lantern"), 3)};
 }
@@ -82,7 +82,7 @@ Trick PigOpensTill() {
           .freed_by = 3,
           .play = {Shake(Used(5), 2)},
           .result = {Show(Used(5)), ChangePicture(drawer, "drawer"),
-                     Together({Move(drawer, {540, 494}, 0.2), Tumble(Obj(7), {540, 484})})},
+                     Together({Move(drawer, {602, 533}, 0.2), Tumble(Obj(7), {602, 523})})},
           .stirs = Shake(drawer, 3)};
 }
 
@@ -92,7 +92,7 @@ Trick CorkscrewOpensJar() {
           .sound = "screw",
           .freed_by = 4,
           .play = {Repeat(2, {Scale(Used(6), {-1, 1}, 0.25), Scale(Used(6), 1, 0.25)}),
-                   Together({Move(Used(6), {698, 286}, 0.2), Move(cork, {698, 318}, 0.2)}),
+                   Together({Move(Used(6), {760, 334}, 0.2), Move(cork, {760, 366}, 0.2)}),
                    Meanwhile({Fade(Used(6), 0, 0.3)})},
           .result = {Fade(cork, 0, 0.3)},
           .stirs = Shake(cork, 2)};
@@ -104,11 +104,11 @@ Trick TongsFishInBrine() {
           .sound = "tong",
           .freed_by = 5,
           .place_freed_by = 6,
-          .play = {Move(tongs, {698, 400}, 0.5),
-                   Together({Move(tongs, {698, 290}, 0.5), Move(Sprite(Obj(9)), {696, 342}, 0.5),
-                             Move(Sprite(Part(1)), {700, 336}, 0.5)}),
+          .play = {Move(tongs, {760, 448}, 0.5),
+                   Together({Move(tongs, {760, 338}, 0.5), Move(Sprite(Obj(9)), {758, 390}, 0.5),
+                             Move(Sprite(Part(1)), {762, 384}, 0.5)}),
                    Meanwhile({Fade(tongs, 0, 0.3)})},
-          .result = {Together({Tumble(Obj(9), {636, 516}, 0.2), Tumble(Part(1), {772, 508}, -0.2)})},
+          .result = {Together({Tumble(Obj(9), {708, 560}, 1.62), Tumble(Part(1), {948, 560}, -0.1)})},
           .stirs = Shake(Sprite("pickles"), 2)};
 }
 
@@ -120,7 +120,7 @@ Trick HornMendsSkull() {
       .freed_by = 4,
       .place_freed_by = 4,
       .play = {rattles},
-      .result = {Show(Used(8)), Together({Tumble(Obj(10), {822, 590}), Tumble(Part(2), {944, 516}, 0.2)})},
+      .result = {Show(Used(8)), Together({Tumble(Obj(10), {898, 614}), Tumble(Part(2), {1006, 600}, 0.1)})},
       .stirs = rattles};
 }
 
@@ -140,7 +140,7 @@ Trick ButtonTunesRadio() {
           .freed_by = 8,
           .place_freed_by = 4,
           .play = {Turn(Used(10), 2, 0.5), Shake(radio, 3, 0.6)},
-          .result = {Show(Used(10)), Tumble(Part(3), {814, 300}, -0.25)},
+          .result = {Show(Used(10)), Tumble(Part(3), {846, 369}, 0.03)},
           .stirs = Shake(radio, 2)};
 }
 
@@ -150,9 +150,9 @@ Trick WeightTipsScales() {
           .sound = "weight",
           .freed_by = 9,
           .result = {Show(Used(11)),
-                     Together({Turn(Sprite("beam"), 0.28, 0.7), Move(right_pan, {746, 274}, 0.7),
-                               Move(Sprite("left_pan"), {634, 242}, 0.7)}),
-                     Together({Scale(Sprite(Part(4)), 0.62, 0.4), Tumble(Part(4), {634, 304}, -0.1)})},
+                     Together({Turn(Sprite("beam"), 0.28, 0.7), Move(right_pan, {846, 288}, 0.7),
+                               Move(Sprite("left_pan"), {734, 256}, 0.7)}),
+                     Together({Scale(Sprite(Part(4)), 0.62, 0.4), Tumble(Part(4), {734, 318}, -0.1)})},
           .stirs = Shake(right_pan, 3)};
 }
 
