@@ -120,7 +120,7 @@ Trick HornMendsSkull() {
       .freed_by = 4,
       .place_freed_by = 4,
       .play = {rattles},
-      .result = {Show(Used(8)), Together({Tumble(Obj(10), {898, 614}), Tumble(Part(2), {1006, 600}, 0.1)})},
+      .result = {Show(Used(8)), Together({Tumble(Obj(10), {898, 614}), Tumble(Part(2), {990, 601}, 0.1)})},
       .stirs = rattles};
 }
 
