@@ -79,7 +79,8 @@ bool Nearby::IsCovered(const Placed& thing, Vec point) const {
   return std::any_of(
       layout_.begin() + (&thing - layout_.data()) + 1, layout_.end(), [&](const Placed& other) {
         const Object& object = *other.object;
-        return other.drawn && other.alp > COVERS && !object.additive && !object.picture.empty() &&
-               !IsBelow(&object, thing.object) && is_hit_(other, point);
+        // A frame is hollow.
+        const bool is_solid = !object.additive && !object.picture.empty() && object.kind != Kind::GRID;
+        return other.drawn && other.alp > COVERS && is_solid && !IsBelow(&object, thing.object) && is_hit_(other, point);
       });
 }

@@ -109,6 +109,12 @@ TEST_F(InputTest, AClickOnAThingTakesIt) {
        },
        HERE + Vec{37, 0}, "other"},
       {"under a cloth", [&] { add("cloth", "cloth", HERE, false); }, HERE, ""},
+      {"in the frame of a close-up",
+       [&] {
+         scene.Create("frame", Kind::GRID, Scene::LEVEL);
+         scene.Set("frame", {.x = HERE.x, .y = HERE.y, .picture = "cloth"});
+       },
+       HERE, "ring"},
       {"beside the cloth that hides it", [&] { add("cloth", "cloth", HERE, false); }, beside, ""},
       {"not free yet", [&] { scene.Set("ring", {.input = false}); }, HERE, ""},
       {"below a close-up",
