@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/item_panel.h"
 #include "game/interface/search/search_list.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -175,7 +176,10 @@ void Hints::Show(const Pointer& pointer) {
   if (pointer.objects.empty()) return;
   // A panel that has nothing to do with the step would lie over it.
   const bool in_panel = level_.scene.IsBelow(pointer.objects.back(), level_.interface.GetCurrentInv());
-  if (!in_panel) level_.items.HideDeployInv();
+  if (!in_panel) {
+    if (auto* panel = level_.interface.Find<ItemPanel>()) panel->ForgetZones();
+    level_.items.HideDeployInv();
+  }
   for (const std::string& object : pointer.objects) Mark(object);
   if (IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
 }

@@ -47,6 +47,10 @@ void ExpandItem(pugi::xml_node element) {
   pugi::xml_node plus = picture.append_child("spr");
   Append(plus, "name", name + "_plus");
   Append(plus, "picture", PLUS);
+  pugi::xml_node light = plus.append_child("spr");
+  Append(light, "name", name + "_plus_light");
+  Append(light, "picture", PLUS + "_light");
+  Append(light, "visible", "off");
 }
 
 }  // namespace
@@ -146,5 +150,11 @@ void Items::LeaveMiniGame(const std::string& item) {
 
 void Items::MarkPanel(const std::string& item, bool active) {
   const std::string plus = item + "_plus";
-  if (level_.scene.Exists(plus)) level_.scene.Set(plus, {.picture = active ? PLUS : PLUS + "_idle"});
+  Scene& scene = level_.scene;
+  if (!scene.Exists(plus)) return;
+  scene.Set(plus, {.picture = active ? PLUS : PLUS + "_idle"});
+  const std::string light = plus + "_light";
+  scene.Set(light, {.visible = active});
+  if (!scene.IsAnimated(light, Track::ALPHA))
+    scene.Loop(light, Track::ALPHA, {{0, 0}, {0.7, 1, Curve::EASE_IN_OUT}, {1.6, 0, Curve::EASE_IN_OUT}});
 }

@@ -5,8 +5,11 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/navigation.h"
+#include "game/places/room.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
+#include "game/telling/delays.h"
 
 namespace {
 
@@ -14,7 +17,7 @@ constexpr const char* PANEL = "obj_int_deploy_inv";
 constexpr const char* BACK = "spr_int_deploy_inv_back";
 constexpr const char* CLOSE = "spr_int_deploy_inv_close";
 constexpr const char* EXIT = "int_deploy_inv_exit";
-constexpr double SHOW_SECONDS = 0.5;
+constexpr double SHOW_SECONDS = 0.5, REOPEN_SECONDS = 0.1;
 
 }  // namespace
 
@@ -36,6 +39,8 @@ void ItemPanel::Show(const std::string& item) {
   GiveBack();  // one that still fades out
   level.interface.AddIntToList(name);
   shown_ = "deploy_" + item;
+  room_ = level.room.GetCurrent();
+  zones_ = level.navigation.GetListSubRoom();
   home_ = scene.Parent(shown_);
   scene.Set(PANEL, {.alp = 0, .visible = true, .active = true});
   scene.Attach(shown_, BACK);
@@ -56,10 +61,23 @@ void ItemPanel::Close() {
   open_ = false;
   level.interface.RemoveIntFromList(name);
   Tell(&ZoneCallbacks::PreClose);
+  // Whoever closes it in order to lead the player elsewhere does so at once.
+  level.delays.DelayFunc(REOPEN_SECONDS, [this] { ReopenZones(); });
   Fade(0, [this] {
     scene.Set(PANEL, {.visible = false, .active = false, .input = false});
     GiveBack();
   });
+}
+
+// As by a click on their gates.
+void ItemPanel::ReopenZones() {
+  const std::vector<std::string> zones = std::exchange(zones_, {});
+  const bool is_elsewhere = level.room.GetCurrent() != room_ || level.room.IsSwitching() ||
+                            level.navigation.IsInSubRoom() || !level.interface.overlays().empty();
+  for (const std::string& zone : zones) {
+    const std::string gate = "gzz_" + GetObjectName(room_) + "_" + GetObjectName(zone);
+    if (const Action enter = scene.GetBinding(gate, On::PRESS).action; enter && !is_elsewhere) enter();
+  }
 }
 
 void ItemPanel::Fade(double alp, Action end) {

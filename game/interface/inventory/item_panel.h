@@ -15,8 +15,10 @@ class ItemPanel : public Widget {
 
   // By the item: "inv_basecompass".
   void Show(const std::string& item);
-  // Fades the panel out, if it is on the screen.
+  // Fades the panel out, if it is on the screen. The player is back in the close-up that she came from.
   void Close();
+  // Unless something in the room is to be seen.
+  void ForgetZones() { zones_.clear(); }
   // As the player closes it, with all that follows.
   void Hide() override;
 
@@ -26,10 +28,13 @@ class ItemPanel : public Widget {
   bool IsOnScreen() const { return open_; }
 
  private:
+  void ReopenZones();
   void Fade(double alp, Action end);
   void GiveBack();
   void Tell(Action ZoneCallbacks::*moment) const;
 
   std::string shown_, home_;  // the item's object, and where it hangs otherwise
+  std::string room_;          // in which it was opened
+  std::vector<std::string> zones_;  // that lay over it, bottom first
   bool open_ = false;
 };

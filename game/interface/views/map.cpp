@@ -14,6 +14,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/items.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
 
@@ -22,10 +23,11 @@ namespace {
 constexpr const char* MAP = "obj_map_back_empty_clk";
 constexpr const char* SHEET = "obj_map_general";
 constexpr const char* PLAYER = "obj_map_marker_player_here";
+constexpr const char* BAG = "obj_map_bag";
 constexpr const char* CLOUDS_TIMER = "tmr_map_clouds";
 constexpr double CLOUDS_DELAY = 0.6;
-constexpr double NAME_HEIGHT = 48, LEGEND_ROW = 42;
-const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
+constexpr double NAME_HEIGHT = 48, LEGEND_ROW = 42, ITEM_SIZE = 50;
+const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/", ITEM_ON_MAP = "_on_map";
 
 constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
     {"obj_map_btn_collectibles2", "rm_collectibles2"},
@@ -46,6 +48,11 @@ void Map::Init(double z) {
   }
   scene.Bind(MAP, On::PRESS, [this] { Hide(); });
   BindHover(level, MAP, "", "CURSOR_DOWN");
+  scene.Bind(BAG, On::PRESS, [this] {
+    level.items.ShowDeployInv(item_);
+    Hide();
+  });
+  BindHover(level, BAG, "spr_map_bag_light");
   scene.Bind("obj_map_btn_close", On::PRESS, [this] { Hide(); });
   for (const auto& [button, room] : BONUS_ROOMS) {
     scene.Bind(button, On::PRESS, [this, room = std::string(room)] { level.bonus_rooms.Visit(room); });
@@ -98,6 +105,7 @@ void Map::Show() {
   ShowPlayer();
   ShowClouds();
   ShowLegend();
+  ShowBag();
   for (const auto& [button, room] : BONUS_ROOMS) {
     const bool there = level.FindModule(room);
     scene.Set(button, {.visible = there, .input = there});
@@ -123,6 +131,19 @@ void Map::ShowLegend() {
   scene.Set("obj_map_legend_task", {.y = -LEGEND_ROW, .visible = has_tasks});
   scene.Set("grd_map_legend", {.y = -more / 2});
   scene.SetFromText("grd_map_legend", "fit", "270 " + std::to_string(2 * LEGEND_ROW + more));
+}
+
+// The bar is there in rooms only.
+void Map::ShowBag() {
+  if (const std::string shown = item_ + ITEM_ON_MAP; scene.Exists(shown)) scene.Delete(shown);
+  item_ = level.modes.Has("tasks") && level.room.GetCurrent().starts_with("rm_") ? FindItemToWorkOn(level) : "";
+  scene.Set(BAG, {.visible = !item_.empty(), .input = !item_.empty()});
+  if (item_.empty()) return;
+  scene.Clone(item_, ITEM_ON_MAP, "obj_map_bag_item");
+  if (scene.Exists(item_ + "_plus" + ITEM_ON_MAP)) scene.Delete(item_ + "_plus" + ITEM_ON_MAP);
+  const Vec size = scene.Size(item_);
+  scene.Set(item_ + ITEM_ON_MAP, {.scale = ITEM_SIZE / std::max({size.x, size.y, 1.0}), .input = false});
+  scene.Set("txt_map_bag_item", {.text = item_});
 }
 
 // In a scene or mini-game the player is where it leads back to.

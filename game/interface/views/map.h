@@ -1,5 +1,6 @@
 // The map of a chapter: shows the rooms that the player has entered, with what is still to do there, and
-// takes the player to the one that is clicked. What was not entered yet lies under clouds; they blow away
+// takes the player to the one that is clicked. Over its legend it shows a thing in the bag that wants something, and
+// opens that in the same way. What was not entered yet lies under clouds; they blow away
 // when the map is opened for the first time after it.
 //
 // A level has a map when there is a file "map.xml" in its folder: the picture spr_map_screen and, on it, one
@@ -32,6 +33,7 @@ class Map : public ScreenView {
   void AddPlace(const std::string& picture);
   void ShowPlace(const std::string& room, const RoomMarks& marks);
   void ShowLegend();
+  void ShowBag();
   void ShowPlayer();
   void ShowClouds();
   void BlowCloudsAway();
@@ -41,4 +43,5 @@ class Map : public ScreenView {
 
   std::vector<std::string> rooms_;  // "cellar"
   std::set<std::string> locked_;
+  std::string item_;  // the one that is shown from the bag
 };
