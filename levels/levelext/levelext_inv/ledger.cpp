@@ -70,6 +70,7 @@ Panel levelext::Ledger() {
               .play = {Shake(ROLLS, 2)},
               .lasting = {Show("inv_vintagecase_use_codewheel")},
               .wrong = {Rock(BOOK, -0.03)}},
+          Due{.needs = Not(Any({"use_pictureplate", "use_codewheel"})), .play = {Say("bbt_vintagecase_wants")}},
           Due{.needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
               .play = {Say("bbt_vintagecase_start_interactive")}},
           Own<Rolls>(),

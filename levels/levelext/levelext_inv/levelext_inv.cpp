@@ -32,6 +32,7 @@ Panel Page() {
                            Together({Repeat(3, {drip}), Fade(DRAWING, 1, 2)}), Fade(BOTTLE, 0, 0.3)},
                   .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
                   .wrong = {Rock(PAPER, 0.04)}},
+              Due{.needs = Not("use_magicaldeveloper"), .play = {Say("bbt_riddle1_use_magicaldeveloper")}},
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
           }};
 }
