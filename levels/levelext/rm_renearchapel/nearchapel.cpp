@@ -157,6 +157,14 @@ Rows Tomb() {
 const Condition WAGES_ARE_DUE = {{"use_mysteriousrune44", "use_pyramidtop", "use_pyramidclue"},
                                  Not("win_pyramid")};
 
+// They lie behind bars until then.
+Step FreeWages() {
+  Steps bars;
+  for (const char* coin : {"1", "2", "3", "4", "5", "6", "7"})
+    bars.push_back(Fade(std::string("spr_pyramid_bars_") + coin, 0, 0.6));
+  return Together(bars);
+}
+
 // The bag comes loose with the first stone that is set.
 Step LoosenBag() { return If(Not(WAGES_ARE_DUE), {Take("get_bag")}); }
 
@@ -179,6 +187,8 @@ Rows Daymark() {
                               .enters = true},
                           Use{.item = "pyramidtop", .lies = TIP, .after = {LoosenBag()}, .wrong = trembles},
                           Use{.item = "pyramidclue", .lies = NOTE, .wrong = trembles}},
+                 .play = {PlaySound("aud_pyramid_bars"), FreeWages()},
+                 .lasting = {FreeWages()},
                  .after = remark,
                  .then = {levelext::Wages(opens)}},
       Note{.name = "note",
