@@ -79,7 +79,8 @@ std::map<int, int> DreamsOf(const Rings& rings) {
 
 // --- What is seen
 
-constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, WAVE_SECONDS = 2.7, DOZE_SECONDS = 2;
+constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, DOZE_SECONDS = 2;
+constexpr double WAVE_DELAY = 0.085;  // from one figure to the next, when all turn
 constexpr double STANDS = -7;  // at the back of its tile, so that the sign can be seen
 
 std::string Named(const std::string& what, int number) {
@@ -93,13 +94,13 @@ std::string Pool(int number) { return Named("pool", number); }
 std::string PictureOf(int dream) { return dream == CUPID ? "cupid" : "imp"; }
 std::string Asleep(int dream) { return PictureOf(dream) + "-asleep"; }
 
-// It comes round on its foot as the other kind, and in the dark.
-Step Flip(int figure, int dream) {
+// It comes round on its foot, in the dark, as what it has become.
+Step Flip(int figure, const Step& change) {
   const std::string body = Body(figure);
   return InOrder(
       {Together({Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 0, Curve::EASE_IN}}),
                  Fade(Lamp(figure), 0, FLIP_SECONDS / 2), Fade(Pool(figure), 0, FLIP_SECONDS / 2)}),
-       ChangePicture(body, PictureOf(dream)),
+       change,
        Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 1, Curve::EASE_OUT}})});
 }
 
@@ -152,7 +153,7 @@ class MerryGoRound : public Puzzle {
       place.Mention({LeverGoesOver(side), BellRings(side)});
     }
     for (const int dream : {CUPID, IMP})
-      place.Mention({Flip(1, dream), ChangePicture(Body(1), Asleep(dream))});
+      place.Mention({ChangePicture(Body(1), PictureOf(dream)), ChangePicture(Body(1), Asleep(dream))});
   }
 
  private:
@@ -166,14 +167,26 @@ class MerryGoRound : public Puzzle {
   Value Solution() const override { return With(Now(), WANTED); }
   Rings Now() const { return State().is_null() ? Start() : State(); }
 
-  // Only the dreams turn back; the figures stay where the levers have brought them.
-  void Reset() override { TurnAll(AT_START); }
-  void Skip() override { TurnAll(WANTED); }
-
-  void TurnAll(const EachPlace& dreams) {
-    const Rings next = With(Now(), dreams);
-    const Steps flips = Flips(next, (WAVE_SECONDS - FLIP_SECONDS) / FIGURES);
-    MakeMove(next, flips.empty() ? flips : Steps{PlaySound("aud_angels_wave"), Together(flips)});
+  // Only the dreams turn back; the figures stay where the levers have brought them. Nobody has to wait for the last of
+  // them: a lever can be pulled meanwhile.
+  void Reset() override {
+    const std::map<int, int> before = DreamsOf(Now());
+    MakeMove(With(Now(), AT_START));
+    const auto is_now = [this](int figure) { return DreamsOf(Now()).at(figure); };
+    Steps flips;
+    for (const auto& [figure, dream] : before) {
+      if (dream == is_now(figure)) continue;
+      level.stage.Apply({ChangePicture(Body(figure), PictureOf(dream))});
+      const Step change = Do([=, figure = figure](Level& level) {
+        level.stage.Apply({ChangePicture(Body(figure), PictureOf(is_now(figure)))});
+      });
+      flips.push_back(InOrder({Wait(WAVE_DELAY * double(flips.size())), Flip(figure, change)}));
+    }
+    if (!flips.empty()) level.stage.PlayBeside({PlaySound("aud_angels_wave"), Together(flips)});
+  }
+  void Skip() override {
+    const Rings next = With(Now(), WANTED);
+    MakeMove(next, {PlaySound("aud_angels_wave"), Together(Flips(next, WAVE_DELAY))});
   }
 
   void PullLever(int side) {
@@ -199,7 +212,7 @@ class MerryGoRound : public Puzzle {
     Steps flips;
     for (const auto& [figure, dream] : DreamsOf(next)) {
       if (dream != before.at(figure))
-        flips.push_back(InOrder({Wait(delay * double(flips.size())), Flip(figure, dream)}));
+        flips.push_back(InOrder({Wait(delay * double(flips.size())), Flip(figure, ChangePicture(Body(figure), PictureOf(dream)))}));
     }
     return flips;
   }

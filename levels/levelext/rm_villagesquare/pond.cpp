@@ -20,7 +20,8 @@ constexpr const char *ROD = "spr_pond_improvisedrod", *BOX = "spr_pond_casket", 
 constexpr double MIDDLE = 50;              // it counts as centred within so many pixels
 constexpr double FARTHEST = 192;           // that it drifts by itself
 constexpr double FULL = 418, TICK = 0.05;  // the bar grows or shrinks by a pixel at each
-constexpr double NUDGE = 2, NUDGED_PER_SECOND = 10;
+constexpr double NUDGE = 2, NUDGE_SECONDS = 0.2;  // at each press; a button that is held pulls harder and harder
+constexpr double HARDEST_PULL = 12;
 
 Steps BoxComesUp() {
   return {PlaySound("aud_win_mg_fishing_rod"),
@@ -43,7 +44,10 @@ class Fishing : public Puzzle {
                        .saved_as = NONE}) {
     for (const auto& [side, way] : {std::pair("left", -1), {"right", 1}}) {
       const std::string button = std::string("spr_pond_mmg_button_") + side;
-      Clickable(button, [this, way] { Nudge(way); });
+      Clickable(button, [this, button, way] {
+        level.engine.input.StartDrag(button);  // until it is let go
+        Nudge(way * NUDGE);
+      });
       LightUp(place, button, button + "_focus");
     }
   }
@@ -74,7 +78,7 @@ class Fishing : public Puzzle {
     if (!IsInPlay()) return;
     const double way = to_ - at_, step = speed_ * seconds;
     at_ += std::clamp(way, -step, step);
-    if (std::abs(way) <= step) Drift();
+    if (std::abs(way) <= step) IsHeld() ? Nudge(std::clamp(pull_ * 2, -HARDEST_PULL, HARDEST_PULL)) : Drift();
     for (since_tick_ += seconds; since_tick_ >= TICK; since_tick_ -= TICK) {
       full_ = std::clamp(full_ + (std::abs(at_) < MIDDLE ? 1 : -1), 1.0, FULL);
     }
@@ -87,10 +91,12 @@ class Fishing : public Puzzle {
     to_ = device.Random(1, int(FARTHEST)) * (device.Random(0, 1) ? 1 : -1);
     speed_ = 1 / (0.01 * device.Random(2, 5));
   }
-  void Nudge(int way) {
-    to_ = at_ + way * NUDGE;
-    speed_ = NUDGED_PER_SECOND;
+  void Nudge(double pull) {
+    pull_ = pull;
+    to_ = at_ + pull;
+    speed_ = std::abs(pull) / NUDGE_SECONDS;
   }
+  bool IsHeld() const { return level.engine.input.Dragged().starts_with("spr_pond_mmg_button_"); }
 
   void Draw() override {
     if (!scene.Exists(PANEL)) return;
@@ -99,7 +105,7 @@ class Fishing : public Puzzle {
     scene.Set(BAR, {.crop = Rect{0, -20, full_, 40}});
   }
 
-  double at_ = 0, to_ = 0, speed_ = 0, full_ = 1, since_tick_ = 0;
+  double at_ = 0, to_ = 0, speed_ = 0, pull_ = 0, full_ = 1, since_tick_ = 0;
 };
 
 }  // namespace
