@@ -81,6 +81,7 @@ bool Nearby::IsCovered(const Placed& thing, Vec point) const {
         const Object& object = *other.object;
         // A frame is hollow.
         const bool is_solid = !object.additive && !object.picture.empty() && object.kind != Kind::GRID;
-        return other.drawn && other.alp > COVERS && is_solid && !IsBelow(&object, thing.object) && is_hit_(other, point);
+        return other.drawn && other.alp > COVERS && is_solid && !IsBelow(&object, thing.object) &&
+               is_hit_(other, point);
       });
 }

@@ -26,7 +26,7 @@ constexpr double SHOW_POS_Y = -9, HIDE_POS_Y = 82, SLIDE_SECONDS = 0.4;
 constexpr double ITEMS_POSITION_START = -214, ITEMS_OFFSET = 86, ITEMS_Y = 7;
 constexpr double ITEM_POSITION_BEGIN = -416, ITEM_POSITION_END = 416;  // of those that are scrolled out
 constexpr double ITEM_SCALE = 0.7, ITEM_SCALE_FOCUS = 1;
-constexpr double PLUS_SCALE = 1.3;  // of the mark on a composite item, which is small in a slot
+constexpr double PLUS_SCALE = 1.3;    // of the mark on a composite item, which is small in a slot
 constexpr double LARGEST_ITEM = 108;  // what fits into a slot at that scale
 
 constexpr double MOVE_SECONDS = 0.3, HOVER_ZOOM_SECONDS = 0.15, MORPH_SECONDS = 0.3;

@@ -33,8 +33,8 @@ class ItemPanel : public Widget {
   void GiveBack();
   void Tell(Action ZoneCallbacks::*moment) const;
 
-  std::string shown_, home_;  // the item's object, and where it hangs otherwise
-  std::string room_;          // in which it was opened
+  std::string shown_, home_;        // the item's object, and where it hangs otherwise
+  std::string room_;                // in which it was opened
   std::vector<std::string> zones_;  // that lay over it, bottom first
   bool open_ = false;
 };

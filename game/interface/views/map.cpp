@@ -136,7 +136,8 @@ void Map::ShowLegend() {
 // The bar is there in rooms only.
 void Map::ShowBag() {
   if (const std::string shown = item_ + ITEM_ON_MAP; scene.Exists(shown)) scene.Delete(shown);
-  item_ = level.modes.Has("tasks") && level.room.GetCurrent().starts_with("rm_") ? FindItemToWorkOn(level) : "";
+  item_ =
+      level.modes.Has("tasks") && level.room.GetCurrent().starts_with("rm_") ? FindItemToWorkOn(level) : "";
   scene.Set(BAG, {.visible = !item_.empty(), .input = !item_.empty()});
   if (item_.empty()) return;
   scene.Clone(item_, ITEM_ON_MAP, "obj_map_bag_item");

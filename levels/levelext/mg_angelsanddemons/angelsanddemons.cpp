@@ -81,7 +81,7 @@ std::map<int, int> DreamsOf(const Rings& rings) {
 
 constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, DOZE_SECONDS = 2;
 constexpr double WAVE_DELAY = 0.085;  // from one figure to the next, when all turn
-constexpr double STANDS = -7;  // at the back of its tile, so that the sign can be seen
+constexpr double STANDS = -7;         // at the back of its tile, so that the sign can be seen
 
 std::string Named(const std::string& what, int number) {
   return "spr_angelsanddemons_" + what + "_" + std::to_string(number);
@@ -100,8 +100,7 @@ Step Flip(int figure, const Step& change) {
   return InOrder(
       {Together({Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 0, Curve::EASE_IN}}),
                  Fade(Lamp(figure), 0, FLIP_SECONDS / 2), Fade(Pool(figure), 0, FLIP_SECONDS / 2)}),
-       change,
-       Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 1, Curve::EASE_OUT}})});
+       change, Animate(body, Track::SCALE_X, {{FLIP_SECONDS / 2, 1, Curve::EASE_OUT}})});
 }
 
 Step LeverGoesOver(int side) {
@@ -212,7 +211,8 @@ class MerryGoRound : public Puzzle {
     Steps flips;
     for (const auto& [figure, dream] : DreamsOf(next)) {
       if (dream != before.at(figure))
-        flips.push_back(InOrder({Wait(delay * double(flips.size())), Flip(figure, ChangePicture(Body(figure), PictureOf(dream)))}));
+        flips.push_back(InOrder({Wait(delay * double(flips.size())),
+                                 Flip(figure, ChangePicture(Body(figure), PictureOf(dream)))}));
     }
     return flips;
   }

@@ -20,7 +20,8 @@ constexpr const char *ROD = "spr_pond_improvisedrod", *BOX = "spr_pond_casket", 
 constexpr double MIDDLE = 50;              // it counts as centred within so many pixels
 constexpr double FARTHEST = 192;           // that it drifts by itself
 constexpr double FULL = 418, TICK = 0.05;  // the bar grows or shrinks by a pixel at each
-constexpr double NUDGE = 2, NUDGE_SECONDS = 0.2;  // at each press; a button that is held pulls harder and harder
+constexpr double NUDGE = 2,
+                 NUDGE_SECONDS = 0.2;  // at each press; a button that is held pulls harder and harder
 constexpr double HARDEST_PULL = 12;
 
 Steps BoxComesUp() {
