@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double BESIDE = 8;   // so far beside a thing a press still takes it
+constexpr double BESIDE = 10;  // so far beside a thing a press still takes it
 constexpr double HOLLOW = 60;  // and so far from the rim that runs around it
 constexpr double STEP = 2;
 constexpr int DIRECTIONS = 16;

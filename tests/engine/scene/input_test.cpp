@@ -98,7 +98,7 @@ TEST_F(InputTest, AClickOnAThingTakesIt) {
   } CASES[] = {
       {"the middle of the ring", {}, HERE, "ring"},
       {"a little beside it", {}, beside, "ring"},
-      {"well beside it", {}, HERE + Vec{40, 0}, ""},
+      {"well beside it", {}, HERE + Vec{43, 0}, ""},
       {"a corner that only its picture has", {}, HERE + Vec{29, 29}, ""},
       {"what lies in the ring", [&] { add("coin", "cloth", HERE); }, HERE, "coin"},
       {"before a place for it", [&] { Create("place", {.z = -1}); }, HERE, "ring"},

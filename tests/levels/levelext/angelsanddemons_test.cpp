@@ -41,6 +41,13 @@ TEST_F(MerryGoRound, AResetTurnsTheDreamsAndLeavesTheFigures) {
     EXPECT_EQ(ring[at][0], start[(at + 15) % 16][0]);
     EXPECT_EQ(ring[at][1], start[at][1]);
   }
+
+  // Whoever pulls a lever while they still turn is heard.
+  Do("click spr_angelsanddemons_statue_1");
+  Ask("click obj_int_button_reset_impl");
+  Ask("wait 0.5");
+  Do("click spr_angelsanddemons_lever_1");
+  EXPECT_EQ(Ring(1)[1], ring[0]);
 }
 
 TEST_F(MerryGoRound, TheSealAloneLeavesTheHeartAndTheHeartBringsBoth) {
