@@ -47,6 +47,7 @@ Step Blink() {
 }
 
 Rows Night() {
+  const Condition nothing_lies_over_it = {Not("see_endofgame"), Any({Not("dlg_traveler1"), "win_mix"})};
   return {
       Idle{.least = 2.5, .most = 6, .when = Not("dlg_traveler2"), .play = {Blink()}},
       Due{.event = "see_intro4lvl",
@@ -73,8 +74,9 @@ Rows Night() {
       Remark{.object = "obj_barcounter_clk_traveler2_dlg",
              .when = {"dlg_traveler2", Not("see_gotogame")},
              .play = {Say("bbt_barcounter_waits")}},
-      levelext::Thoughts("barcounter", {"door", "window", "coats", "jug", "glass"}, Not("see_endofgame")),
-      levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2")),
+      While{nothing_lies_over_it,
+            {levelext::Thoughts("barcounter", {"door", "window", "coats", "jug", "glass"}),
+             levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2"))}},
       Clock(),
       Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},
       Click{.event = "see_gotogame",
