@@ -10,6 +10,7 @@
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/modes.h"
+#include "game/play/notes.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -110,6 +111,15 @@ void Place::Watch(const Condition& condition, std::function<void(bool)> changed)
 
 bool Place::IsDroppedOn(const std::string& object) const {
   return level.scene.Exists(object) && level.navigation.ApplyObj(object);
+}
+
+bool Place::IsDroppedNear(const std::string& object) const {
+  constexpr double BESIDE = 120, IN_PANEL = 400;
+  const Input& input = level.engine.input;
+  const bool is_busy = level.zones.IsAnim() || (!IsPanel() && !level.notes.NoteIsClose());
+  if (!level.scene.Exists(object) || input.IsCancelled() || is_busy) return false;
+  const auto aim = input.PointOn(object);
+  return aim && Length(input.Cursor() - *aim) <= (IsPanel() ? IN_PANEL : BESIDE);
 }
 
 // --- Mentions

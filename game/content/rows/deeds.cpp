@@ -187,18 +187,27 @@ void Use::Install(Place& at) const {
   };
   level.events.AddSubscriber(deed, spend);
   const Action perform = Performance(at, deed, PlayOf(*this, object), after);
-  const auto is_for_it = [=, this, &at, &level](const std::string& dropped) {
-    return dropped == item && !level.progress.IsEventDone(deed) && at.IsDroppedOn(object);
+  const auto is_awaited = [=, this, &level](const std::string& dropped) {
+    return dropped == item && !level.progress.IsEventDone(deed);
   };
-  at.OnDrop([=, this, &level](const std::string& dropped) {
-    if (!is_for_it(dropped) || !possible(level) || !level.director.HasAllPieces(item)) return false;
+  const auto apply = [=, this, &level] {
     if (Pay(level, *this, deed)) spend(), PutNoteAway(level, perform);
     return true;
+  };
+  const auto can_apply = [=, this, &level] { return possible(level) && level.director.HasAllPieces(item); };
+  at.OnDrop([=, &at](const std::string& dropped) {
+    return is_awaited(dropped) && at.IsDroppedOn(object) && can_apply() && apply();
   });
+  at.OnDrop(
+      [=, &at](const std::string& dropped) {
+        return is_awaited(dropped) && can_apply() && at.IsDroppedNear(object) && apply();
+      },
+      Place::Drop::IS_MEANT);
   // Places may overlap, so one that is not ready comes after all others, and one with words of its own before the rest.
   at.OnDrop(
-      [=, this, &level](const std::string& dropped) {
-        if (!is_for_it(dropped)) return false;
+      [=, this, &at, &level](const std::string& dropped) {
+        const bool is_there = at.IsDroppedOn(object) || (at.IsPanel() && at.IsDroppedNear(object));
+        if (!is_awaited(dropped) || !is_there) return false;
         too_early.empty() ? level.items.NotYet(level.director.HasAllPieces(item))
                           : level.stage.Play(too_early);
         return true;

@@ -129,6 +129,15 @@ Rows TwoUses() {
           Use{.item = "knife", .event = "use_door", .place = DOOR}};
 }
 
+TEST_F(RowsTest, ADropBesideTheRightPlaceIsMeantForIt) {
+  Start(TwoUses, "get_knife use_rope use_door");
+  const Vec rope = *driver.engine().input.PointOn(ROPE);
+  for (const auto& [aside, is_done] : {std::pair{200, false}, {90, true}}) {
+    Drop("knife", std::to_string(rope.x + aside) + " " + std::to_string(rope.y));
+    EXPECT_EQ(IsDone("use_rope"), is_done) << aside;
+  }
+}
+
 TEST_F(RowsTest, AnItemIsSpentWithItsLastUseWhicheverThatIs) {
   Start(TwoUses, "get_knife use_rope use_door");
   Drop("knife", DOOR);
