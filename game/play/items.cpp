@@ -53,6 +53,17 @@ void ExpandItem(pugi::xml_node element) {
   Append(light, "visible", "off");
 }
 
+// The composite item on which this part of it was dropped in the bar.
+std::string FindWhole(const Level& level, const std::string& part) {
+  if (!level.interface.GetCurrentInv().empty()) return "";
+  for (const ProgressRow& row : level.plan.progress) {
+    const HintRecord* step = level.hints.Find(row.event);
+    const bool is_its_part = step && step->inv_obj == part && step->zz == "deploy_" + step->zz_gate;
+    if (is_its_part && step->IsPossible() && level.engine.input.IsDroppedOn(step->zz_gate)) return step->zz_gate;
+  }
+  return "";
+}
+
 }  // namespace
 
 void Items::Init() {
@@ -90,12 +101,15 @@ void Items::CountInv(const std::string& item, int found, int all) {
 
 bool Items::UseItem(const std::string& item) {
   const Input& input = level_.engine.input;
-  if (input.IsCancelled() || input.IsDroppedOn("obj_int_inventory_back")) return false;
+  if (input.IsCancelled()) return false;
+  if (input.IsDroppedOn("obj_int_inventory_back")) {
+    if (const std::string whole = FindWhole(level_, item); !whole.empty()) ShowDeployInv(whole);
+    return false;
+  }
   for (const auto& module : level_.modules()) {
     if (module->UseItem(GetObjectName(item))) return true;
   }
-  // The picture in a panel tells what goes in.
-  if (level_.interface.GetCurrentInv().empty()) WrongApply();
+  WrongApply();
   return false;
 }
 

@@ -74,8 +74,12 @@ class NarrowWindow {
     });
   }
   bool IsFree(Vec point) {
-    const Engine& engine = driver_.engine();
-    return WHOLE.Contains(point) && !engine.scene.IsBelow(engine.input.ObjectAt(point), Scene::INTERFACE);
+    Engine& engine = driver_.engine();
+    engine.input.Move(point);
+    const std::string there = engine.input.ObjectAt(point);
+    // What is only near takes no press from a thing.
+    const bool is_under = engine.scene.IsBelow(there, Scene::INTERFACE) && engine.input.IsDroppedOn(there);
+    return WHOLE.Contains(point) && !is_under;
   }
 
   Driver driver_;

@@ -32,7 +32,9 @@ void ItemPanel::Init(double z) {
 void ItemPanel::WideScreenUpdate() {
   const bool wide = level.engine.IsFullyWide();
   scene.Set(CLOSE, {.x = wide ? 480 : 310});
-  scene.SetFromText("grd_int_deploy_inv", "fit", wide ? "1060 540" : "720 540");
+  const std::string size = wide ? "1060 540" : "720 540";
+  scene.SetFromText("grd_int_deploy_inv", "fit", size);
+  scene.SetFromText("obj_int_deploy_inv_inside", "area", size);
 }
 
 void ItemPanel::Show(const std::string& item) {

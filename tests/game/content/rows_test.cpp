@@ -291,12 +291,12 @@ TEST_F(RowsTest, APanelLeadsBackToTheCloseUpAndTheMapToAPanelThatWantsAPart) {
   Do("click spr_int_deploy_inv_close");
   EXPECT_EQ(Do("zones"), "zz_cupboard");
 
-  Do("click inv_oldlantern");
+  Drop("candle", "inv_oldlantern");
+  EXPECT_EQ(Do("windows"), "int_deploy_inv");
   Do("click obj_int_button_map_button");
   EXPECT_EQ(Do("zones") + Do("windows"), "int_map");
   Do("click obj_map_bag");
   EXPECT_EQ(Do("zones") + Do("windows"), "int_deploy_inv");
-  Drop("candle", "obj_oldlantern_use_candle");
 }
 
 TEST_F(RowsTest, AnItemIsHeardWhileItsPanelIsOpen) {
