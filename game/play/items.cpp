@@ -59,7 +59,8 @@ std::string FindWhole(const Level& level, const std::string& part) {
   for (const ProgressRow& row : level.plan.progress) {
     const HintRecord* step = level.hints.Find(row.event);
     const bool is_its_part = step && step->inv_obj == part && step->zz == "deploy_" + step->zz_gate;
-    if (is_its_part && step->IsPossible() && level.engine.input.IsDroppedOn(step->zz_gate)) return step->zz_gate;
+    if (is_its_part && step->IsPossible() && level.engine.input.IsDroppedOn(step->zz_gate))
+      return step->zz_gate;
   }
   return "";
 }
