@@ -56,7 +56,7 @@ void OptionsDialog::Open(const std::string& sender) {
 }
 
 void OptionsDialog::Close(const std::string& sender) {
-  if (sender == "left") KeepTimes(level);
+  if (sender == "left") SaveInterfaceTimers(level);
   level.engine.store.SaveAll();
   level.engine.SaveSettings();
   level.modes.UpdatePerformanceMode();

@@ -9,7 +9,7 @@
 
 namespace {
 
-void CheckPlayer(Level& level) {
+void ProfileCheck(Level& level) {
   const ProfileStatus status = level.engine.store.Status();
   if (status == ProfileStatus::NONE) return level.dialogs.DialogWindowShow("addprofile", "new");
   if (status == ProfileStatus::DAMAGED || !level.profiles.Load()) {
@@ -25,7 +25,7 @@ void CheckPlayer(Level& level) {
 void ProfileSet(Level& level, const std::string& name, bool is_new) {
   level.engine.store.Choose(name);
   level.profiles.ProfileInit();
-  if (!is_new) CheckPlayer(level);
+  if (!is_new) ProfileCheck(level);
   level.engine.store.SaveAll();
   level.engine.messages.Send("Event_Profile_Set");
 }

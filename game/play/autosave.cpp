@@ -28,12 +28,12 @@ void StartAutosave(Level& level) {
 
 void SaveNow(Level& level) {
   if (!level.progress.on_change) return;
-  KeepTimes(level);
+  SaveInterfaceTimers(level);
   level.engine.store.SaveAll();
   if (level.scene.Exists(TIMER)) level.scene.Delete(TIMER);
 }
 
-void KeepTimes(Level& level) {
+void SaveInterfaceTimers(Level& level) {
   Progress& progress = level.progress;
   const std::string& mini_game = level.mini_games.GetCurrentMiniGame();
   if (!mini_game.empty())

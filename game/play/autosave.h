@@ -10,4 +10,4 @@ void StartAutosave(Level& level);
 // At once, if it has been started.
 void SaveNow(Level& level);
 // What is left of the recharges, and what the stopwatches say, goes into the saved state.
-void KeepTimes(Level& level);
+void SaveInterfaceTimers(Level& level);

@@ -34,7 +34,7 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
   });
   // The engine then saves the players.
   subscriptions_.On("Event_Application_Closing", [this](const Value&) {
-    if (!level_.IsMenu()) KeepTimes(level_);
+    if (!level_.IsMenu()) SaveInterfaceTimers(level_);
   });
   subscriptions_.On("Event_ButtonSkip_Click",
                     [this](const Value& record) { ButtonSkip_Click(Read(record, "skip_ready", false)); });

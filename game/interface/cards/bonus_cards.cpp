@@ -11,13 +11,10 @@
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/telling/audio.h"
-#include "game/telling/delays.h"
 
 namespace {
 
 constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3;
-constexpr const char* NEXT_TIMER = "tmr_int_achievement_give";
-constexpr double NEXT_SECONDS = 0.5;
 constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 
 }  // namespace
@@ -84,8 +81,10 @@ void BonusCard::Hide() {
   scene.RunTimer(timer_, false);
   scene.Set(card_, {.input = false});
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_hide");
-  scene.Animate(card_, Track::X, {{SLIDE_SECONDS, way_.hidden, Curve::EASE_IN}},
-                [this] { scene.Set(card_, {.visible = false}); });
+  scene.Animate(card_, Track::X, {{SLIDE_SECONDS, way_.hidden, Curve::EASE_IN}}, [this] {
+    scene.Set(card_, {.visible = false});
+    ShowNext();
+  });
 }
 
 void BonusCard::Sparkle(bool on) {
@@ -100,7 +99,7 @@ void BonusCard::Leave() {
 
 void AchievementCard::Show(const std::string& achievement) {
   waiting_.push_back(achievement);
-  if (!scene.Exists(NEXT_TIMER)) ShowNext();
+  if (!scene.Get(card_).visible) ShowNext();
 }
 
 void AchievementCard::ShowNext() {
@@ -112,8 +111,6 @@ void AchievementCard::ShowNext() {
   scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
-  level.delays.DelayFunc(
-      NEXT_SECONDS, [this] { ShowNext(); }, "", NEXT_TIMER);
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {

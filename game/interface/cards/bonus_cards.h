@@ -24,6 +24,8 @@ class BonusCard : public Widget {
   // Brings the card in with what it says now; one that is on its way or in place goes out first.
   void SlideIn();
   virtual void Arrive() {}
+  // Once it is out of sight.
+  virtual void ShowNext() {}
 
   const std::string card_ = "obj_" + name;  // what slides
 
@@ -43,11 +45,11 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // Several that are earned at once come one after the other.
+  // Several that are earned at once come one after the other, each for its whole time.
   void Show(const std::string& achievement);
 
  private:
-  void ShowNext();
+  void ShowNext() override;
 
   std::deque<std::string> waiting_;
 };

@@ -265,6 +265,18 @@ TEST_F(ViewsTest, ACardStaysUnderThePointerAndThenLeaves) {
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
+TEST_F(ViewsTest, TwoAwardsEarnedAtOnceCanBothBeRead) {
+  interface().ShowAchievements("ho_one_min");
+  interface().ShowAchievements("ho_ten_min");
+  const auto name = [&] { return Ask("get txt_int_achievements_achiev_name text"); };
+  Ask("wait 3.5");
+  EXPECT_EQ(name(), "str_achievements_name_ho_one_min");
+  Ask("wait 2");
+  EXPECT_EQ(name(), "str_achievements_name_ho_ten_min");
+  Ask("wait 4");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
+}
+
 TEST_F(ViewsTest, ACardWaitsForTheEndOfAFilm) {
   interface().ShowAchievements("ho_one_min");
   Ask("wait 1");

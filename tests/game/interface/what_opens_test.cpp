@@ -63,7 +63,7 @@ TEST_F(WhatOpens, AnAwardCardWaitsUntilTheWinCardHasGone) {
   EXPECT_EQ(Ask("room"), "ho_attic");
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
   Do("click obj_int_dialog_ho_focus");
-  Ask("wait 5");
+  Ask("wait 30");  // the search has earned some, too
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
