@@ -23,6 +23,14 @@ void BindCursor(Level& level, const std::string& object, const std::string& curs
   level.scene.Bind(object, On::LEAVE, [&level] { level.modes.SetCursor("CURSOR_DEFAULT"); });
 }
 
+// From the edge of its area, 0 within it.
+double DistanceTo(const Scene& scene, const std::string& object, Vec point) {
+  const Vec size = scene.Size(object), at = scene.FromField(object, point);
+  const Rect area = scene.Get(object).area.value_or(Rect{-size.x / 2, -size.y / 2, size.x, size.y});
+  return Length({std::max({area.x - at.x, at.x - area.x - area.w, 0.0}),
+                 std::max({area.y - at.y, at.y - area.y - area.h, 0.0})});
+}
+
 }  // namespace
 
 Row::Row(const Row&) = default;
@@ -114,12 +122,10 @@ bool Place::IsDroppedOn(const std::string& object) const {
 }
 
 bool Place::IsDroppedNear(const std::string& object) const {
-  constexpr double BESIDE = 120, IN_PANEL = 400;
-  const Input& input = level.engine.input;
+  constexpr double BESIDE = 70;
   const bool is_busy = level.zones.IsAnim() || (!IsPanel() && !level.notes.NoteIsClose());
-  if (!level.scene.Exists(object) || input.IsCancelled() || is_busy) return false;
-  const auto aim = input.PointOn(object);
-  return aim && Length(input.Cursor() - *aim) <= (IsPanel() ? IN_PANEL : BESIDE);
+  if (!level.scene.Exists(object) || level.engine.input.IsCancelled() || is_busy) return false;
+  return IsPanel() || DistanceTo(level.scene, object, level.engine.input.Cursor()) <= BESIDE;
 }
 
 // --- Mentions
