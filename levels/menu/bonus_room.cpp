@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/message.h"
+#include "game/interface/controls/controls.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/bonus_rooms.h"
@@ -45,6 +46,13 @@ void BindButton(Level& level, const std::string& button, Action press) {
   level.scene.Bind(button, On::PRESS, [&level, press = std::move(press)] {
     level.dialogs.button_click_sound();
     press();
+  });
+}
+
+void SoundOnEnter(Level& level, const std::string& button) {
+  level.scene.Bind(button, On::ENTER, [&level, button] {
+    level.controls.DialogButtonMouseEnter(button);
+    level.audio.PlayAudio("sfx", "common/audio/aud_guidance");
   });
 }
 

@@ -26,6 +26,8 @@ class BonusRoom : public Module {
 
 // The press does this, after the click that all buttons of the menu make.
 void BindButton(Level& level, const std::string& button, Action press);
+// The button not only lights up but also sounds when the pointer enters it.
+void SoundOnEnter(Level& level, const std::string& button);
 // The animations below the object rest on slow machines.
 void RestOnSlowMachines(Level& level, const std::string& room, const std::string& object);
 

@@ -52,6 +52,15 @@ TEST_F(Extras, OneTrackPlaysAtATimeAndOnlyOnItsPage) {
   EXPECT_FALSE(IsHeard("aud_mg_mus"));
 }
 
+TEST_F(Extras, AButtonLightsUpAndSoundsUnderThePointer) {
+  Do({"click btn_extra_archives", "wait 3"});
+  ASSERT_FALSE(IsHeard("aud_guidance"));
+  Do({"hover " + ARCHIVE + "arrow_lft"});
+  EXPECT_TRUE(IsHeard("aud_guidance"));
+  Do({"wait 3"});
+  EXPECT_EQ(Ask("get spr_" + ARCHIVE + "arrow_lft_focus alp"), "1.0");
+}
+
 TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
   Do({"click btn_extra_archives"});
   EXPECT_EQ(Ask("get " + ARCHIVE + "play input"), "false");

@@ -10,6 +10,7 @@
 #include "game/places/navigation.h"
 #include "game/story.h"
 #include "game/telling/audio.h"
+#include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
 
 namespace {
@@ -30,6 +31,7 @@ class Credits : public Module {
  public:
   Credits(Level& level, const std::string& name);
 
+  void Init() override { SoundOnEnter(level, BUTTON); }
   void PreOpen() override;
   void Open() override;
   void Close() override;

@@ -89,7 +89,11 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
     BindButton(level, "btn_" + ARCHIVE + arrow, [=, this] { TurnArchive(by); });
     BindButton(level, "btn_" + EXPEDITION + arrow, [=, this] { TurnExpedition(by); });
   }
+  for (const char* button : {"arrow_lft", "arrow_rgt", "play"}) {
+    for (const std::string& page : {ARCHIVE, EXPEDITION}) SoundOnEnter(level, "btn_" + page + button);
+  }
   for (const std::string type : {"mg", "ho"}) {
+    SoundOnEnter(level, "btn_" + ARCHIVE + type);
     BindButton(level, "btn_" + ARCHIVE + type, [=, this] {
       if (Record()["type"] == type) return;
       Record()["type"] = type;

@@ -67,6 +67,7 @@ void Extras::Init() {
   catalogue_.emplace(level);
   const auto bind = [this](const std::string& button, Action press) {
     BindButton(level, "btn_extra_" + button, std::move(press));
+    SoundOnEnter(level, "btn_extra_" + button);
   };
   for (const std::string page : {"wallpapers", "conceptart", "music", "archives"}) {
     bind(page, [=, this] { ChangeScreen(page); });
@@ -76,7 +77,7 @@ void Extras::Init() {
   bind("achievements", [this] { level.bonus_rooms.EnterBonusRm("rm_achievements"); });
   bind("collectibles", [this] { level.bonus_rooms.EnterBonusRm("rm_collectibles"); });
   bind("collectibles_2", [this] { level.bonus_rooms.EnterBonusRm("rm_collectibles2"); });
-  bind("mainmenu", [this] { GoBack(); });
+  BindButton(level, "btn_extra_mainmenu", [this] { GoBack(); });
 
   bind("change_lft", [this] { ArrowClick(-1); });
   bind("change_rgt", [this] { ArrowClick(1); });

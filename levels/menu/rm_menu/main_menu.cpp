@@ -27,7 +27,7 @@ namespace {
 constexpr const char *SUB_MENU = "menu_port_hub_sub_menu", *LANTERN = "anm_menu_but_play_focus";
 constexpr const char* SIDES[] = {"menu_objects_left", "menu_objects_right"};
 constexpr const char *DOOR = "audio/aud_click_menu_opendoor", *CLICK = "audio/aud_click_menu",
-                     *NOTEBOOK = "audio/aud_click_menu_opennotebook";
+                     *NOTEBOOK = "audio/aud_click_menu_opennotebook", *GLEAM = "common/audio/aud_guidance";
 
 constexpr double PRESS_SECONDS = 0.5;  // a button shows that it was pressed
 constexpr double SIDES_SECONDS = 0.6;
@@ -145,7 +145,10 @@ void MainMenu::DefineOperations() {
   };
   Define("PlayDown", DOOR, [this] { PlayDown(); });
   Define("OptionsDown", DOOR, show("options", "menu"));
-  Define("ExtraDown", DOOR, [this, go_to] { level.input_lock.LockFor(PRESS_SECONDS, go_to("rm_extra")); });
+  Define("ExtraDown", DOOR, [this, go_to] {
+    level.audio.PlayAudio("sfx", GLEAM);
+    level.input_lock.LockFor(PRESS_SECONDS, go_to("rm_extra"));
+  });
   Define("CreditsDown", DOOR, [this] { level.bonus_rooms.EnterBonusRm("rm_credits"); });
   Define("QuitDown", CLICK, show("common", "quit"));
   Define("ProfileDown", CLICK, show("profile"));
@@ -167,7 +170,7 @@ void MainMenu::DefineOperations() {
 
 void MainMenu::PlayDown() {
   level.engine.phone.LogEvent("Tutorial", {{"step_id", "loader_play"}, {"step_number", 9}});
-  level.audio.PlayAudio("sfx", "common/audio/aud_guidance");
+  level.audio.PlayAudio("sfx", GLEAM);
   scene.Play(LANTERN);
   level.input_lock.LockFor(PRESS_SECONDS, [this] {
     scene.StopPlaying(LANTERN);
