@@ -9,9 +9,25 @@
 #include "game/player/progress.h"
 #include "tests/driver.h"
 
+struct Recipe {
+  std::string item;
+  std::string leaves;  // what is in the bar when its panel has been closed over the finished thing
+  std::vector<std::string> parts;
+};
+
 // Lets `give` hand out the item, or a piece of the one that it `adds` to.
 inline Get Supply(const std::string& item, const std::string& adds = "") {
   return {.item = item, .needs = Never(), .adds = adds, .by_itself = true};
+}
+
+template <class Recipes>
+Rows SuppliesFor(const Recipes& recipes) {
+  Rows rows;
+  for (const Recipe& recipe : recipes) {
+    rows.push_back(Supply(recipe.item));
+    for (const std::string& part : recipe.parts) rows.push_back(Supply(part));
+  }
+  return rows;
 }
 
 class PanelBench {
@@ -42,8 +58,9 @@ class PanelBench {
   // What the hint points at for the event.
   std::string Target(const std::string& event) { return driver.level().hints.Find(event)->use_place; }
 
-  // From the bar. Whether it went in.
+  // From the bar, into which it comes only now. Whether it went in.
   virtual bool Drop(const std::string& part) {
+    Run("give get_" + part);
     Run("drag inv_" + part + " " + Target("use_" + part));
     return IsDone("use_" + part);
   }

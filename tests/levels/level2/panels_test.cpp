@@ -7,34 +7,20 @@
 
 namespace {
 
-struct Recipe {
-  std::string item, leaves;
-  std::vector<std::string> parts;
-};
-
 const Recipe RECIPES[] = {{"sealedbox", "boxkey filmreel", {"paperknife"}},
                           {"brokenstatuette", "angelstatuette", {"glue", "statuettepart33"}},
                           {"cane", "improvisedscoopnet", {"lace", "metalrim", "net", "staplegun"}},
                           {"dischargedphone", "flashlight", {"bandaid", "damagedpowerbank"}}};
 
 Rows Supplies() {
-  std::vector<std::string> items = {"folder", "hint", "codewheel", "kaylasphone"};
-  for (const Recipe& recipe : RECIPES) {
-    items.push_back(recipe.item);
-    items.insert(items.end(), recipe.parts.begin(), recipe.parts.end());
-  }
-  Rows rows;
-  for (const std::string& item : items) rows.push_back(Supply(item));
+  Rows rows = SuppliesFor(RECIPES);
+  for (const char* item : {"folder", "hint", "codewheel", "kaylasphone"}) rows.push_back(Supply(item));
   return rows;
 }
 
 class Bench : public PanelBench {
  public:
-  explicit Bench(const std::string& item, const std::vector<std::string>& parts = {})
-      : PanelBench(Level2(), Supplies, item) {
-    for (const std::string& part : parts) Run("give get_" + part);
-    Open();
-  }
+  explicit Bench(const std::string& item) : PanelBench(Level2(), Supplies, item) { Open(); }
 
   // The number of clicks until the event is done or the hint names that object.
   int FollowHints(const std::string& event, const std::string& until = "-") {
@@ -51,7 +37,7 @@ TEST(Level2Panels, EveryOrderOfThePartsEndsInTheSameThing) {
     do {
       if (recipe.item == "cane" && std::max(order[0], order[1]) != "metalrim") continue;
       SCOPED_TRACE(testing::PrintToString(order));
-      Bench bench(recipe.item, order);
+      Bench bench(recipe.item);
       bench.ExpectToAssemble(order, finished);
       bench.Close();
       EXPECT_EQ(bench.Run("inventory"), "ok " + recipe.leaves);
@@ -61,7 +47,7 @@ TEST(Level2Panels, EveryOrderOfThePartsEndsInTheSameThing) {
 }
 
 TEST(Level2Panels, NetAndStaplesWaitUntilTheRimIsTiedOn) {
-  Bench bench("cane", {"metalrim", "net", "staplegun"});
+  Bench bench("cane");
   EXPECT_TRUE(bench.Drop("metalrim"));
   EXPECT_FALSE(bench.Drop("net"));
   EXPECT_FALSE(bench.Drop("staplegun"));
@@ -71,14 +57,14 @@ TEST(Level2Panels, NetAndStaplesWaitUntilTheRimIsTiedOn) {
 TEST(Level2Panels, AWrongClickHoldsNobodyUp) {
   for (const Recipe& recipe : RECIPES) {
     if (recipe.item == "brokenstatuette") continue;  // its glow is waited for
-    Bench bench(recipe.item, recipe.parts);
+    Bench bench(recipe.item);
     bench.driver.Run("click " + bench.Target("use_" + recipe.parts.front()));
     EXPECT_FALSE(bench.driver.level().input_lock.IsLocked()) << recipe.item;
   }
 }
 
 TEST(Level2Panels, TheFolderYieldsItsBrushOnlyAfterCodeAndFirstPage) {
-  Bench bench("folder", {"hint", "codewheel"});
+  Bench bench("folder");
   bench.Drop("codewheel");
   EXPECT_FALSE(bench.driver.CanPress("spr_folder_wheel_2"));
   bench.Drop("hint");

@@ -6,11 +6,6 @@
 
 namespace {
 
-struct Recipe {
-  std::string item, leaves;
-  std::vector<std::string> parts;
-};
-
 const Recipe RECIPES[] = {
     {"bluntblade", "sharpenedmachete", {"grindstone", "strap"}},
     {"brokenladder", "ladder", {"screwdriver", "screws"}},
@@ -20,24 +15,11 @@ const Recipe RECIPES[] = {
     {"pumpkin", "pumpkinhead", {"headdrawing", "knife"}},
     {"brokentractor", "toytractor", {"tractorcabin", "tractortube", "tractorwheel"}}};
 
-Rows Supplies() {
-  Rows rows;
-  for (const Recipe& recipe : RECIPES) {
-    rows.push_back(Supply(recipe.item));
-    for (const std::string& part : recipe.parts) rows.push_back(Supply(part));
-  }
-  return rows;
-}
+Rows Supplies() { return SuppliesFor(RECIPES); }
 
 class Bench : public PanelBench {
  public:
   explicit Bench(const std::string& item) : PanelBench(Level3(), Supplies, item) { Open(); }
-
-  // Each part comes only when it is needed.
-  bool Drop(const std::string& part) override {
-    Run("give get_" + part);
-    return PanelBench::Drop(part);
-  }
 };
 
 TEST(Level3Panels, EveryOrderOfThePartsEndsInTheSameThing) {

@@ -6,11 +6,6 @@
 
 namespace {
 
-struct Recipe {
-  std::string item, leaves;
-  std::vector<std::string> parts;
-};
-
 const Recipe RECIPES[] = {{"riddle1", "pyramidclue", {"magicaldeveloper"}},
                           {"unusualcamera", "mysterycamera1", {"cameracartridge1", "lens", "viewfinder"}},
                           {"unusualcamera2", "mysterycamera2", {"cameracartridge2"}},
