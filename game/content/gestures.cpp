@@ -31,6 +31,10 @@ Step Glimmer(Name light, Here here) {
   return Animate(light, Track::ALPHA, {{0.3, 1}, {0.4, 1}, {0.7, 0}}, here);
 }
 
+Step Flash(Name light, double seconds, Here here) {
+  return Animate(light, Track::ALPHA, {{std::min(0.08, seconds / 4), 1}, {seconds, 0}}, here);
+}
+
 Step Flare(Name picture, Here here) {
   const std::string name(picture), flare = name + "_flare";
   const auto light = [=](const Cue& cue, const Action& done) {
@@ -52,6 +56,30 @@ Step Flare(Name picture, Here here) {
     });
   };
   return Step(light, {{Mention::Kind::OBJECT, name, here}});
+}
+
+Step TakePose(Name figure, Name pose, double seconds, Here here) {
+  const std::string name(figure);
+  const Step posing = InOrder({ChangePicture(figure, pose, here), Wait(seconds)});
+  const auto pose_and_rest = [=](const Cue& cue, const Action& done) {
+    Scene& scene = cue.level.scene;
+    if (!cue.Plays() || !scene.Exists(name)) return done();
+    posing(cue, [=, &scene, own = scene.Get(name).picture] {
+      if (scene.Exists(name)) scene.Set(name, {.picture = own});
+      cue.After(seconds, done);
+    });
+  };
+  return Step(pose_and_rest, std::vector<Steps>{{posing}});
+}
+
+Step LookAt(Name place, Vec point, double zoom, double seconds, Curve curve, Here here) {
+  constexpr Vec MIDDLE{512, 384};
+  return Together(
+      {Scale(place, zoom, seconds, curve, here), Move(place, MIDDLE - point * zoom, seconds, curve, here)});
+}
+
+Step StepBack(Name place, double seconds, Curve curve, Here here) {
+  return Together({Scale(place, 1, seconds, curve, here), Move(place, {0, 0}, seconds, curve, here)});
 }
 
 // --- What turns on a hinge

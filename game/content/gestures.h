@@ -12,8 +12,18 @@ Step TakeAtCost(Name event);
 Step Rock(Name object, double ang, Here here = Here::current());
 // Something small comes up for a moment: an outline, a spark.
 Step Glimmer(Name light, Here here = Here::current());
+// It is there at once and dies away: a shot, a spark, a camera's flash.
+Step Flash(Name light, double seconds = 0.5, Here here = Here::current());
 // A light flares up behind what has come into a list or a frame.
 Step Flare(Name picture, Here here = Here::current());
+
+// It takes on another picture for so long, and rests in its own as long again: wings, a blink.
+Step TakePose(Name figure, Name pose, double seconds, Here here = Here::current());
+
+// One goes nearer to a point of the place, which comes to the middle of the window; and back.
+Step LookAt(Name place, Vec point, double zoom, double seconds, Curve curve = Curve::EASE_IN_OUT,
+            Here here = Here::current());
+Step StepBack(Name place, double seconds, Curve curve = Curve::EASE_IN_OUT, Here here = Here::current());
 
 // A lid turns on its hinge until only its edge is seen, and its other side comes round: a picture of its own, which the
 // scene data folds away with scale="1 0".

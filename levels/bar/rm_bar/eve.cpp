@@ -1,5 +1,6 @@
 #include "levels/bar/rm_bar/eve.h"
 
+#include "game/content/gestures.h"
 #include "game/content/steps.h"
 #include "game/level.h"
 #include "levels/bar/rm_bar/chapters.h"
@@ -29,11 +30,10 @@ Step Pose(const std::string& pose = "") {
                   Meanwhile({Animate(BEFORE, Track::ALPHA, {{0, 1}, {0.2, 0}})})});
 }
 
-Step LookAt(Vec corner, double scale) { return Together({Move(VIEW, corner, 0.8), Scale(VIEW, scale, 0.8)}); }
 // She stands left of the answers then, and the counter lies above the words.
-Step LookAtEve() { return LookAt({-397, -232}, 4.0 / 3); }
-Step LookAtWall() { return LookAt({30, -200}, 4.0 / 3); }
-Step LookAtRoom() { return Together({Pose(), LookAt({0, 0}, 1)}); }
+Step LookAtEve() { return LookAt(VIEW, {682, 462}, 4.0 / 3, 0.8); }
+Step LookAtWall() { return LookAt(VIEW, {361, 438}, 4.0 / 3, 0.8); }
+Step LookAtRoom() { return Together({Pose(), StepBack(VIEW, 0.8)}); }
 
 Step Speak(const std::string& talk, Staging staging) {
   for (const char* pose : {"talk", "smile", "grave", "offer"}) staging.acts[pose] = {Pose(pose)};

@@ -11,12 +11,6 @@
 
 namespace {
 
-// An animal takes the pose for so long, and rests as long again.
-Step Pose(Name animal, const std::string& picture, const std::string& pose, double seconds) {
-  return InOrder({ChangePicture(animal, picture + "-" + pose), Wait(seconds), ChangePicture(animal, picture),
-                  Wait(seconds)});
-}
-
 // --- The tutorial
 
 enum Page {
@@ -42,18 +36,15 @@ constexpr const char* DOVE = "spr_blockage_dove";
 constexpr const char* AXE = "spr_blockage_axe";
 constexpr const char* BRANCH = "spr_blockage_branch";
 
-Step DoveDoes(const std::string& pose, double seconds) {
-  return Pose(DOVE, "zz_blockage/dove", pose, seconds);
-}
-
-Step Flap(int times) { return Repeat(times, {DoveDoes("wings", 0.1)}); }
+Step Peck(double seconds) { return TakePose(DOVE, "zz_blockage/dove-pecking", seconds); }
+Step Flap(int times) { return Repeat(times, {TakePose(DOVE, "zz_blockage/dove-wings", 0.1)}); }
 
 Steps FeedTheDove() {
   return {
       Bring("seeds", "spr_blockage_grains"),
       Fade("spr_blockage_grains", 1, 0.7),
       Together({Flap(4), Move(DOVE, {-30, 190}, 0.8)}),
-      Together({Repeat(3, {DoveDoes("pecking", 0.2)}), Fade("spr_blockage_grains", 0, 1.2)}),
+      Together({Repeat(3, {Peck(0.2)}), Fade("spr_blockage_grains", 0, 1.2)}),
       Together({Flap(5), Move(DOVE, {250, -130}, 1, Curve::EASE_IN), Scale(DOVE, 0.5, 1),
                 Animate(DOVE, Track::ALPHA, {{0.7, 1}, {1, 0}})}),
   };
@@ -85,7 +76,7 @@ Rows Blockage() {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
       Get{.item = "insense12", .adds = "insense22"},
       Note{.name = "badge", .needs = Not("use_axe"), .opened = {Say("bbt_blockage_clk_note")}},
-      Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {DoveDoes("pecking", 0.3)}},
+      Idle{.least = 2, .most = 6, .when = Not("get_seeds"), .play = {Peck(0.3)}},
       Use{.item = "seeds",
           .play = FeedTheDove(),
           .lasting = {Delete(DOVE)},
@@ -228,11 +219,10 @@ Use Hang(const std::string& item, const std::string& half, Name animal) {
 }
 
 Steps StartleFinch() {
-  const std::string picture = "zz_treewithtalismans/finch";
   const Step hop = Animate(FINCH, Track::Y, {{0.4, -40, Curve::EASE_OUT}, {0.8, 6, Curve::EASE_IN}});
   return {PlaySound("aud_treewithtalismans_finch"),
-          Together({hop, Repeat(5, {Pose(FINCH, picture, "wings", 0.08)})}),
-          Repeat(2, {Pose(FINCH, picture, "singing", 0.14)})};
+          Together({hop, Repeat(5, {TakePose(FINCH, "zz_treewithtalismans/finch-wings", 0.08)})}),
+          Repeat(2, {TakePose(FINCH, "zz_treewithtalismans/finch-singing", 0.14)})};
 }
 
 // It ducks into its hollow, and comes back with a cone.

@@ -15,10 +15,9 @@ Step Flicker(const std::string& flame, double size, double seconds) {
 
 Step PassesOutside() {
   const std::string room = "rm_oldkitchen", monster = "spr_oldkitchen_monster3";
-  const Vec closer = {34 - 0.2 * 512, -0.2 * 384};  // the room grows from its corner
   return InOrder({
       PlaySound("aud_inthehouse_scr"),
-      Together({Scale(room, 1.2, 0.5), Move(room, closer, 0.5)}),
+      LookAt(room, {484, 384}, 1.2, 0.5),
       Show(monster),
       Animate(monster, Track::XY,
               {{0.3, {-110, 76}},
@@ -27,7 +26,7 @@ Step PassesOutside() {
                {1.4, {18, 72}},
                {1.6, {120, 56}},
                {1.9, {300, 76}}}),
-      Together({Scale(room, 1, 1), Move(room, {0, 0}, 1)}),
+      StepBack(room, 1),
   });
 }
 

@@ -22,7 +22,7 @@ Step OpenCart() { return InOrder({Hide(BRUSH), Hide(POWDER), SwingDoor(DOOR, "sp
 
 Step PressKey(int number) {
   return InOrder({Put("spr_cart_press", {.x = 58 + (number - 1) % 3 * 32, .y = number > 3 ? 14 : -18}),
-                  PlaySound("aud_cart_key"), Animate("spr_cart_press", Track::ALPHA, {{0.08, 1}, {0.3, 0}})});
+                  PlaySound("aud_cart_key"), Flash("spr_cart_press", 0.3)});
 }
 
 Steps DustTheKeys() {

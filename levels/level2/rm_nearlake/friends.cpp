@@ -1,5 +1,6 @@
 #include "levels/level2/rm_nearlake/friends.h"
 
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -57,9 +58,7 @@ Step Blaze() {
 }
 
 Step LookAtTheFire() {
-  const std::string view = "rm_nearlake";
-  return InOrder({Together({Scale(view, 1.2, 0.5), Move(view, {-68, -77}, 0.5)}),
-                  Together({Scale(view, 1, 1), Move(view, {0, 0}, 1)})});
+  return InOrder({LookAt("rm_nearlake", {484, 384}, 1.2, 0.5), StepBack("rm_nearlake", 1)});
 }
 
 Steps FireClosesIn() {

@@ -115,10 +115,7 @@ Rows LakeShore() {
 constexpr const char* CROW = "spr_nearlake_crow";
 constexpr const char* PHONE = "spr_nearlake_kaylasphone";
 
-Step Flap(int times) {
-  return Repeat(times,
-                {ChangePicture(CROW, "crow-wings"), Wait(0.12), ChangePicture(CROW, "crow"), Wait(0.12)});
-}
+Step Flap(int times) { return Repeat(times, {TakePose(CROW, "crow-wings", 0.12)}); }
 
 Rows Crow() {
   return {

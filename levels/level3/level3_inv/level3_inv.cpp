@@ -19,8 +19,7 @@ Step WrapGrip() {
 
 Step Whet() {
   const Step stroke =
-      InOrder({Together({Move(STONE, {210, 40}, 0.45), Animate(SPARKS, Track::ALPHA, {{0.2, 1}, {0.45, 0}})}),
-               Move(STONE, {-40, 30}, 0.3)});
+      InOrder({Together({Move(STONE, {210, 40}, 0.45), Flash(SPARKS, 0.45)}), Move(STONE, {-40, 30}, 0.3)});
   return InOrder({Together({Repeat(3, {stroke}), Fade(EDGE, 1, 2.2)}), Fade(STONE, 0, 0.3)});
 }
 
@@ -234,8 +233,8 @@ Step Roll(double way) {
 }
 
 Step TrialRun() {
-  const Step puff = Animate("spr_brokentractor_puff", Track::ALPHA, {{0.1, 1}, {0.5, 0}});
-  return Together({PlaySound("aud_run_brokentractor"), Repeat(3, {puff}), InOrder({Roll(70), Roll(0)})});
+  return Together({PlaySound("aud_run_brokentractor"), Repeat(3, {Flash("spr_brokentractor_puff")}),
+                   InOrder({Roll(70), Roll(0)})});
 }
 
 Use TractorPart(const std::string& item, const std::string& picture, Name layer, const Step& fit) {

@@ -65,17 +65,13 @@ Steps ThornsCutTheCable() {
 
 // The room comes nearer as Alex runs at the ledge, and falls back with him.
 Steps TheEdgeBreaks() {
-  const auto approach = [](double scale, double seconds, Curve curve) {
-    return Together({Scale(ROOM, scale, seconds, curve),
-                     Move(ROOM, {540 * (1 - scale), 520 * (1 - scale)}, seconds, curve)});
-  };
   return {PlaySound("aud_inchapel_help_3"),
-          approach(1.4, 0.8, Curve::EASE_IN),
+          LookAt(ROOM, {520, 423}, 1.4, 0.8, Curve::EASE_IN),
           ChangePicture(LU, "lu_calls"),
           Shake(LEDGE, 6, 0.5),
           Together({Shake(ROOM, 12, 1), Scale(LEDGE, 0.2, 1, Curve::EASE_IN), Turn(LEDGE, 1.1, 1),
                     Move(LEDGE, {560, 590}, 1), Fade(LEDGE, 0, 1)}),
-          approach(1, 0.5, Curve::EASE_OUT),
+          StepBack(ROOM, 0.5, Curve::EASE_OUT),
           ChangePicture(LU, "lu")};
 }
 

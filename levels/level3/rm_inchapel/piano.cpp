@@ -1,6 +1,7 @@
 #include "levels/level3/rm_inchapel/piano.h"
 
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 
@@ -19,7 +20,7 @@ Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
 Step Strike(int key) {
   return Together({PlaySound("aud_clk_keys_zz_piano_" + std::to_string(key)),
                    Animate(KeyObject(key), Track::SCALE_Y, {{0.06, 1.07}, {0.35, 1}}),
-                   Animate(Glow(key), Track::ALPHA, {{0.1, 1}, {0.6, 0}})});
+                   Flash(Glow(key), 0.6)});
 }
 
 // Its state is only whether the tune has been played: half a tune is not saved.

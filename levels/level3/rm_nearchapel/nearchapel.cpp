@@ -163,10 +163,8 @@ Step AsFeared() {
 Step TaskAfterThought(const std::string& task) { return InOrder({Wait(2.5), GiveTask(task)}); }
 
 Step ZoomOntoLu() {
-  const Step wave =
-      Repeat(2, {ChangePicture(LU, "lu_waves"), Wait(0.4), ChangePicture(LU, "lu_stands"), Wait(0.4)});
   return InOrder({PlaySound("aud_zoom_start"),
-                  Together({wave, Scale(ROOM, 1.5, 1.65), Move(ROOM, {-596, 0}, 1.65)}),
+                  Together({Repeat(2, {TakePose(LU, "lu_waves", 0.4)}), LookAt(ROOM, {739, 256}, 1.5, 1.65)}),
                   Put(ROOM, {.x = 0, .scale = 1})});
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
@@ -22,7 +23,7 @@ constexpr const char* MARK = "spr_barcounter_mark";  // a pattern, of which each
 std::string Bottle(int number) { return "spr_barcounter_bottle_" + std::to_string(number); }
 
 Step Fire(const std::string& sound) {
-  return Together({PlaySound(sound), Animate("spr_barcounter_flash", Track::ALPHA, {{0, 1}, {0.15, 0}}),
+  return Together({PlaySound(sound), Flash("spr_barcounter_flash", 0.2),
                    Animate(REVOLVER, Track::Y, {{0.05, 196}, {0.3, 170}})});
 }
 

@@ -1,4 +1,5 @@
 // The Moth, from Eve's side of the bar: a guest who wants no milk, and, when the night is over, her breakfast.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/story.h"
@@ -42,14 +43,13 @@ Row Clock() {
 
 Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Scale(HOURGLASS, 0.86, 0.8)}); }
 
-Step Blink() {
-  return InOrder({ChangePicture(GUEST, "traveller-blink"), Wait(0.13), ChangePicture(GUEST, "traveller")});
-}
-
 Rows Night() {
   const Condition nothing_lies_over_it = {Not("see_endofgame"), Any({Not("dlg_traveler1"), "win_mix"})};
   return {
-      Idle{.least = 2.5, .most = 6, .when = Not("dlg_traveler2"), .play = {Blink()}},
+      Idle{.least = 2.5,
+           .most = 6,
+           .when = Not("dlg_traveler2"),
+           .play = {TakePose(GUEST, "traveller-blink", 0.13)}},
       Due{.event = "see_intro4lvl",
           .play = {PlayFilm("vid_barcounter_see_intro4lvl", {.sounds = {"levelext/aud_intro_lvl4"}})},
           .after = {GiveTask("lvl4_1"), Say("str_barcounter_enter_first")}},

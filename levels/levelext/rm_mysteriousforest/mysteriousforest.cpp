@@ -214,8 +214,7 @@ Steps TearTheSky() {
   constexpr Name FLASH = "spr_mysteriousforest_flash";
   return {PutDown("mysterycamera3", CAMERA),
           Wait(1.6),
-          Fade(FLASH, 1, 0.08),
-          Together({Fade(FLASH, 0, 0.8), Fade(TEAR, 1, 1)}),
+          Together({Flash(FLASH, 0.9), Fade(TEAR, 1, 1)}),
           Wait(0.5),
           PlaySound("aud_camera_destroy"),
           Together({Move(CAMERA, {640, 500}, 0.7, Curve::EASE_IN), Turn(CAMERA, 0.5, 0.7)}),

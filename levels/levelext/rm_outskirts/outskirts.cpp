@@ -22,11 +22,10 @@ std::string Length(const std::string& place, int number) {
 // As by a shuttle, to and fro, over a cave that could just be seen.
 Steps Weave() {
   constexpr Name ROOM = "rm_outskirts";
-  Steps steps = {Wait(0.5), Together({Scale(ROOM, 1.5, 1.4), Move(ROOM, {-367, -66}, 1.4)}), Show(WEAVING)};
+  Steps steps = {Wait(0.5), LookAt(ROOM, {586, 300}, 1.5, 1.4), Show(WEAVING)};
   for (int number = 1; number <= LENGTHS; ++number)
     steps.push_back(Scale(Length("outskirts", number), 1, 0.34));
-  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Wait(0.7),
-                             Together({Scale(ROOM, 1, 0.9), Move(ROOM, {0, 0}, 0.9)})});
+  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Wait(0.7), StepBack(ROOM, 0.9)});
   return steps;
 }
 

@@ -201,12 +201,6 @@ Rows Daymark() {
 
 // --- The yard
 
-Step LookAt(Vec point, double zoom, double seconds) {
-  constexpr const char* ROOM = "rm_renearchapel";
-  return Together(
-      {Scale(ROOM, zoom, seconds), Move(ROOM, {512 - zoom * point.x, 384 - zoom * point.y}, seconds)});
-}
-
 // Out of the air before the chapel's door, where the scene data has all three.
 Step GoHome() {
   const auto flies = [](const Memory& memory, Vec home, double seconds) {
@@ -224,10 +218,10 @@ Steps ComeApart() {
           PlaySound("aud_lost_memories_mus"),
           Put(PELL, {.x = 180, .y = 470, .ang = 0}),
           Together({Fade(PELL, 1, 1.4), Move(PELL, {440, 392}, 3.5), Turn(PELL, 0.12, 3.5),
-                    LookAt({470, 340}, 1.4, 3.5)}),
+                    LookAt("rm_renearchapel", {470, 340}, 1.4, 3.5)}),
           Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, {556, 346}, 1.5),
                     Scale(PELL, {1.5, 0.9}, 1.5)}),
-          Together({Fade(PELL, 0, 1), GoHome(), LookAt({512, 384}, 1, 3)}),
+          Together({Fade(PELL, 0, 1), GoHome(), StepBack("rm_renearchapel", 3)}),
           Wait(1.6),
           PlayMusic(),
           ShowHud()};

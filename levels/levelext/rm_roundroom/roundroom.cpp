@@ -199,9 +199,9 @@ constexpr const char* DREAM = "spr_roundroom_dream";
 Steps ShutterOpens() {
   constexpr Name ROOM = "rm_roundroom";
   return {PlaySound("aud_roundroom_shutter"),
-          Together({Fade(DREAM, 1, 1.6), Scale(ROOM, 1.6, 2), Move(ROOM, {-280, -157}, 2)}),
+          Together({Fade(DREAM, 1, 1.6), LookAt(ROOM, {495, 338}, 1.6, 2)}),
           Wait(0.6),
-          Together({Scale(ROOM, 1, 0.6), Move(ROOM, {0, 0}, 0.6)}),
+          StepBack(ROOM, 0.6),
           TakeNote("opn_roundroom", "zoom_seen"),
           GiveTask("lvl4_15"),
           Say("str_roundroom_see_comeback3")};

@@ -277,8 +277,7 @@ constexpr const char* FOG = "anm_villagesquare_func_fog";
 Steps FlashClearsFog() {
   const std::string camera = "spr_villagesquare_mysterycamera2", flash = "spr_villagesquare_flash";
   return {PutDown("mysterycamera2", camera), Wait(0.5),
-          Together({Fade(flash, 1, 0.08), Fade(camera, 0, 0.1)}),
-          Together({Fade(flash, 0, 1.2), Fade(FOG, 0, 2.2), Scale(FOG, 1.5, 2.2)})};
+          Together({Flash(flash, 1.3), Fade(camera, 0, 0.1), Fade(FOG, 0, 2.2), Scale(FOG, 1.5, 2.2)})};
 }
 
 // Two dogs outside a shop.
