@@ -70,13 +70,30 @@ TEST_F(BotTest, StopsAtWhatItMayNotSetDone) {
               Contains("BotLog: BotStepSkip: бот не смог выполнить 'get_knife' и был остановлен"));
 }
 
+TEST_F(BotTest, LetsTheGameHelpBeforeAStepAndBeforeItGivesUp) {
+  Start();
+  driver.engine().scene.Delete("spr_kitchen_knife");
+  int held_back = 0;
+  bool helped = false;
+  bot().AddForceHandler("get_knife", [&] { return ++held_back <= 50; });
+  bot().AddStackHandler("get_knife", [&] {
+    driver.level().progress.SetEventDone("get_knife");
+    return helped = true;
+  });
+  bot().BotStart();
+  PlayUntilDone("get_knife");
+  EXPECT_GT(held_back, 50) << "it does not get stuck at what the game holds back";
+  EXPECT_TRUE(helped);
+  EXPECT_THAT(bot().set_directly(), IsEmpty());
+}
+
 TEST_F(BotTest, WaitsSoLongForAFreeInput) {
   Start("bot.game_lock_check_max=10");
   bot().BotStart();
   PlayUntilDone("dlg_farmer");
   int asked = 0;
   for (const ProgressRow& row : level().plan.progress) {
-    bot().AddHandler(Bot::When::LOCK, row.event, [&asked] { return ++asked <= 5; });
+    bot().AddLockHandler(row.event, [&asked] { return ++asked <= 5; });
   }
   level().input_lock.CustomLock(true, "test");
   Ask("wait 5");  // ten steps at double speed

@@ -71,7 +71,7 @@ void Bot::BotStart() {
   level_.engine.time_factor = BotSettings::SPEED;
   tools_.LogTrace("BotStart " + Value(BotSettings::SPEED).dump() + " " + level_.navigation.GetCurrentRoom());
   if (!is_refilled_) level_.engine.phone.SetEnergy(0);
-  Step();
+  BotStep();
 }
 
 void Bot::BotStop() {
@@ -113,15 +113,15 @@ void Bot::After(double seconds, Action action) {
   level_.scene.StartBackgroundTimer(TIMER, seconds, std::move(action));
 }
 
-void Bot::Wait() {
+void Bot::BotStepWait() {
   BotTrace(level_, "BotStepWait");
-  After(settings_.step_wait, [this] { Step(); });
+  After(settings_.step_wait, [this] { BotStep(); });
 }
 
-void Bot::Step() {
+void Bot::BotStep() {
   is_in_step_ = true;
   level_.engine.Trace("BotStep_obj_in_transporter_steps = " + std::to_string(run_.held));
-  if (TakeStep()) Wait();
+  if (TakeStep()) BotStepWait();
   is_in_step_ = false;
 }
 
@@ -149,7 +149,7 @@ bool Bot::TakeStep() {
     BotLog(level_,
            "BotStep: бот залип на прогрессе (BOT_GAME_PRG_REPIATS_COUNT), последний выполненный прогресс " +
                OrNil(previous_));
-    return Skip(event);
+    return BotStepSkip(event);
   }
   if (HoldsSomething()) return true;
   run_.held = 0;
@@ -188,11 +188,11 @@ bool Bot::WorkOn(const std::string& event) {
     const std::string place = level_.scene.Exists(room) ? room : "ho_" + name;
     if (GoTo(place)) return true;
     BotLog(level_, "BotStep: не удается пройти в " + place + " (" + event + ")");
-    return Skip(event);
+    return BotStepSkip(event);
   }
   BotLog(level_, "BotStep: не найден хинт для " + event);
   // It plays by itself on the way, or can be left out.
-  return (settings_.no_hint_skip && run_.passed_over.insert(event).second) || Skip(event);
+  return (settings_.no_hint_skip && run_.passed_over.insert(event).second) || BotStepSkip(event);
 }
 
 bool Bot::IsInCredits() const {
@@ -232,7 +232,7 @@ void Bot::GetOnWithTalk() {
   if (!answers.empty()) return Answer(answers);
   if (!TakesInput(TALK)) return;
   const bool skips = run_.locked >= PAGES + 1 && TakesInput(TALK_SKIP);
-  skips ? hand.Click(TALK_SKIP) : hand.MouseClick(MIDDLE);
+  skips ? hand.Click(TALK_SKIP) : hand.BotMouseClick(MIDDLE);
 }
 
 // The first, unless that leads in a circle.
@@ -261,7 +261,7 @@ bool Bot::HoldsSomething() {
     BotLog(level_,
            "BotTryObjClick >> kx_interface_transporter >> в руках бота предмет? предидущий прогресс >> '" +
                (previous_.empty() ? "FALSE" : previous_) + "'");
-    hand.MouseUp(OUTSIDE);
+    hand.BotMouseUp(OUTSIDE);
   }
   is_refilled_ = false;
   return true;
@@ -269,8 +269,17 @@ bool Bot::HoldsSomething() {
 
 // --- What the game knows better
 
-void Bot::AddHandler(When when, const std::string& event, Handler handler) {
-  handlers_[{when, event}] = std::move(handler);
+void Bot::AddForceHandler(const std::string& event, Handler handler) {
+  handlers_[{When::FORCE, event}] = std::move(handler);
+}
+void Bot::AddActionHandler(const std::string& event, Handler handler) {
+  handlers_[{When::ACTION, event}] = std::move(handler);
+}
+void Bot::AddStackHandler(const std::string& event, Handler handler) {
+  handlers_[{When::STACK, event}] = std::move(handler);
+}
+void Bot::AddLockHandler(const std::string& event, Handler handler) {
+  handlers_[{When::LOCK, event}] = std::move(handler);
 }
 
 bool Bot::Handle(When when, const std::string& event) {
@@ -285,10 +294,10 @@ bool Bot::Handle(When when, const std::string& event) {
 
 // --- What it cannot do by playing
 
-bool Bot::Skip(const std::string& event) {
+bool Bot::BotStepSkip(const std::string& event) {
   BotTrace(level_, "BotStepSkip");
   if (!level_.energy.CheckEnergy(event, true)) return Refill();
-  if (Handle(When::STALL, event)) return true;
+  if (Handle(When::STACK, event)) return true;
   if (!settings_.allow_skip) {
     return StopWith("BotStepSkip: бот не смог выполнить '" + event + "' и был остановлен");
   }

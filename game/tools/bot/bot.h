@@ -36,14 +36,15 @@ class Bot {
 
   // Where the game knows better what an event needs. A handler says whether it has done something, so that the bot
   // waits for its next step; otherwise the bot goes on by its own rules. There is one for each event and moment.
-  enum class When {
-    FORCE,   // the event is next; before anything else
-    ACTION,  // the bot stands in its place
-    STALL,   // it is about to be set done directly
-    LOCK,    // the bot was at it last, and the input has been locked for too long
-  };
   using Handler = std::function<bool()>;
-  void AddHandler(When when, const std::string& event, Handler handler);
+  // The event is next; before anything else.
+  void AddForceHandler(const std::string& event, Handler handler);
+  // The bot stands in its place.
+  void AddActionHandler(const std::string& event, Handler handler);
+  // It is about to be set done directly.
+  void AddStackHandler(const std::string& event, Handler handler);
+  // The bot was at it last, and the input has been locked for too long.
+  void AddLockHandler(const std::string& event, Handler handler);
 
   // What can be clicked in a place, or in any other object; not the ways out.
   std::vector<std::string> ThingsIn(const std::string& root) const;
@@ -59,8 +60,8 @@ class Bot {
 
   // --- The chain of steps (bot.cpp). A rule gives whether the next step is to come as usual.
   void After(double seconds, Action action);
-  void Wait();
-  void Step();
+  void BotStepWait();
+  void BotStep();
   bool TakeStep();
   bool WorkOn(const std::string& event);
   bool StopWith(const std::string& why);
@@ -68,6 +69,7 @@ class Bot {
   void Report() const;
   void StartByItself();
   std::string NextEvent() const;
+  enum class When { FORCE, ACTION, STACK, LOCK };
   bool Handle(When when, const std::string& event);
 
   bool IsInCredits() const;
@@ -78,7 +80,7 @@ class Bot {
   bool IsStuckAt(const std::string& event);
   bool HoldsSomething();
 
-  bool Skip(const std::string& event);
+  bool BotStepSkip(const std::string& event);
   bool Refill();
   void Complete(const std::string& event);
 
@@ -87,7 +89,7 @@ class Bot {
   bool Read(const HintRecord* step);
   bool GoTo(const std::string& place);
   bool LeadsBack(const std::string& gate) const;
-  bool Touch();
+  bool BotTryTouch();
   bool WinScene(const std::string& event);
   bool AskForHint(const std::string& event);
 

@@ -49,7 +49,7 @@ bool Bot::Read(const HintRecord* step) {
   After(CARD_DELAY, [this, page] {
     Lock(false);
     hand.Click(page);
-    Wait();
+    BotStepWait();
   });
   return true;
 }
@@ -62,7 +62,7 @@ bool Bot::GoTo(const std::string& place) {
   if (clicks.empty()) return true;
   const std::string& next = clicks.front();
   run_.marker = clicks.back();
-  if (hand.ShowItem(next)) hand.TryClick(next, LeadsBack(next));
+  if (hand.ShowItem(next)) hand.BotTryObjClick(next, LeadsBack(next));
   return true;
 }
 
@@ -80,13 +80,13 @@ bool Bot::LeadsBack(const std::string& gate) const {
 // --- In the place
 
 // The developer sees in the log which things are covered or off. Gates lead away.
-bool Bot::Touch() {
+bool Bot::BotTryTouch() {
   const Place* place = level_.director.Front();
   if (!place) return false;
   for (const std::string& object : ThingsIn(place->Root())) {
     int& touches = run_.touches[object];
     if (touches >= BotSettings::TOUCHES) continue;
-    if (!hand.TryClick(object, false, "BotTryTouch Error: >> " + object)) continue;
+    if (!hand.BotTryObjClick(object, false, "BotTryTouch Error: >> " + object)) continue;
     ++touches;
     return true;
   }
@@ -106,23 +106,24 @@ std::vector<std::string> Bot::ThingsIn(const std::string& root) const {
 bool Bot::Act(const std::string& event, const HintRecord& step) {
   using Type = HintRecord::Type;
   if (Handle(When::ACTION, event)) return true;
-  if (Touch()) {
+  if (BotTryTouch()) {
     // Looking around is no failure.
     --run_.tries, --run_.all_tries;
     return true;
   }
   const auto fail = [&](const std::string& why) {
     BotLog(level_, "BotStep: " + why + " " + event);
-    return Skip(event);
+    return BotStepSkip(event);
   };
   const bool is_puzzle = event.starts_with("win_");
   switch (step.type) {
-    case Type::GET: return hand.TryClick(step.get_obj) || fail("не удалось подобрать предмет для прогресса");
+    case Type::GET:
+      return hand.BotTryObjClick(step.get_obj) || fail("не удалось подобрать предмет для прогресса");
     case Type::USE:
-      return !hand.ShowItem(step.inv_obj) || hand.TryUse(step.inv_obj, step.use_place) ||
+      return !hand.ShowItem(step.inv_obj) || hand.BotTryObjUse(step.inv_obj, step.use_place) ||
              fail("не удалось применить предмет для прогресса");
     case Type::CLICK:
-      return (is_puzzle && SkipMiniGame()) || hand.TryClick(step.use_place) ||
+      return (is_puzzle && SkipMiniGame()) || hand.BotTryObjClick(step.use_place) ||
              fail(is_puzzle ? "не удалось открыть/скипнуть ммг или выигрышная анимация слишком долгая"
                             : "не удалось кликнуть по зоне клика для прогресса");
     case Type::WIN:
@@ -159,7 +160,7 @@ void Bot::BotStepHo() {
 
 bool Bot::AskForHint(const std::string& event) {
   if (!TakesInput(HINT_BUTTON)) return false;
-  if (TakesInput(HINT_CARD)) return hand.TryClick("obj_int_dialog_hint_teleport");
+  if (TakesInput(HINT_CARD)) return hand.BotTryObjClick("obj_int_dialog_hint_teleport");
   const std::string place = PlaceInFront(level_);
   if (run_.hint_place == place && run_.hint_event == event) return false;
   level_.hints.DeleteHintFx();

@@ -61,13 +61,12 @@ bool IsPlayedByHint(const std::string& event, const HintRecord& step) {
 }  // namespace
 
 void AddGameHandlers(Bot& bot, Level& level) {
-  using When = Bot::When;
   for (const ProgressRow& row : level.plan.progress) {
-    bot.AddHandler(When::LOCK, row.event, GetOnWithTalk(bot, level));
+    bot.AddLockHandler(row.event, GetOnWithTalk(bot, level));
     const HintRecord* step = level.hints.Find(row.event);
     if (step && IsPlayedByHint(row.event, *step))
-      bot.AddHandler(When::ACTION, row.event, [&, step] { return PlayByHint(bot, level, *step); });
+      bot.AddActionHandler(row.event, [&, step] { return PlayByHint(bot, level, *step); });
   }
-  bot.AddHandler(When::ACTION, LAST_GAME,
-                 [&, turn = 0]() mutable { return TryAll(bot, level, "mg_finalgame", turn); });
+  bot.AddActionHandler(LAST_GAME,
+                       [&, turn = 0]() mutable { return TryAll(bot, level, "mg_finalgame", turn); });
 }

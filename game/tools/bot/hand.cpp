@@ -63,29 +63,29 @@ void BotHand::Reset() {
 
 // --- The pointer
 
-void BotHand::MouseMove(Vec point) { level_.engine.input.Move(point); }
-void BotHand::MouseLeave() { MouseMove(AWAY); }
+void BotHand::BotMouseMove(Vec point) { level_.engine.input.Move(point); }
+void BotHand::BotMouseLeave() { BotMouseMove(AWAY); }
 
-void BotHand::MouseDown(Vec point) {
-  MouseMove(point);
+void BotHand::BotMouseDown(Vec point) {
+  BotMouseMove(point);
   level_.engine.Attempt([this] { level_.engine.input.Press(); });
 }
 
-void BotHand::MouseUp(Vec point) {
-  MouseMove(point);
+void BotHand::BotMouseUp(Vec point) {
+  BotMouseMove(point);
   level_.engine.Attempt([this] { level_.engine.input.Release(); });
 }
 
-void BotHand::MouseClick(Vec point) {
-  MouseDown(point);
-  MouseUp(point);
+void BotHand::BotMouseClick(Vec point) {
+  BotMouseDown(point);
+  BotMouseUp(point);
 }
 
-void BotHand::MouseDragDrop(Vec from, Vec to) {
-  MouseDown(from);
-  MouseMove(to);
+void BotHand::BotMouseDragDrop(Vec from, Vec to) {
+  BotMouseDown(from);
+  BotMouseMove(to);
   level_.scene.Create(TIMER, Kind::TIMER, Scene::INTERFACE);
-  level_.scene.StartBackgroundTimer(TIMER, DRAG_SECONDS, [this, to] { MouseUp(to); });
+  level_.scene.StartBackgroundTimer(TIMER, DRAG_SECONDS, [this, to] { BotMouseUp(to); });
 }
 
 bool BotHand::IsDragging() const { return level_.scene.Exists(TIMER) && level_.scene.TimerRuns(TIMER); }
@@ -96,12 +96,12 @@ std::optional<Vec> BotHand::PointOn(const std::string& object) const {
 
 // A mark has no size.
 void BotHand::Click(const std::string& object) {
-  if (level_.scene.IsLive(object)) MouseClick(PointOn(object).value_or(level_.scene.PositionIn(object)));
+  if (level_.scene.IsLive(object)) BotMouseClick(PointOn(object).value_or(level_.scene.PositionIn(object)));
 }
 
 void BotHand::DragOnto(const std::string& object, const std::string& place) {
   const auto from = PointOn(object), to = PointOn(place);
-  if (from && to) MouseDragDrop(*from, *to);
+  if (from && to) BotMouseDragDrop(*from, *to);
 }
 
 void BotHand::Combine(const std::string& one, const std::string& other) {
@@ -118,7 +118,7 @@ int BotHand::Repeats(const std::string& object) {
   return repeats_;
 }
 
-bool BotHand::TryClick(const std::string& object, bool directly, const std::string& more) {
+bool BotHand::BotTryObjClick(const std::string& object, bool directly, const std::string& more) {
   Scene& scene = level_.scene;
   if (!scene.IsLive(object) || !scene.Get(object).input) {
     BotLog(level_, "BotTryObjClick: '" + object + "' - объект не существует или Input выключен");
@@ -155,7 +155,7 @@ void BotHand::ClickWhereItCanBeHit(const std::string& object) {
   tools_.LogTrace("Проверено точек >> " + std::to_string(probes.hits) + " из " + whole);
   tools_.LogTrace("Всего найдено кликабельных точек объекта >> " + std::to_string(probes.of_object) + " ( " +
                   Value(100.0 * probes.of_object / probes.hits).dump() + " percents )");
-  MouseClick(*probes.found);
+  BotMouseClick(*probes.found);
 }
 
 // --- Items
@@ -182,7 +182,7 @@ bool BotHand::HasWaitedFor(const std::string& item, const char* what) {
   return true;
 }
 
-bool BotHand::TryUse(const std::string& item, const std::string& place) {
+bool BotHand::BotTryObjUse(const std::string& item, const std::string& place) {
   Scene& scene = level_.scene;
   if (!scene.IsLive(item)) {
     BotLog(level_, "BotTryObjUse: '" + item + "' - объкт для драга не существует или Input/Drag выключен");

@@ -21,22 +21,22 @@ class BotHand {
   void Reset();
 
   // --- The pointer, in points of the field
-  void MouseDown(Vec point);
-  void MouseUp(Vec point);
-  void MouseMove(Vec point);
-  void MouseLeave();
-  void MouseClick(Vec point);
+  void BotMouseDown(Vec point);
+  void BotMouseUp(Vec point);
+  void BotMouseMove(Vec point);
+  void BotMouseLeave();
+  void BotMouseClick(Vec point);
   // Takes its time, so that what is dragged gets there.
-  void MouseDragDrop(Vec from, Vec to);
+  void BotMouseDragDrop(Vec from, Vec to);
   bool IsDragging() const;
 
   // --- Attempts. False when nothing can come of it any more.
 
   // The first in a row only takes note of the object, the second clicks it wherever it can be hit, and the third does
   // what a press would do. `directly` does so each time. `more` is added to what the log says of a missed click.
-  bool TryClick(const std::string& object, bool directly = false, const std::string& more = "");
+  bool BotTryObjClick(const std::string& object, bool directly = false, const std::string& more = "");
   // Drags an item, or any other thing that can be carried, onto its place.
-  bool TryUse(const std::string& item, const std::string& place);
+  bool BotTryObjUse(const std::string& item, const std::string& place);
   // False while the bar still has to bring the item into view.
   bool ShowItem(const std::string& item);
 
