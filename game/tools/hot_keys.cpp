@@ -69,9 +69,15 @@ const HotKeys::Key HotKeys::STRONG[] = {
 };
 
 const HotKeys::Key HotKeys::ALWAYS[] = {
-    {"pause", &HotKeys::Review}, {"f12", &HotKeys::Review},      {"keypad +", &HotKeys::Grow},
-    {"=", &HotKeys::Grow},       {"keypad -", &HotKeys::Shrink}, {"-", &HotKeys::Shrink},
-    {"l", &HotKeys::Unlock},     {"m", &HotKeys::PressHint},     {"space", &HotKeys::FinishSearch},
+    {"pause", &HotKeys::Review},
+    {"f12", &HotKeys::Review},
+    {"keypad +", &HotKeys::ReviewMarkUp},
+    {"=", &HotKeys::ReviewMarkUp},
+    {"keypad -", &HotKeys::ReviewMarkDown},
+    {"-", &HotKeys::ReviewMarkDown},
+    {"l", &HotKeys::Unlock},
+    {"m", &HotKeys::PressHint},
+    {"space", &HotKeys::FinishSearch},
 };
 
 HotKeys::HotKeys(Tools& tools) : tools_(tools), level_(tools.level) {
@@ -273,8 +279,8 @@ void HotKeys::FinishSearch() {
 }
 
 void HotKeys::Review() { tools_.review->ReviewMode(); }
-void HotKeys::Grow() { tools_.review->Grow(0.1); }
-void HotKeys::Shrink() { tools_.review->Grow(-0.1); }
+void HotKeys::ReviewMarkUp() { tools_.review->Grow(0.1); }
+void HotKeys::ReviewMarkDown() { tools_.review->Grow(-0.1); }
 void HotKeys::Unlock() { level_.input_lock.Lock(false); }
 
 void HotKeys::PressHint() {

@@ -65,8 +65,8 @@ class HotKeys {
 
   void FinishSearch();
   void Review();
-  void Grow();
-  void Shrink();
+  void ReviewMarkUp();
+  void ReviewMarkDown();
   void Unlock();
   void PressHint();
 

@@ -80,13 +80,13 @@ void TouchPanel::DefineOperations() {
     level_.operations.Define(name, [this, type, list](const auto&) { OpenList(type, (this->*list)()); });
   };
   level_.operations.Define("CheIOS_Cheater", [this](const auto& call) { CheIOS_Cheater(call[0]); });
-  level_.operations.Define("CheIOS_ButtonTap", [this](const auto& call) { ButtonTap(call[0]); });
-  define("CheIOS_BackspaceTap", &TouchPanel::BackspaceTap);
+  level_.operations.Define("CheIOS_ButtonTap", [this](const auto& call) { CheIOS_ButtonTap(call[0]); });
+  define("CheIOS_BackspaceTap", &TouchPanel::CheIOS_BackspaceTap);
   define("CheIOS_drag", &TouchPanel::CheIOS_drag);
   define("CheIOS_fpsChange", &TouchPanel::CheIOS_fpsChange);
   define("hightlight", &TouchPanel::ToggleHighlight);
-  define("CheIOS_Log", &TouchPanel::LogShow);
-  define("CheIOS_LogScrollDrag", &TouchPanel::LogScrollDrag);
+  define("CheIOS_Log", &TouchPanel::CheIOS_LogShow);
+  define("CheIOS_LogScrollDrag", &TouchPanel::CheIOS_LogScrollDrag);
   define_list("CheIOS_Energy", "energy", &TouchPanel::Energy);
   define_list("CheIOS_placement_update", "placement", &TouchPanel::Placements);
   define_list("example_function", "example", &TouchPanel::Examples);
@@ -127,7 +127,7 @@ void TouchPanel::Jump(int key) {
 
 void TouchPanel::ToggleVisible() {
   CheIOS_fps();
-  LogHide();
+  CheIOS_LogHide();
   ShowButtons(scene_.Get(BUTTONS).alp < 1);
 }
 
@@ -229,7 +229,7 @@ void TouchPanel::Flash() {
   scene_.Animate(KEY + last_key_, Track::COLOUR, {{0, WHITE}, {0.15, Grey(0.6)}, {0.3, WHITE}});
 }
 
-void TouchPanel::ButtonTap(const std::string& key) {
+void TouchPanel::CheIOS_ButtonTap(const std::string& key) {
   last_key_ = key;
   Flash();
   if (key.empty() || filter_.size() == LONGEST_FILTER) return;
@@ -237,7 +237,7 @@ void TouchPanel::ButtonTap(const std::string& key) {
   Filter();
 }
 
-void TouchPanel::BackspaceTap() {
+void TouchPanel::CheIOS_BackspaceTap() {
   Flash();
   if (!filter_.empty()) filter_.pop_back();
   Filter();
@@ -319,9 +319,9 @@ void TouchPanel::InitLogSwitch() {
   };
 }
 
-void TouchPanel::LogShow() {
+void TouchPanel::CheIOS_LogShow() {
   InitLogSwitch();
-  Looks::IsShown(scene_, LOG) ? LogHide() : ShowLogText(log_text_);
+  Looks::IsShown(scene_, LOG) ? CheIOS_LogHide() : ShowLogText(log_text_);
 }
 
 void TouchPanel::ShowLogText(const std::string& text) {
@@ -329,13 +329,13 @@ void TouchPanel::ShowLogText(const std::string& text) {
   scene_.Set(TXT + "log_text", {.literal = text});
 }
 
-void TouchPanel::LogHide() {
+void TouchPanel::CheIOS_LogHide() {
   Looks::Show(scene_, LOG, false);
   scene_.Set(SPR + "scroll_log_drag", {.y = LOG_THUMB_TOP});
   scene_.Set(TXT + "log_text", {.y = 0, .literal = ""});
 }
 
-void TouchPanel::LogScrollDrag() {
+void TouchPanel::CheIOS_LogScrollDrag() {
   const double y = std::clamp(engine_.input.Cursor().y, LOG_TOP, LOG_BOTTOM) - LOG_TOP;
   scene_.Set(SPR + "scroll_log_drag", {.y = LOG_THUMB_TOP + y});
   scene_.Set(TXT + "log_text", {.y = -scene_.Size(TXT + "log_text").y * y / (LOG_BOTTOM - LOG_TOP)});

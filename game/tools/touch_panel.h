@@ -48,8 +48,8 @@ class TouchPanel {
   void PutBackPiece();
 
   // --- The filter of the list of events
-  void ButtonTap(const std::string& key);
-  void BackspaceTap();
+  void CheIOS_ButtonTap(const std::string& key);
+  void CheIOS_BackspaceTap();
   void Flash();
   void Filter();
 
@@ -62,9 +62,9 @@ class TouchPanel {
 
   // --- The log
   void InitLogSwitch();
-  void LogShow();
-  void LogHide();
-  void LogScrollDrag();
+  void CheIOS_LogShow();
+  void CheIOS_LogHide();
+  void CheIOS_LogScrollDrag();
   void ShowLogText(const std::string& text);
 
   Tools& tools_;
