@@ -1,6 +1,7 @@
 // The wood that everybody walks through who cannot sleep. Eve has never come this way: her guests have left her a bar, a
 // watchman and a supper. What she finds opens the sky for a moment, and then the path.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_mysteriousforest/puzzles.h"
@@ -165,7 +166,7 @@ Rows LeftThings() {
     return Remark{
         .object = dish + name,
         .when = {"use_broomstick", Not({"use_riddle3", "use_domesticationscroll"})},
-        .play = {If("use_riddle3", {Say("bbt_leftthings_use_domesticationscroll"), Shake(SPIDER, 4)},
+        .play = {If("use_riddle3", {Say("bbt_leftthings_guarded"), Shake(SPIDER, 4)},
                     {Say("bbt_leftthings_use_riddle3")})}};
   };
   const auto under_the_leaves = [&](const std::string& name) {
@@ -192,6 +193,12 @@ Rows LeftThings() {
       not_yet("mango"),
       under_the_leaves("bottle"),
       under_the_leaves("rice"),
+      Remark{.object = "spr_leftthings_pocket",
+             .when = {"use_broomstick", Not("win_leftthings")},
+             .play = {Say("bbt_leftthings_pocket"), Rock("spr_leftthings_pocket", 0.05)}},
+      Misuse{.item = "mysterycamera3",
+             .object = "obj_leftthings_use_broomstick",
+             .play = {Shake(SPIDER, 4), Say("bbt_leftthings_flash")}},
       Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
       Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
       While{"win_leftthings",
@@ -208,13 +215,20 @@ constexpr const char* FIRE = "obj_mysteriousforest_fire";
 constexpr const char* TEAR = "obj_mysteriousforest_tear";
 constexpr const char* SPYGLASS = "spr_mysteriousforest_unusualspyglass";
 constexpr const char* LAMPS = "obj_mysteriousforest_path_light";
+constexpr const char *WORN = "obj_mysteriousforest_worn", *SEWN = "spr_mysteriousforest_sewn";
+
+// The flash, on something that it does nothing to.
+Step Twinkle() {
+  constexpr Name FLASH = "spr_mysteriousforest_flash";
+  return InOrder({PlaySound("aud_mysteriousforest_twinkle"), Flash(FLASH, 0.6)});
+}
 
 // The third flash is one too many, for the sky and for the camera.
 Steps TearTheSky() {
   constexpr Name FLASH = "spr_mysteriousforest_flash";
   return {PutDown("mysterycamera3", CAMERA),
           Wait(1.6),
-          Together({Flash(FLASH, 0.9), Fade(TEAR, 1, 1)}),
+          Together({Flash(FLASH, 0.9), Fade(TEAR, 1, 1), Fade(WORN, 0, 0.4)}),
           Wait(0.5),
           PlaySound("aud_camera_destroy"),
           Together({Move(CAMERA, {640, 500}, 0.7, Curve::EASE_IN), Turn(CAMERA, 0.5, 0.7)}),
@@ -232,6 +246,7 @@ Look NightAir() {
   return {{Sway(lamp + "1", Track::ANGLE, -0.05, 0.04, 2.6), Sway(lamp + "2", Track::ANGLE, 0.04, -0.05, 2.2),
            Sway(lamp + "3", Track::ANGLE, -0.03, 0.05, 3.1), Sway(lamp + "4", Track::ANGLE, 0.05, -0.03, 2.8),
            Sway("spr_mysteriousforest_path_glow", Track::ALPHA, 1, 0.8, 1.6),
+           Sway("spr_mysteriousforest_worn", Track::ALPHA, 1, 0.7, 2.4),
            Sway("spr_mysteriousforest_flames", Track::SCALE, {1, 0.94}, {0.96, 1.05}, 0.6),
            Sway(moth, Track::SCALE_X, 0.5, 0.14, 0.09),
            Loop(moth, Track::XY,
@@ -259,19 +274,26 @@ Rows levelext::MysteriousForest() {
 
       Use{.item = "mysterycamera3",
           .play = TearTheSky(),
-          .lasting = {Show(TEAR), Show(FIRE)},
+          .lasting = {Show(TEAR), Show(FIRE), Delete(WORN)},
           .after = {Say("bbt_mysteriousforest_cameraburn")}},
+      Misuse{.item = "mysterycamera3",
+             .object = "gzz_mysteriousforest_leftthings",
+             .play = {Twinkle(), Say("bbt_leftthings_flash")}},
       While{
           "use_mysterycamera3",
           {OutOfTheFire("unusualcrystal", "magictalisman"), OutOfTheFire("magictalisman", "unusualcrystal")}},
       Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Delete(FIRE)})}},
       Remark{.object = "obj_mysteriousforest_az_sky",
-             .when = {"use_mysterycamera3", Not("win_findingway")},
-             .play = {Say("bbt_mysteriousforest_sky")}},
+             .when = "use_mysterycamera3",
+             .play = {If("win_findingway", {Say("bbt_mysteriousforest_sewn")},
+                         {Say("bbt_mysteriousforest_sky")})}},
       Remark{.object = "obj_mysteriousforest_slippers", .play = {Say("bbt_mysteriousforest_slippers")}},
       Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
       levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4"}),
       Remark{.object = "grm_mysteriousforest_lake",
+             .when = Not("win_findingway"),
+             .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},
+      Remark{.object = "obj_mysteriousforest_path",
              .when = Not("win_findingway"),
              .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},
       Remark{.object = "obj_mysteriousforest_stump",
@@ -285,12 +307,13 @@ Rows levelext::MysteriousForest() {
           .after = {GoTo("ho_findingway")}},
       Exit{.to = "ho_findingway", .needs = "use_unusualspyglass"},
 
-      // With the dreams put together, only the lamps along the path are still lit.
-      Look{{If("win_findingway", {Delete(SPYGLASS), Delete(TEAR)})}},
+      // Those whose dreams were put together sew up the sky, and light her the path.
+      Look{{If("win_findingway", {Delete(SPYGLASS)})}},
       Due{.needs = {"win_findingway", Not(path_was_lit)},
-          .play = {PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4),
+          .play = {PlaySound("aud_mysteriousforest_sew"), Together({Fade(SEWN, 1, 1), Fade(TEAR, 0, 1.4)}),
+                   Wait(0.6), PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4),
                    TakeNote("opn_mysteriousforest", "anm_path")}},
-      Look{{If({"win_findingway", path_was_lit}, {Show(LAMPS)})}},
+      Look{{If({"win_findingway", path_was_lit}, {Delete(TEAR), Show(SEWN), Show(LAMPS)})}},
       Exit{.to = "rm_lake", .needs = "win_findingway", .until = "see_comeback3"},
   };
 }

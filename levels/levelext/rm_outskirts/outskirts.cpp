@@ -3,6 +3,7 @@
 #include "levels/levelext/rm_outskirts/outskirts.h"
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/levelext/levelext.h"
 
@@ -110,6 +111,8 @@ Rows Cart() {
           .play = {PutDown("oiler", oiler), Wait(1.2), Together({Fade(oiler, 0, 0.3), Fade(full, 1, 0.3)})},
           .lasting = {Delete(oiler), Show(full)}},
       Get{.item = "oil4", .needs = "use_oiler", .by_itself = true},
+      levelext::Thoughts("cartwithgoods", {"sign", "advance", "bills", "tubes1", "tubes2"}),
+      levelext::Thoughts("cartwithgoods", {"empty"}, {"get_puppethand", "get_drumstick"}),
   };
 }
 
@@ -163,6 +166,9 @@ Rows FirePlace() {
                               .play = DryTheDiary(),
                               .lasting = {Show(DIARY), Delete("spr_rebonfire_wetdiary")},
                               .thought = "bbt_bonfire_use_wetdiary"}}},
+      Misuse{.item = "oil4",
+             .object = "obj_rebonfire_hh_stone",
+             .play = {Say("bbt_rebonfire_oil"), PlaySound("aud_hh_use_flint4_outskirts")}},
       Look{{Sway(FIRE, Track::SCALE, {1, 0.95}, {0.97, 1.05}, 0.7)}},
       TurningDiary(),
       FromDiary("threads"),
@@ -190,6 +196,7 @@ Rows levelext::Outskirts() {
       Zone{.name = "magicbarrier", .rows = Curtain()},
       Zone{.name = "cartwithgoods", .rows = Cart()},
       Zone{.name = "livingchest", .rows = GuardChest()},
+      Misuse{.item = "oil4", .object = "gzz_outskirts_rebonfire", .play = {Say("bbt_rebonfire_oil")}},
       Zone{.name = "rebonfire", .until = Never(), .rows = FirePlace()},
       Exit{.to = "rm_cave", .needs = "use_charmremovalamulet"},
       Exit{"rm_villagesquare"},

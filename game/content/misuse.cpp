@@ -1,0 +1,15 @@
+#include "game/content/misuse.h"
+
+#include "game/level.h"
+
+void Misuse::Install(Place& place) const {
+  place.Mention(play);
+  place.Mention(Mention::Kind::TARGET, object);
+  place.OnDrop(
+      [this, &place](const std::string& dropped) {
+        if (dropped != item || !place.IsDroppedOn(object)) return false;
+        place.level.stage.Play(play);
+        return true;
+      },
+      Place::Drop::IS_EXPLAINED);
+}
