@@ -25,6 +25,8 @@ Rows Wheel() {
              .when = Not("use_spinningwheel"),
              .play = {Say("bbt_magicspinningwheel_use_spinningwheel"), Shake(thread, 3)}},
       levelext::Hours(),
+      // It can hardly wait to be opened.
+      Look{{If({"win_magicspinningwheel", Not("clk_openingbox")}, {Sway(LID, Track::SCALE_X, 1, 0.93, 1.2)})}},
       Click{.event = "clk_openingbox",
             .object = "obj_magicspinningwheel_openingbox",
             .needs = "win_magicspinningwheel",
@@ -88,8 +90,20 @@ Step RunStars() {
   return InOrder(steps);
 }
 
+// Whatever he was told to do, he needs his feet for it.
+Steps LetHimGo() {
+  return {PlaySound("aud_cave_let_go"),
+          Hide("obj_cave_let_go"),
+          Shake(CHAINED, 3),
+          Together({Move(CHAINED, {690, 640}, 0.4, Curve::EASE_IN), Fade(CHAINED, 0, 0.5)}),
+          Fade(AWAKE, 0, 0.5),
+          Wait(1.2)};
+}
+
 Rows Quick() {
   const Condition has_what_he_hid = {"get_musicbox", "get_boxlever"};
+  const Condition will_tell_them = Answered("dlg_salesman", 2);
+  const std::string him = "obj_cave_quick";
   return {
       Look{{RunStars(), If("use_loadedblowgun", {Hide("obj_cave_stars")})}},
       Use{.item = "loadedblowgun",
@@ -110,16 +124,24 @@ Rows Quick() {
       Due{.event = "see_ritualcancel",
           .needs = "win_release",
           .play = {PlayFilm("vid_cave_ritualcancel", {.sounds = {"levelext/aud_cave_ritualcancel"}})},
-          .lasting = {Delete(ASLEEP), Delete(CHAINED), Show(AWAKE),
-                      ChangePicture("spr_cave_back", "back-grey")}},
+          .lasting = {Delete(ASLEEP), Show(AWAKE), ChangePicture("spr_cave_back", "back-grey"),
+                      ChangePicture("zz_strangedevice", "zz_strangedevice/back-grey")}},
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
           .play = {Converse("salesman", {.figure = AWAKE})}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
-      Due{.event = "see_comeback2",
-          .needs = {"dlg_salesman", has_what_he_hid},
-          .play = {PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
-                   GoTo("rm_roundroom")}},
+      Click{.event = "see_comeback2",
+            .object = him,
+            .needs = {"dlg_salesman", has_what_he_hid},
+            .play = {InOrder(LetHimGo()),
+                     PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
+                     GoTo("rm_roundroom")}},
+      Look{{If({"dlg_salesman", has_what_he_hid}, {Show("obj_cave_let_go")})}},
+      Due{.needs = {"dlg_salesman", has_what_he_hid, Not("see_comeback2")},
+          .play = {If(will_tell_them, {Say("bbt_cave_let_go_tell")}, {Say("bbt_cave_let_go_run")})}},
+      Remark{.object = him,
+             .when = {"dlg_salesman", Not(has_what_he_hid)},
+             .play = {If(will_tell_them, {Say("bbt_cave_waits_tell")}, {Say("bbt_cave_waits_run")})}},
       Due{.needs = {"dlg_salesman", Not(has_what_he_hid)},
           .play = {If("get_musicbox", {Say("bbt_cave_no_boxlever")}, {Say("bbt_cave_no_musicbox")})}},
   };
@@ -137,11 +159,14 @@ Rows levelext::Cave() {
       Remark{.object = "obj_cave_cockerels",
              .play = {PlaySound("aud_cave_cockerels"), Say("bbt_cave_cockerels")}},
       Remark{.object = "obj_cave_cups", .play = {Say("bbt_cave_cups")}},
-      levelext::Thoughts("cave", {"store", "reel"}),
+      levelext::Thoughts("cave", {"store", "reel"}, Not("see_ritualcancel")),
+      Remark{.object = "obj_cave_store", .when = "see_ritualcancel", .play = {Say("bbt_cave_bare")}},
+      Remark{.object = "obj_cave_reel", .when = "see_ritualcancel", .play = {Say("bbt_cave_bare")}},
       Remark{.object = "obj_cave_attachingshackles",
              .when = {"clk_attachingshackles", Not("see_ritualcancel")},
              .play = {Say("bbt_cave_chained")}},
       Remark{.object = "obj_cave_hole", .when = Not("see_ritualcancel"), .play = {Say("bbt_cave_hole")}},
+      Remark{.object = "obj_cave_hole", .when = "see_ritualcancel", .play = {Say("bbt_cave_grey")}},
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
       Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},

@@ -73,8 +73,9 @@ TEST_F(QuicksCave, SheGoesHomeOnlyWithTheMusicBoxAndItsCrank) {
   for (const std::string missing : {"get_musicbox", "get_boxlever"}) {
     const std::string other = missing == "get_musicbox" ? "get_boxlever" : "get_musicbox";
     ComeWith("use_devicedetail win_release see_ritualcancel dlg_salesman " + other);
+    Do({"click obj_cave_quick", "read"});
     EXPECT_EQ(Ask("room"), "rm_cave") << missing;
-    Do({"give " + missing, "read"});
+    Do({"give " + missing, "read", "click obj_cave_quick", "read"});
     EXPECT_EQ(Ask("room"), "rm_roundroom") << missing;
   }
 }
