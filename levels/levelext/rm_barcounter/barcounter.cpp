@@ -93,6 +93,13 @@ Rows Night() {
 
 // --- The morning
 
+constexpr const char *BOWL = "spr_barcounter_bowl", *STEAM = "spr_barcounter_steam";
+
+Step LiftTheBowl() {
+  return InOrder({Together({Move(BOWL, {470, 546}, 0.9), Turn(BOWL, 0.3, 0.9), Fade(STEAM, 0.8, 1.2)}),
+                  Together({Move(BOWL, {520, 516}, 0.6), Fade(BOWL, 0, 0.6)})});
+}
+
 Condition WasKind() {
   return Condition([](Level& level) { return levelext::Karma(level) >= 0; });
 }
@@ -102,7 +109,7 @@ Rows Morning() {
   return {
       Ambience{.sound = "aud_barcounter_morning_env", .when = "see_endofgame"},
       Ambience{.sound = "aud_barcounter_env", .when = Not("see_endofgame")},
-      Look{{If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin")})}},
+      Look{{If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(BOWL)})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
           .play = {GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
@@ -110,10 +117,19 @@ Rows Morning() {
       Note{.name = "napkin",
            .event = "clk_readingnote_knife",
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},
-           .opened = {Wait(1), Say("bbt_voice_Eve_4")},
            .free = false},
-      // Nothing moves but the dust.
-      Due{.needs = "clk_readingnote_knife", .play = {Wait(2.75), Do(EndStory)}},
+      // The morning lasts until she sits down to it, and then nothing moves but the dust.
+      Look{{If({"clk_readingnote_knife", Not("clk_liftingbowl")}, {Show("obj_barcounter_bowl")},
+               {Hide("obj_barcounter_bowl")})}},
+      Due{.needs = {"clk_readingnote_knife", Not("clk_liftingbowl")}, .play = {Say("bbt_barcounter_bowl")}},
+      Click{.event = "clk_liftingbowl",
+            .object = BOWL,
+            .needs = "clk_readingnote_knife",
+            .play = {PlaySound("aud_barcounter_bowl"), LiftTheBowl()},
+            .lasting = {Delete(BOWL), Put(STEAM, {.alp = 0.8})},
+            .free = true},
+      Look{{Sway(STEAM, Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
+      Due{.needs = "clk_liftingbowl", .play = {Say("bbt_voice_Eve_4"), Wait(6), Do(EndStory)}},
   };
 }
 

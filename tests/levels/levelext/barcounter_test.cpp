@@ -68,6 +68,8 @@ TEST_F(BarCounter, TheNapkinGoesByHerKindness) {
       EXPECT_EQ(Ask("get txt_barcounter_napkin_" + text + " alp"), text == shown ? "1.0" : "0.0") << answer;
     }
     Do({"read"});
+    EXPECT_EQ(Ask("room"), "rm_barcounter") << "the morning lasts until she sits down to it";
+    Do({"click spr_barcounter_bowl", "read"});
     EXPECT_EQ(Ask("room"), "rm_menu") << "after the credits";
   }
 }
