@@ -40,13 +40,19 @@ void Dragon::Pass(double seconds, double swing) {
   const bool was_gone = IsGone();
   since_gone_ += seconds;
   if (was_gone && !IsGone()) angle_ = {start_};
-  if (!held_ && since_gone_ >= VANISH_SECONDS + rest_) {
+  sulks_ = std::max(0.0, sulks_ - seconds);
+  const bool flies = !held_ && sulks_ == 0 && since_gone_ >= VANISH_SECONDS + rest_;
+  if (flies) {
     const double way = TURN * seconds / swing;
     angle_.value += end_ > start_ ? way : -way;
-    if (IsAtEnd()) angle_ = {start_};
+    if (IsAtEnd() && clear_ > 0.5) {
+      Vanish(0);
+    } else if (IsAtEnd()) {
+      angle_ = {start_};
+    }
   }
   const double from_end = std::min(std::abs(angle_.value - start_), std::abs(angle_.value - end_));
-  const double clear = held_ || since_gone_ < VANISH_SECONDS + rest_ ? 1 : std::min(1.0, from_end / CLOUDY);
+  const double clear = flies ? std::min(1.0, from_end / CLOUDY) : 1;
   clear_ += std::clamp(clear - clear_, -4 * seconds, 4 * seconds);
 }
 
@@ -65,7 +71,7 @@ void Dragon::Sleep(double seconds) {
 
 void Dragon::Take(double pointer, double x) {
   held_ = true;
-  rest_ = 0;
+  rest_ = sulks_ = 0;
   grip_ = x - pointer;
 }
 
@@ -75,19 +81,19 @@ void Dragon::Turn(double pointer) {
   angle_.Set(std::clamp(angle, TURNED_RIGHT, TURNED_LEFT));
 }
 
-void Dragon::LetGo() {
+void Dragon::LetGo(double sulks) {
   held_ = false;
-  if (!IsGone() && IsAtEnd()) Vanish(0);
+  sulks_ = sulks;
 }
 
 void Dragon::Vanish(double rest) {
-  since_gone_ = 0;
+  since_gone_ = sulks_ = 0;
   rest_ = rest;
 }
 
 void Dragon::GoToStart() {
   held_ = false;
-  rest_ = 0;
+  rest_ = sulks_ = 0;
   since_gone_ = VANISH_SECONDS;
   angle_.Set(start_);
 }

@@ -36,7 +36,8 @@ class Dragon {
   // The player turns it with the pointer; to the right is to the right.
   void Take(double pointer, double x);
   void Turn(double pointer);
-  void LetGo();
+  // It sulks where it is for so many seconds, which leaves a hand free for the next one.
+  void LetGo(double sulks);
   bool IsHeld() const { return held_; }
 
   // It is gone for a moment, and then begins its swing anew.
@@ -58,6 +59,7 @@ class Dragon {
   double grip_ = 0;               // from the pointer to the dragon
   double since_gone_ = 9;         // seconds
   double rest_ = 0;               // before it flies again
+  double sulks_ = 0;              // for so many seconds
   double clear_ = 0;              // out of the clouds, from 0 to 1
   double asleep_ = 0, time_ = 0;  // the first from 0 to 1
 };

@@ -24,6 +24,8 @@ constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-brig
 // Each stage asks for one thing more, and is a little quicker.
 int PlacesOf(int stage) { return stage + 2; }
 double SecondsOf(int stage) { return 15 - stage; }
+// How long a dragon stays where it was turned to.
+double SulkingOf(int stage) { return 6 - stage; }
 
 // Each thing's place stands above the lane of its number, and may be reached from any.
 constexpr int LANES = 5;
@@ -100,7 +102,7 @@ class Dream : public Puzzle {
       };
       const auto drop = [this, &dragon] {
         Sound("aud_clk_dwn_figure_mg_fate");
-        dragon.LetGo();
+        dragon.LetGo(SulkingOf(Stage()));
         return true;
       };
       Draggable(dragon.name,
