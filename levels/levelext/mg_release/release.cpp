@@ -179,8 +179,7 @@ class MorningHours : public Puzzle {
     bool turns = false;
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const bool is_told = IsRight(i) || too_much[heaviest] > 0;
-      const double direction =
-          is_told ? DIRECTIONS[IsRight(i) ? i : heaviest] : scene.Get(Hand(i)).ang;
+      const double direction = is_told ? DIRECTIONS[IsRight(i) ? i : heaviest] : scene.Get(Hand(i)).ang;
       turns |= scene.Get(Hand(i)).ang != direction;
       steps.push_back(Turn(Hand(i), direction, 0.4));
       steps.push_back(Put("txt_" + Region(i) + "_summ", {.literal = std::to_string(sums[i])}));

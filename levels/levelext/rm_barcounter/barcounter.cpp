@@ -109,7 +109,8 @@ Rows Morning() {
   return {
       Ambience{.sound = "aud_barcounter_morning_env", .when = "see_endofgame"},
       Ambience{.sound = "aud_barcounter_env", .when = Not("see_endofgame")},
-      Look{{If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(BOWL)})}},
+      Look{
+          {If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(BOWL)})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
           .play = {GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},

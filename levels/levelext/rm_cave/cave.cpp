@@ -26,7 +26,8 @@ Rows Wheel() {
              .play = {Say("bbt_magicspinningwheel_use_spinningwheel"), Shake(thread, 3)}},
       levelext::Hours(),
       // It can hardly wait to be opened.
-      Look{{If({"win_magicspinningwheel", Not("clk_openingbox")}, {Sway(LID, Track::SCALE_X, 1, 0.93, 1.2)})}},
+      Look{
+          {If({"win_magicspinningwheel", Not("clk_openingbox")}, {Sway(LID, Track::SCALE_X, 1, 0.93, 1.2)})}},
       Click{.event = "clk_openingbox",
             .object = "obj_magicspinningwheel_openingbox",
             .needs = "win_magicspinningwheel",

@@ -163,11 +163,10 @@ Rows LeftThings() {
   const Condition can_be_laid = {"use_riddle3", "use_domesticationscroll", Not("win_leftthings")};
   const std::string dish = "spr_leftthings_offering_";
   const auto not_yet = [&](const std::string& name) {
-    return Remark{
-        .object = dish + name,
-        .when = {"use_broomstick", Not({"use_riddle3", "use_domesticationscroll"})},
-        .play = {If("use_riddle3", {Say("bbt_leftthings_guarded"), Shake(SPIDER, 4)},
-                    {Say("bbt_leftthings_use_riddle3")})}};
+    return Remark{.object = dish + name,
+                  .when = {"use_broomstick", Not({"use_riddle3", "use_domesticationscroll"})},
+                  .play = {If("use_riddle3", {Say("bbt_leftthings_guarded"), Shake(SPIDER, 4)},
+                              {Say("bbt_leftthings_use_riddle3")})}};
   };
   const auto under_the_leaves = [&](const std::string& name) {
     return Remark{
