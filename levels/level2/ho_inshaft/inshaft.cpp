@@ -63,7 +63,6 @@ Rows level2::InShaft() {
            .play = {If(Not(InReplay()), BonesStir())},
            .lasting = {If(Not(InReplay()), {OpenLogbook()})}},
       Countdown(),
-      AtEdge{"spr_inshaft_battery"},
       Lamps(),
       Due{.needs = {InReplay(), IsTimeOut()}, .play = {GoDark("inshaft"), SetDone("win_inshaft")}},
       Diary({"win_inshaft", Not(InReplay())}),
