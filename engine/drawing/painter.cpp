@@ -25,7 +25,6 @@ constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
-constexpr double ROCKING = 3.4;              // seconds, to and fro
 constexpr double EDGE = 0.1;                 // seconds in which a layer of a shot comes and goes
 
 Transform Move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
@@ -297,7 +296,8 @@ void Painter::Details::AddVideo() {
 std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
   std::vector<std::string> paths = {shot.picture};
   for (const ShotLayer& layer : shot.layers) {
-    paths.push_back(layer.effect.empty() ? layer.picture : particles.Get(layer.effect).picture);
+    paths.insert(paths.end(), layer.pictures.begin(), layer.pictures.end());
+    if (!layer.effect.empty()) paths.push_back(particles.Get(layer.effect).picture);
   }
   return paths;
 }
@@ -335,16 +335,17 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
   alp *= Flicker(layer.flicker, passed);
 
   const double part = passed / seconds;
+  const double steps = passed / layer.pace, swing = std::sin(steps * std::numbers::pi);
   const Vec place = layer.from + (layer.to - layer.from) * part;
   const double scale = layer.size_from + (layer.size_to - layer.size_from) * part;
-  const double angle = layer.turn * part + layer.rock * std::sin(passed * 2 * std::numbers::pi / ROCKING);
+  const double angle = layer.turn * part + layer.rock * swing;
   const Transform to =
-      to_object * Transform::Of({place.x * size.x, place.y * size.y}, {scale, scale}, angle * DEGREES);
-  if (layer.picture.empty()) {
+      to_object * Transform::Of({place.x * size.x, place.y * size.y - layer.bob * std::abs(swing)}, {scale, scale}, angle * DEGREES);
+  if (layer.pictures.empty()) {
     const Effect& effect = particles.Get(layer.effect);
     PutSparks(effect, SparksAt(effect, passed), to, alp);
   } else {
-    const PicturePtr picture = pictures.Get(layer.picture);
+    const PicturePtr picture = pictures.Get(layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()]);
     Put(picture, to * Move(Vec{picture->width() / -2.0, picture->height() / -2.0}), {alp, placed->colour});
   }
 }

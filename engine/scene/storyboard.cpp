@@ -42,14 +42,15 @@ Shot ReadShot(const std::string& line, const std::string& folder) {
 
 ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
   ShotLayer layer;
-  std::string name;
-  words >> name;
-  const bool is_effect = name == "effect";
-  if (is_effect) words >> name;
-  (is_effect ? layer.effect : layer.picture) = PathOf(name, folder);
+  for (std::string name; words >> name && name != "at";) layer.pictures.push_back(PathOf(name, folder));
+  if (!words) throw std::invalid_argument("a layer without a place");
+  if (layer.pictures.at(0) == PathOf("effect", folder)) {
+    layer.effect = layer.pictures.at(1);
+    layer.pictures.clear();
+  }
 
   // Each word is followed by its numbers.
-  std::vector<std::pair<std::string, std::vector<double>>> told;
+  std::vector<std::pair<std::string, std::vector<double>>> told = {{"at", {}}};
   for (std::string word; words >> word;) {
     if (std::isalpha(word.front())) {
       told.push_back({word, {}});
@@ -59,6 +60,8 @@ ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
   }
   const std::map<std::string, double*> single = {{"turn", &layer.turn},
                                                  {"rock", &layer.rock},
+                                                 {"bob", &layer.bob},
+                                                 {"pace", &layer.pace},
                                                  {"flicker", &layer.flicker},
                                                  {"after", &layer.after},
                                                  {"for", &layer.lasts}};

@@ -14,7 +14,8 @@
 //
 // What moves in a shot has a line of its own below it, the farthest first:
 //
-//   + PICTURE at X Y [SIZE] [to X Y [SIZE]] [turn DEGREES] [rock DEGREES] [flicker PART] [after SECONDS] [for SECONDS]
+//   + PICTURE... at X Y [SIZE] [to X Y [SIZE]] [turn DEGREES] [rock DEGREES] [bob PIXELS] [pace SECONDS]
+//                [flicker PART] [after SECONDS] [for SECONDS]
 //   + effect RECIPE at X Y ...                                                        (engine/scene/particles.h)
 //
 // Here X and Y are the point of the shot's picture on which the middle of the layer lies; it zooms with that picture.
@@ -22,9 +23,13 @@
 // `after` and `for` say; `turn` turns it by so much meanwhile, `rock` swings it to and fro like a boat or a lamp, and
 // `flicker` takes up to that part of its light. An effect that never ends is in full swing as the shot begins.
 //
+// `bob` lifts it at each step, and `pace` is how long a step takes, as long as half a swing. Several pictures take turns,
+// one a step: a runner is two pictures from look/gait.svg, and what knocks, flutters or rings has its pace too.
+//
 //   5 harbour from .5 .5 1 to .6 .5 1.1 : The ferry is coming in.
 //   + ferry at .1 .55 .8 to .3 .56 1 rock 2
 //   + effect rain at .5 0
+//   + boy_a boy_b at .2 .7 to .5 .7 bob 9 pace .2
 //
 // A line "over PICTURE" lays a picture over the frame of the whole film, which stays where it is while the shots zoom.
 #pragma once
@@ -38,10 +43,12 @@
 
 // A picture or an effect that moves within a shot.
 struct ShotLayer {
-  std::string picture, effect;  // one of them
+  std::vector<std::string> pictures;  // or
+  std::string effect;
   Vec from{0.5, 0.5}, to{0.5, 0.5};
   double size_from = 1, size_to = 1;
-  double turn = 0, rock = 0, flicker = 0;
+  double turn = 0, rock = 0, bob = 0, flicker = 0;
+  double pace = 1.7;              // seconds: that of a boat
   double after = 0, lasts = 0;  // seconds; 0 for the rest of the shot
 };
 

@@ -142,7 +142,9 @@ class ContentCheck {
       if (!caption.empty() && 1 + std::ranges::count(caption, ' ') > 3 * shot.seconds)
         Report("more than three words a second: " + caption, story);
       for (const ShotLayer& layer : shot.layers) {
-        if (!HasPicture(layer.picture)) Report("no picture " + layer.picture, story);
+        for (const std::string& picture : layer.pictures) {
+          if (!HasPicture(picture)) Report("no picture " + picture, story);
+        }
         if (!layer.effect.empty() && !std::filesystem::exists(DataFolder() + "/" + layer.effect + ".txt"))
           Report("no effect " + layer.effect, story);
       }

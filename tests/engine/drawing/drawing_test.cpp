@@ -401,6 +401,20 @@ TEST_F(DrawingTest, AShotCarriesWhatMovesInIt) {
   }
 }
 
+TEST_F(DrawingTest, WhoRunsInAShotTakesSteps) {
+  WriteText("story", "9 room to .5 .5 1\n+ red green at .5 .5 bob 60 pace 1\n");
+  scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
+  Show("video", Kind::VIDEO, {.x = 250, .y = 150, .story = "story"});
+  scene.Play("video");
+  const auto after = [&](double seconds, int y) {
+    scene.Step(seconds);
+    Settle(*painter);
+    return PixelAt(250, y);
+  };
+  EXPECT_EQ(after(0.5, 90), RED) << "high up in the middle of the first step";
+  EXPECT_EQ(after(0.51, 150), GREEN) << "down again, on the other foot";
+}
+
 TEST_F(DrawingTest, AScareIsThereAtOnce) {
   WriteText("story", "1 red\n1 green cut shake\n1 red flash\n");
   scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
