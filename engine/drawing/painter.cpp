@@ -340,12 +340,14 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
   const double scale = layer.size_from + (layer.size_to - layer.size_from) * part;
   const double angle = layer.turn * part + layer.rock * swing;
   const Transform to =
-      to_object * Transform::Of({place.x * size.x, place.y * size.y - layer.bob * std::abs(swing)}, {scale, scale}, angle * DEGREES);
+      to_object * Transform::Of({place.x * size.x, place.y * size.y - layer.bob * std::abs(swing)},
+                                {scale, scale}, angle * DEGREES);
   if (layer.pictures.empty()) {
     const Effect& effect = particles.Get(layer.effect);
     PutSparks(effect, SparksAt(effect, passed), to, alp);
   } else {
-    const PicturePtr picture = pictures.Get(layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()]);
+    const PicturePtr picture =
+        pictures.Get(layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()]);
     Put(picture, to * Move(Vec{picture->width() / -2.0, picture->height() / -2.0}), {alp, placed->colour});
   }
 }

@@ -58,13 +58,9 @@ ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
       told.at(told.size() - 1).second.push_back(ReadNumber(word));
     }
   }
-  const std::map<std::string, double*> single = {{"turn", &layer.turn},
-                                                 {"rock", &layer.rock},
-                                                 {"bob", &layer.bob},
-                                                 {"pace", &layer.pace},
-                                                 {"flicker", &layer.flicker},
-                                                 {"after", &layer.after},
-                                                 {"for", &layer.lasts}};
+  const std::map<std::string, double*> single = {
+      {"turn", &layer.turn},       {"rock", &layer.rock},   {"bob", &layer.bob},  {"pace", &layer.pace},
+      {"flicker", &layer.flicker}, {"after", &layer.after}, {"for", &layer.lasts}};
   for (const auto& [word, numbers] : told) {
     if (word != "at" && word != "to") {
       *single.at(word) = numbers.at(0);

@@ -48,7 +48,7 @@ struct ShotLayer {
   Vec from{0.5, 0.5}, to{0.5, 0.5};
   double size_from = 1, size_to = 1;
   double turn = 0, rock = 0, bob = 0, flicker = 0;
-  double pace = 1.7;              // seconds: that of a boat
+  double pace = 1.7;            // seconds: that of a boat
   double after = 0, lasts = 0;  // seconds; 0 for the rest of the shot
 };
 
