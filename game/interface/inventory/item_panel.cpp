@@ -9,6 +9,7 @@
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
+#include "game/play/notes.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -56,7 +57,11 @@ void ItemPanel::Show(const std::string& item) {
   });
 }
 
-void ItemPanel::Hide() { level.items.HideDeployInv(); }
+// Whoever reads a note in it closes that first, as by a click on the note.
+void ItemPanel::Hide() {
+  const Action put_away = scene.GetBinding(level.notes.GetOpenNote() + "_big", On::PRESS).action;
+  put_away ? put_away() : level.items.HideDeployInv();
+}
 
 void ItemPanel::Close() {
   if (!open_) return;

@@ -68,6 +68,11 @@ const Value* Served(Level& level) {
   return entry && entry->contains("selected") ? &entry->at("selected") : nullptr;
 }
 
+// What floated in it sinks to the bottom.
+Step DrinkUp() {
+  return Together({Fade(DRINK, 0, 2.2), Move(FRUIT, {-13, 0}, 2.2), Move(FRUIT_2, {12, 3}, 2.2)});
+}
+
 Steps Serve() {
   const Vec before_him{430, 574}, at_his_lips{446, 400};
   return {Fade("obj_barcounter_mixer", 0, 0.3),
@@ -76,7 +81,7 @@ Steps Serve() {
           Wait(0.5),
           Together({Fade(GUEST, 0, 0.3), Fade(GUEST_DRINKS, 1, 0.3), Move(GLASS, at_his_lips, 0.4)}),
           Wait(0.4),
-          Fade(DRINK, 0, 2.2),
+          DrinkUp(),
           Wait(0.6),
           Together({Fade(GUEST, 1, 0.3), Fade(GUEST_DRINKS, 0, 0.3), Move(GLASS, before_him, 0.4)})};
 }
@@ -90,7 +95,7 @@ class Drink : public Puzzle {
                        .needs = "dlg_traveler1",
                        .play = {Do([this](Level&) { Keep(); }), InOrder(Serve())},
                        .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(GLASS),
-                                   Put(GLASS, {.x = 430, .y = 574}), Hide(DRINK)},
+                                   Put(GLASS, {.x = 430, .y = 574}), DrinkUp()},
                        .buttons = false}) {
     for (const Shelf* shelf : {&SPIRITS, &BASES}) {
       Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });

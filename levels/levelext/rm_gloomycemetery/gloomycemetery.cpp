@@ -1,5 +1,6 @@
 // The cemetery by the sea. Pell cannot sleep for hate of the man under this stone; his memories hang as flames in his own
 // lamp, once the crypt, the wall, the pedestal and Eve's statue have given what it takes to get it.
+#include "game/content/misuse.h"
 #include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
@@ -127,6 +128,12 @@ Rows EveStatue() {
           .play = {Say("bbt_evestatue_use_stoneheart"),
                    levelext::TakeNote("opn_gloomycemetery", "evestatue_seen")}},
       Get{.item = "mysteriousrune14", .adds = "mysteriousrune44"},
+      Misuse{.item = "darknessessence",
+             .object = "obj_evestatue_use_lightessence",
+             .play = {Say("bbt_evestatue_other_bowl")}},
+      Misuse{.item = "lightessence",
+             .object = "obj_evestatue_use_darknessessence",
+             .play = {Say("bbt_evestatue_other_bowl")}},
       InAnyOrder{.rows = {Bowl("darknessessence", "spr_evestatue_dark"),
                           Bowl("lightessence", "spr_evestatue_light")},
                  .play = {PlaySound("aud_2_essences_zz_evestatueext"), InOrder(Yawns())},
