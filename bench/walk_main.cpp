@@ -1,14 +1,19 @@
-// Plays a level by its walkthrough and paints every step as the window does, at 1366x768, and then its films at
-// 1920x1080. Prints what bench/figures wants to know, a name and a number a line.
+// Plays a level by its walkthrough and paints every step as the window does. Prints what bench/figures wants to know, a
+// name and a number a line, and on the error stream which frames took longest.
 //
-//   walk LEVEL
+//   walk LEVEL WIDTHxHEIGHT
+//   walk LEVEL                 at 1366x768; then also looks at the fullest scene, and at the films at 1920x1080
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <set>
 #include <thread>
+#include <vector>
 
+#include "engine/drawing/copies.h"
 #include "game/places/room.h"
 #include "tests/driver.h"
 #include "tests/players/walkthrough.h"
@@ -20,11 +25,18 @@ using Seconds = std::chrono::duration<double>;
 
 double Since(Clock::time_point start) { return Seconds(Clock::now() - start).count(); }
 
+// Of this thread alone, which a busy machine does not make longer.
+double ProcessorSeconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) + 1e-9 * double(now.tv_nsec);
+}
+
 class Walk {
  public:
   // From the menu, as a player comes.
-  explicit Walk(const std::string& level) : level_(level) {
-    Do("start --edition collector --size 1366x768 menu game");
+  Walk(const std::string& level, const std::string& size) : level_(level), only_frames_(!size.empty()) {
+    Do("start --edition collector --size " + (only_frames_ ? size : "1366x768") + " menu game");
     Store& store = driver_.engine().store;
     store.Add("Player");
     store.Choose("Player");
@@ -38,13 +50,15 @@ class Walk {
 
   void Play(const std::string& step) {
     step_ = step;
-    frame_start_ = Clock::now();
+    BeginFrame();
     Do(step);
     Do("settle");
-    fullest_ = std::max(fullest_, TimeToPaintAll());
+    if (!only_frames_) fullest_ = std::max(fullest_, TimeToPaintAll());
+    Rest();
   }
 
   void PlayFilms() {
+    if (only_frames_) return;
     driver_.after_step = {};
     driver_.engine().SetScreen({1920, 1080});
     std::set<std::string> stories;
@@ -53,14 +67,33 @@ class Walk {
     for (const std::string& story : stories) PlayFilm(story);
   }
 
-  void Report() const {
-    std::cout << "playable " << playable_ << "\nfullest " << fullest_ * 1000 << "\nlongest "
-              << longest_ * 1000 << "\nfilm " << film_ * 1000 << "\nmemory " << MostMegabytes() << "\n";
-    std::clog << "The longest frame came with: " << longest_step_ << "\n";
-    std::clog << "The longest frame of a film: " << film_shot_ << "\n";
+  void Report() {
+    constexpr std::size_t NAMED = 12;
+    const auto late = std::ranges::count_if(frames_, [](const Frame& f) { return f.seconds > Engine::TICK; });
+    std::ranges::sort(frames_, std::greater(), &Frame::seconds);
+    std::cout << "playable " << playable_ << "\nfullest " << fullest_ * 1000 << "\nlate "
+              << 100.0 * double(late) / double(frames_.size()) << "\nlongest "
+              << frames_.front().seconds * 1000 << "\nresting " << 100 * resting_ << "\nfilm " << film_ * 1000
+              << "\nmemory " << MostMegabytes() << "\n";
+    std::fprintf(stderr,
+                 "The longest of %zu frames: milliseconds, those that the frame loop itself was at work, the "
+                 "room and the step\n",
+                 frames_.size());
+    frames_.resize(std::min(frames_.size(), NAMED));
+    for (const Frame& frame : frames_) {
+      std::fprintf(stderr, "%7.1f%7.1f  %-22s %s\n", frame.seconds * 1000, frame.busy * 1000,
+                   frame.room.c_str(), frame.step.c_str());
+    }
+    std::clog << "The resting room that takes most: " << resting_room_ << "\n";
+    if (!only_frames_) std::clog << "The longest frame of a film: " << film_shot_ << "\n";
   }
 
  private:
+  struct Frame {
+    double seconds, busy;
+    std::string room, step;
+  };
+
   void Do(const std::string& command) {
     const std::string answer = driver_.Run(command);
     if (answer.starts_with("error")) throw std::runtime_error(command + ": " + answer);
@@ -68,7 +101,8 @@ class Walk {
 
   void Enter(const std::string& level) {
     if (!driver_.game().FindPlan(level)) throw std::runtime_error("there is no level called " + level);
-    const auto asked = frame_start_ = Clock::now();
+    BeginFrame();
+    const auto asked = frame_start_;
     driver_.game().LevelSwitch(level);
     do Do("wait 0.02");
     while (driver_.engine().IsSwitching() || driver_.level().room.IsSwitching());
@@ -77,18 +111,37 @@ class Walk {
     Play("settle");
   }
 
+  void BeginFrame() {
+    frame_start_ = Clock::now();
+    busy_before_ = ProcessorSeconds();
+  }
+
   void EndFrame() {
     driver_.engine().painter.Paint();
-    const double took = Since(frame_start_);
+    const double took = Since(frame_start_), busy = ProcessorSeconds() - busy_before_;
     // The switch to the next level lies behind its loading screen.
-    if (playable_ > 0 && driver_.level().plan.name == level_ && took > longest_) {
-      longest_ = took;
-      longest_step_ = step_;
-    }
-    // Time passes as in a window only where that matters: pictures are read while the game goes on.
-    if (playable_ == 0 || driver_.engine().pictures.IsPrefetching())
+    if (playable_ > 0 && driver_.level().plan.name == level_)
+      frames_.push_back({took, busy, driver_.level().room.GetCurrent(), step_});
+    // Time passes as in a window only where that matters: pictures are read and scaled while the game goes on.
+    const Engine& engine = driver_.engine();
+    if (playable_ == 0 || engine.pictures.IsPrefetching() || Copies::AreAwaited())
       std::this_thread::sleep_for(Seconds(Engine::TICK - took));
-    frame_start_ = Clock::now();
+    BeginFrame();
+  }
+
+  // What each room costs that the player only looks at, as a part of the time that passes meanwhile.
+  void Rest() {
+    constexpr int TICKS = 120;
+    const std::string room = driver_.level().room.GetCurrent();
+    if (driver_.level().plan.name != level_ || !rested_.insert(room).second) return;
+    const Action after_step = std::exchange(driver_.after_step, [this] { driver_.engine().painter.Paint(); });
+    Do("wait 1");
+    const double before = double(std::clock());
+    for (int tick = 0; tick < TICKS; ++tick) Do("wait " + std::to_string(Engine::TICK));
+    const double share = (double(std::clock()) - before) / CLOCKS_PER_SEC / (TICKS * Engine::TICK);
+    if (share > resting_) resting_ = share, resting_room_ = room;
+    driver_.after_step = after_step;
+    BeginFrame();
   }
 
   // Looks at each shot while it fades in, which takes longest, and in its middle.
@@ -139,10 +192,16 @@ class Walk {
   }
 
   const std::string level_;
+  const bool only_frames_;
   Driver driver_;
   Clock::time_point frame_start_;
-  double playable_ = 0, fullest_ = 0, longest_ = 0;  // seconds
-  std::string step_, longest_step_;
+  double busy_before_ = 0;
+  double playable_ = 0, fullest_ = 0;  // seconds
+  std::vector<Frame> frames_;          // since it could be played
+  std::string step_;
+  std::set<std::string> rested_;  // rooms
+  double resting_ = 0;
+  std::string resting_room_;
   double film_ = 0;  // seconds
   std::string film_shot_;
 };
@@ -150,10 +209,10 @@ class Walk {
 }  // namespace
 
 int main(int argc, char** argv) try {
-  const std::string level = argc > 1 ? argv[1] : "";
+  const std::string level = argc > 1 ? argv[1] : "", size = argc > 2 ? argv[2] : "";
   const std::vector<std::string> steps = ReadWalkthrough(level);
   if (steps.empty()) throw std::runtime_error("there is no walkthrough of the level '" + level + "'");
-  Walk walk(level);
+  Walk walk(level, size);
   for (const std::string& step : steps) walk.Play(step);
   walk.PlayFilms();
   walk.Report();

@@ -186,6 +186,7 @@ class Loop {
     const double wait = engine_.IsPaused() ? LONG : played_ + Engine::TICK - Now();
     SDL_Event event;
     bool is_there = SDL_WaitEventTimeout(&event, std::max(0, int(wait * 1000)));
+    if (is_there) touched_ = Now();
     for (; is_there; is_there = SDL_PollEvent(&event)) engine_.Attempt([&] { Handle(event); });
     const bool is_typing = !engine_.input.Focused().empty();
     if (is_typing != bool(SDL_IsTextInputActive())) is_typing ? SDL_StartTextInput() : SDL_StopTextInput();
@@ -210,6 +211,10 @@ class Loop {
       window_.ScaleCursors();
       is_exposed_ = true;
     }
+    // What moves by itself, while the player only looks, does so in fewer steps.
+    const bool rests =
+        Now() - touched_ > 1 && !engine_.scene.HasPendingEnds() && !engine_.transporter.HasPendingEnds();
+    if (rests && !is_exposed_ && std::exchange(is_skipped_, !is_skipped_)) return;
     const bool is_new = engine_.painter.Paint();
     ++engine_.frames;
     const Rect all{0, 0, double(size.width), double(size.height)};
@@ -292,6 +297,8 @@ class Loop {
       Now() - Engine::TICK;  // up to when the game has been played: the first step is due at once
   bool is_exposed_ = true;   // the window has lost its picture
   bool has_shown_ = false;
+  double touched_ = 0;       // when the player last did something
+  bool is_skipped_ = false;  // the last frame, at rest
   bool is_watched_ = false;
 };
 

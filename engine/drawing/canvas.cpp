@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <unordered_map>
 #include <utility>
 
 #include "engine/drawing/bands.h"
+#include "engine/drawing/blend.h"
+#include "engine/drawing/pixels.h"
 
 namespace {
 
@@ -44,26 +47,41 @@ bool Hides(const Patch& patch, const Box& box) {
          patch.box.Contains(box);
 }
 
-void DrawPatch(cairo_t* cr, const Patch& patch) {
+void SetColour(cairo_t* cr, const Picture& even) {
+  const std::uint8_t* pixel = cairo_image_surface_get_data(even.surface());
+  const double alp = pixel[3] / 255.0;
+  const auto part = [&](int i) { return pixel[3] > 0 ? double(pixel[i]) / pixel[3] : 0; };
+  cairo_set_source_rgba(cr, part(2), part(1), part(0), alp);
+}
+
+// The clip holds the box.
+void DrawPatch(cairo_t* cr, const Patch& patch, const Box& box) {
   const Transform& at = patch.at;
+  const Picture& picture = *patch.picture;
+  const bool is_upright = at.xy == 0 && at.yx == 0;
   const bool is_copy = at == Transform{1, 0, 0, 1, std::round(at.dx), std::round(at.dy)};
-  // Without soft edges, which an upright picture can do without, there is no need to blend.
-  const bool is_plain = (patch.picture->is_opaque() || patch.picture->is_even()) && at.xy == 0 && at.yx == 0;
+  const bool is_even = picture.is_even() && is_upright;
+  if (!is_upright) return Blend(patch, box, cairo_get_target(cr));
+
+  const Box part = Common(patch.box, box);
   cairo_save(cr);
-  if (patch.cut || is_plain) {
-    cairo_rectangle(cr, patch.box.x0, patch.box.y0, patch.box.x1 - patch.box.x0, patch.box.y1 - patch.box.y0);
-    cairo_clip(cr);
+  cairo_rectangle(cr, part.x0, part.y0, part.x1 - part.x0, part.y1 - part.y0);
+  cairo_clip(cr);
+  cairo_surface_t* source = ViewOf(picture.surface());
+  if (is_even) {
+    SetColour(cr, picture);
+  } else {
+    const cairo_matrix_t matrix = {at.xx, 0, 0, at.yy, at.dx, at.dy};
+    cairo_transform(cr, &matrix);
+    cairo_set_source_surface(cr, source, 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
+    // Without soft edges there is no need to blend.
+    if (picture.is_opaque()) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
   }
-  const cairo_matrix_t matrix = {at.xx, at.yx, at.xy, at.yy, at.dx, at.dy};
-  cairo_transform(cr, &matrix);
-  cairo_surface_t* source = ViewOf(patch.picture->surface());
-  cairo_set_source_surface(cr, source, 0, 0);
   cairo_surface_destroy(source);
-  cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
-  if (is_plain) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_set_operator(cr, patch.additive                                             ? CAIRO_OPERATOR_ADD
-                         : is_plain && patch.picture->is_opaque() && patch.alp >= 1 ? CAIRO_OPERATOR_SOURCE
-                                                                                    : CAIRO_OPERATOR_OVER);
+  cairo_set_operator(cr, patch.additive                          ? CAIRO_OPERATOR_ADD
+                         : picture.is_opaque() && patch.alp >= 1 ? CAIRO_OPERATOR_SOURCE
+                                                                 : CAIRO_OPERATOR_OVER);
   if (patch.alp < 1) {
     cairo_paint_with_alpha(cr, patch.alp);
   } else {
@@ -86,7 +104,9 @@ Canvas::~Canvas() { cairo_surface_destroy(surface_); }
 
 void Canvas::Resize(int width, int height, const Box& shown) {
   cairo_surface_destroy(surface_);
-  surface_ = cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height);
+  surface_ = NewPixels(false, width, height);
+  std::memset(cairo_image_surface_get_data(surface_), 0,
+              std::size_t(height) * cairo_image_surface_get_stride(surface_));
   shown_ = Common(shown, {0, 0, width, height});
   all_changed_ = true;
 }
@@ -162,7 +182,7 @@ void Canvas::Draw(const Box& box) {
     ++first;
   }
   for (auto patch = first.base(); patch != patches_.end(); ++patch) {
-    if (!Common(patch->box, box).IsEmpty()) DrawPatch(cr, *patch);
+    if (!Common(patch->box, box).IsEmpty()) DrawPatch(cr, *patch, box);
   }
   cairo_destroy(cr);
 }

@@ -49,6 +49,7 @@ class Canvas {
   // Back to front. False when nothing had to be drawn.
   bool Show(std::vector<Patch> patches);
   const std::vector<Box>& changed() const { return changed_; }
+  const std::vector<Patch>& patches() const { return patches_; }
   const Box& shown() const { return shown_; }
 
   cairo_surface_t* surface() const { return surface_; }

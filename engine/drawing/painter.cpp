@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <initializer_list>
 #include <numbers>
 #include <unordered_map>
 
@@ -18,11 +19,12 @@
 namespace {
 
 constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
-constexpr double FAINT = 0.3;                // what is fainter than this may come a frame or two late
-constexpr double SPECK = 0.04;               // of a picture's size: too small for a sharp copy to matter
-constexpr double LATE_START = 0.2;           // seconds: so may the first shot of a video
-constexpr double BLINK = 0.5;                // seconds, of the caret
-constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
+constexpr double FAINT = 0.3;             // what is fainter than this may come a frame or two late
+constexpr double MOST_AWAITED = 150'000;  // pixels that a frame may wait for; that takes a few milliseconds
+constexpr double SPECK = 0.04;            // of a picture's size: too small for a sharp copy to matter
+constexpr double LATE_START = 0.2;        // seconds: so may the first shot of a video
+constexpr double BLINK = 0.5;             // seconds, of the caret
+constexpr double FADE = 0.6;              // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
 constexpr double EDGE = 0.1;                 // seconds in which a layer of a shot comes and goes
@@ -116,26 +118,42 @@ struct Painter::Details {
   bool has_news = true;       // something changed beside the scene
   std::uint64_t version = 0;  // of the scene that was painted last
   double time = 0;
-  // Where each object lay at the last paint, and lies now.
-  struct Place {
+  // How each object was shown at the last paint, and is shown now.
+  struct Look {
     Transform at;
+    double alp;
+    Colour colour;
+    Box crop;
+    std::uint64_t changed;
+    std::string picture;
+    int frame;
+    double sweep;
+    Vec anchor, offset;
+    bool additive;
+    std::size_t first_patch, patches;  // in the list
     bool moves, changes;
+    bool stays;  // until something about the object changes
   };
-  std::unordered_map<std::uint64_t, Place> before{}, now{};
+  std::unordered_map<std::uint64_t, Look> before{}, now{};
 
   // What is being put together, and for which object.
   std::vector<Patch> patches{};
   const Placed* placed = nullptr;
   Transform at{};  // from the object's space to the window
   Box crop{};
+  double pixels_awaited = 0;
   int part = 0;
   bool moves = false;    // then it need not keep to whole pixels
   bool changes = false;  // its size or angle: a copy of just that size is not worth the time
 
   void PutTogether();
   void Add(const Placed& next);
-  bool IsOnItsWay(const Object& object) const;
+  bool AddUnchanged(const Look& last);
+  bool HasHardlyChanged(const Look& last);
+  bool IsOnItsWay(const Object& object,
+                  std::initializer_list<Track> tracks = {Track::XY, Track::ANGLE, Track::SCALE}) const;
   bool ComesLater(const std::string& picture);
+  void LeaveAsItWas();
   void AddPicture();
   void AddGrid();
   void AddText();
@@ -160,6 +178,7 @@ void Painter::Details::PutTogether() {
   version = scene.Version();
   patches.clear();
   now.clear();
+  pixels_awaited = 0;
   for (const Placed& next : scene.Layout()) {
     if (next.drawn && next.alp > 0) Add(next);
   }
@@ -187,10 +206,10 @@ void Painter::Details::Add(const Placed& next) {
     moves = true;
     changes = last->second.changes;
   }
-  now[object.id] = {at, moves, changes};
-  // Once it has come to rest it is painted once more, on whole pixels.
-  if (has_moved) has_news = true;
+  if (last != before.end() && AddUnchanged(last->second)) return;
 
+  const std::size_t first_patch = patches.size();
+  const bool had_news = std::exchange(has_news, false);
   if (is_text) {
     AddText();
   } else if (object.kind == Kind::VIDEO && !object.story.empty()) {
@@ -202,26 +221,96 @@ void Painter::Details::Add(const Placed& next) {
   } else {
     AddPicture();
   }
+  const bool changes_by_itself = has_more && object.kind != Kind::TEXT;
+  now[object.id] = {.at = at,
+                    .alp = next.alp,
+                    .colour = next.colour,
+                    .crop = crop,
+                    .changed = object.changed,
+                    .picture = object.picture,
+                    .frame = object.frame,
+                    .sweep = object.sweep,
+                    .anchor = object.anchor,
+                    .offset = object.offset,
+                    .additive = object.additive,
+                    .first_patch = first_patch,
+                    .patches = patches.size() - first_patch,
+                    .moves = moves,
+                    .changes = changes,
+                    .stays = !has_news && !changes_by_itself};
+  // Once it has come to rest it is painted once more, on whole pixels.
+  has_news |= had_news || has_moved;
 }
 
-bool Painter::Details::IsOnItsWay(const Object& object) const {
-  for (const Track track : {Track::XY, Track::ANGLE, Track::SCALE}) {
+// Most objects rest in most frames.
+bool Painter::Details::AddUnchanged(const Look& last) {
+  const Object& object = *placed->object;
+  if (!last.stays || last.colour != placed->colour || last.crop != crop) return false;
+  const bool is_same =
+      last.changed == object.changed && last.at == at && last.alp == placed->alp && last.moves == moves;
+  if (!is_same && !HasHardlyChanged(last)) return false;
+  const auto first = canvas.patches().begin() + std::ptrdiff_t(last.first_patch);
+  now.emplace(object.id, last).first->second.first_patch = patches.size();
+  patches.insert(patches.end(), first, first + std::ptrdiff_t(last.patches));
+  return true;
+}
+
+// What drifts or glows slowly is painted when it has gone so far that one could see it. What has arrived is always
+// painted once more.
+bool Painter::Details::HasHardlyChanged(const Look& last) {
+  constexpr double PIXELS = 0.3, LEVELS = 2;  // of 255
+  const Object& object = *placed->object;
+  if ((object.kind != Kind::PICTURE && object.kind != Kind::ANIMATION) || last.picture != object.picture ||
+      last.frame != object.frame || last.sweep != object.sweep || last.anchor != object.anchor ||
+      last.offset != object.offset || last.additive != object.additive)
+    return false;
+  if (!IsOnItsWay(object) && !IsOnItsWay(object, {Track::ALPHA})) return false;
+  for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i) {
+    const Patch& patch = canvas.patches()[i];
+    const double fade = std::abs(placed->alp - last.alp);
+    if (fade * 255 > LEVELS && fade * copies.StrengthOf(patch.picture, patch.additive) > LEVELS) return false;
+    if (last.at == at) continue;
+    const Transform way = at * last.at.Inverse();
+    const Box& box = patch.box;
+    for (const Vec corner : {Vec{double(box.x0), double(box.y0)}, Vec{double(box.x1), double(box.y0)},
+                             Vec{double(box.x0), double(box.y1)}, Vec{double(box.x1), double(box.y1)}}) {
+      if (Length(way(corner) - corner) > PIXELS) return false;
+    }
+  }
+  return last.patches > 0;
+}
+
+bool Painter::Details::IsOnItsWay(const Object& object, std::initializer_list<Track> tracks) const {
+  for (const Track track : tracks) {
     if (scene.IsAnimated(object.name, track)) return true;
   }
-  return object.parent && IsOnItsWay(*object.parent);
+  return object.parent && IsOnItsWay(*object.parent, tracks);
 }
 
-// For what only begins to be seen: no frame waits until it is decoded.
+// No frame waits until a large picture is decoded, or any that only begins to be seen.
 bool Painter::Details::ComesLater(const std::string& picture) {
   if (pictures.Request(picture)) return false;
+  const Vec size = pictures.Size(picture);
+  if (placed->alp >= FAINT && pixels_awaited + size.x * size.y <= MOST_AWAITED) {
+    pixels_awaited += size.x * size.y;
+    return false;
+  }
   has_news = true;
   return true;
+}
+
+// Until its new look is ready.
+void Painter::Details::LeaveAsItWas() {
+  has_news = true;
+  for (const Patch& patch : canvas.patches()) {
+    if (patch.object == placed->object->id) patches.push_back(patch);
+  }
 }
 
 void Painter::Details::AddPicture() {
   const Object& object = *placed->object;
   const std::string path = pictures.Frame(object.picture, object.frame);
-  if (placed->alp < FAINT && ComesLater(path)) return;
+  if (ComesLater(path)) return LeaveAsItWas();
   const PicturePtr whole = pictures.Get(path);
   const PicturePtr picture = copies.Get(whole, object.sweep);
   const Vec middle{object.anchor.x * picture->width(), object.anchor.y * picture->height()};
@@ -232,6 +321,7 @@ void Painter::Details::AddGrid() {
   const Object& object = *placed->object;
   if (object.mesh.points.size() != object.mesh.cut_x.size() * object.mesh.cut_y.size()) return;
   const PicturePtr grid = copies.Get(pictures.Get(object.picture), object.mesh, screen.Scale());
+  if (!grid) return LeaveAsItWas();
   Put(grid, Move(object.offset + Corner(object.mesh)) * Scale(1 / screen.Scale()),
       {1, placed->colour, object.additive});
 }
@@ -393,15 +483,31 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
     if (!moves) box = PixelsIn(covered);
     patch.picture = copies.Get(picture, 1, 1, style.colour);
     patch.at = Move({covered.x, covered.y}) * Transform{covered.w, 0, 0, covered.h, 0, 0};
-  } else if (!IsUpright(to) || changes || is_huge || is_speck) {
+  } else if (!IsUpright(to) || changes || is_speck || (is_huge && (moves || to.xx < 0 || to.yy < 0))) {
     patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+  } else if (is_huge) {
+    // A copy of what is seen of it.
+    box = PixelsIn(covered);
+    const Box seen = Common(box, canvas.shown());
+    patch.picture = copies.Get(picture, box, seen, style.colour);
+    if (patch.picture) {
+      patch.at = Move({double(seen.x0), double(seen.y0)});
+    } else {
+      patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+      has_news = true;
+    }
   } else {
     // A copy of just this size: it is drawn much faster, and sharper, than by a transform.
     if (!moves) box = PixelsIn(covered);
     const int w = std::max(1, moves ? int(std::lround(covered.w)) : box.x1 - box.x0);
     const int h = std::max(1, moves ? int(std::lround(covered.h)) : box.y1 - box.y0);
     patch.picture = copies.Get(picture, to.xx < 0 ? -w : w, to.yy < 0 ? -h : h, style.colour);
-    patch.at = moves ? Move({covered.x, covered.y}) : Move({double(box.x0), double(box.y0)});
+    if (patch.picture) {
+      patch.at = moves ? Move({covered.x, covered.y}) : Move({double(box.x0), double(box.y0)});
+    } else {
+      patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+      has_news = true;
+    }
   }
   patch.box = Common(box, crop);
   patch.cut = patch.box != box;

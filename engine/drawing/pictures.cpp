@@ -5,10 +5,13 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <fstream>
 #include <set>
 #include <sstream>
 #include <utility>
+
+#include "engine/drawing/bands.h"
+#include "engine/drawing/png.h"
+#include "engine/drawing/wide.h"
 
 namespace {
 
@@ -22,48 +25,28 @@ std::uint32_t PixelAt(cairo_surface_t* surface, int x, int y) {
   return reinterpret_cast<const std::uint32_t*>(row)[x];
 }
 
+// The bits that all pixels of the line have in common, and those that at least one has.
+FOR_WIDE_PROCESSORS
+std::pair<std::uint32_t, std::uint32_t> Bits(const std::uint32_t* pixels, int count) {
+  std::uint32_t common = ~0u, any = 0;
+  for (int x = 0; x < count; ++x) {
+    common &= pixels[x];
+    any |= pixels[x];
+  }
+  return {common, any};
+}
+
+// Stops at the first line for which the test is false.
 template <class Test>
-bool AllPixels(cairo_surface_t* surface, Test test) {
+bool AllLines(cairo_surface_t* surface, Test test) {
   const int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
   for (int y = 0; y < height; ++y) {
     const unsigned char* row =
-        cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
-    const auto* pixels = reinterpret_cast<const std::uint32_t*>(row);
-    if (!std::all_of(pixels, pixels + width, test)) return false;
+        cairo_image_surface_get_data(surface) + y * std::ptrdiff_t(cairo_image_surface_get_stride(surface));
+    const auto [common, any] = Bits(reinterpret_cast<const std::uint32_t*>(row), width);
+    if (!test(common, any)) return false;
   }
   return true;
-}
-
-PicturePtr ReadPng(const std::string& file) {
-  cairo_surface_t* surface = cairo_image_surface_create_from_png(file.c_str());
-  if (cairo_surface_status(surface) != CAIRO_STATUS_SUCCESS) {
-    cairo_surface_destroy(surface);
-    return nullptr;
-  }
-  // A file without alpha is read with the spare byte full, and so serves as it is.
-  const cairo_format_t format = cairo_image_surface_get_format(surface);
-  if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) {
-    cairo_surface_t* other = std::exchange(
-        surface, cairo_image_surface_create(CAIRO_FORMAT_ARGB32, cairo_image_surface_get_width(surface),
-                                            cairo_image_surface_get_height(surface)));
-    cairo_t* cr = cairo_create(surface);
-    cairo_set_source_surface(cr, other, 0, 0);
-    cairo_paint(cr);
-    cairo_destroy(cr);
-    cairo_surface_destroy(other);
-  }
-  return std::make_shared<Picture>(surface);
-}
-
-// Width and height stand at a fixed place in the head of every PNG file. Zero when there is no such file.
-Vec ReadPngSize(const std::string& file) {
-  unsigned char head[24] = {};
-  std::ifstream in(file, std::ios::binary);
-  if (!in.read(reinterpret_cast<char*>(head), sizeof head) || head[1] != 'P' || head[2] != 'N') return {};
-  const auto number = [&](int at) {
-    return double(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]);
-  };
-  return {number(16), number(20)};
 }
 
 // "spr_x_old_key" -> "old key": without the kind of the object and the place that it belongs to.
@@ -119,9 +102,10 @@ Picture::Picture(cairo_surface_t* surface)
     : surface_(surface),
       width_(cairo_image_surface_get_width(surface)),
       height_(cairo_image_surface_get_height(surface)),
-      is_opaque_(AllPixels(surface, [](std::uint32_t pixel) { return pixel >= 0xFF000000; })),
-      is_even_(
-          AllPixels(surface, [surface](std::uint32_t pixel) { return pixel == PixelAt(surface, 0, 0); })) {}
+      is_opaque_(AllLines(surface, [](std::uint32_t common, std::uint32_t) { return common >= 0xFF000000; })),
+      is_even_(AllLines(surface, [surface](std::uint32_t common, std::uint32_t any) {
+        return common == any && any == PixelAt(surface, 0, 0);
+      })) {}
 
 Picture::~Picture() { cairo_surface_destroy(surface_); }
 
@@ -253,6 +237,7 @@ bool Pictures::IsPrefetching() const {
 }
 
 void Pictures::Work() {
+  LetFrameLoopGoFirst();
   std::unique_lock lock(mutex_);
   while (true) {
     changed_.wait(lock, [this] { return stopping_ || !wanted_.empty(); });

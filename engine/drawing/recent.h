@@ -18,8 +18,11 @@ class Recent {
 
   T& Keep(const Key& key, T thing) { return young_.insert_or_assign(key, std::move(thing)).first->second; }
 
-  // Drops what was not used since the last call.
-  void Age() {
+  // Drops what was not used since the last call, unless somebody still holds it.
+  template <class Test>
+  void Age(const Test& is_held) {
+    std::erase_if(old_, [&](const auto& entry) { return !is_held(entry.second); });
+    young_.merge(old_);
     old_ = std::move(young_);
     young_.clear();
   }

@@ -227,7 +227,7 @@ Vec Typesetter::Measure(const std::string& text, const Writing& writing) {
   const Look look = LookOf(text, writing);
   if (const Vec* size = details_->sizes.Find(look)) return *size;
   if (++details_->new_sizes > SIZES_KEPT) {
-    details_->sizes.Age();
+    details_->sizes.Age([](Vec) { return false; });
     details_->new_sizes = 0;
   }
   return details_->sizes.Keep(look, SizeOf(Covered(details_->Set(text, writing).get()), writing));
@@ -239,7 +239,7 @@ PicturePtr Typesetter::Draw(const std::string& text, const Writing& writing, Col
   PicturePtr picture = details_->Draw(text, writing, colour, scale);
   details_->new_pixels += std::size_t(picture->width()) * picture->height();
   if (details_->new_pixels > PIXELS_KEPT) {
-    details_->pictures.Age();
+    details_->pictures.Age([](const PicturePtr& picture) { return picture.use_count() > 1; });
     details_->new_pixels = 0;
   }
   return details_->pictures.Keep(look, std::move(picture));

@@ -143,11 +143,12 @@ void Scene::Loop(Name name, Track track, std::vector<Key> keys, Here here) {
 }
 
 void Scene::StopAnimation(Name name, Track track) {
-  const Object* object = Find(name);
-  std::erase_if(clock_->runs, [&](const Run& run) {
+  Object* object = Change(name);
+  const auto stopped = std::erase_if(clock_->runs, [&](const Run& run) {
     return object && run.object == object && run.what == Run::What::MOTION &&
            (Parts(run.track) & Parts(track));
   });
+  if (stopped > 0) Touch(*object);  // where it stopped
 }
 
 void Scene::FinishAnimation(Name name, Track track) {

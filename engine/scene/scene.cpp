@@ -249,7 +249,7 @@ void Scene::Set(Name name, const Props& p, Here here) {
   if (p.text) {
     o.writing.key = *p.text;
     o.writing.literal.reset();
-    Touch();
+    Touch(o);
   }
   take(p.literal, o.writing.literal);
   take(p.param0, o.writing.params[0]);
@@ -285,12 +285,15 @@ void Scene::SetProperties(Name name, const Value& properties, Here here) {
     SetProperty(*object, property, value.is_string() ? value.get<std::string>() : value.dump());
   }
   Rearrange();
+  Touch(*object);
 }
 
 bool Scene::SetFromText(Name name, const std::string& property, const std::string& value) {
   Object* object = Change(name);
+  if (!object) return false;
   Rearrange();
-  return object && SetProperty(*object, property, value);
+  Touch(*object);
+  return SetProperty(*object, property, value);
 }
 
 void Scene::AddSequence(Name name, const std::string& sequence, Sequence part) {
@@ -329,7 +332,7 @@ Value& Scene::Data(Name name) {
 void Scene::SetMesh(Name name, std::vector<Vec> points) {
   if (Object* object = Change(name)) {
     object->mesh.points = std::move(points);
-    Touch();
+    Touch(*object);
   }
 }
 

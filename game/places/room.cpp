@@ -1,6 +1,8 @@
 #include "game/places/room.h"
 
+#include "engine/drawing/copies.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "game/level.h"
 #include "game/places/afar.h"
 #include "game/places/module.h"
@@ -15,6 +17,16 @@ namespace {
 constexpr const char* BLACK = "spr_room_black_screen";
 constexpr const char* LOCK = "room";
 constexpr double FADE_TIME = 0.25;
+constexpr double LONGEST_BLACK = 1;
+
+// The black lasts until the room can be shown whole.
+void AwaitPictures(Level& level, const Action& reveal, double awaited) {
+  // Only a paint finds out which are missing.
+  const bool is_ready = awaited > 0 && !level.engine.pictures.IsPrefetching() && !Copies::AreAwaited();
+  if (is_ready || awaited > LONGEST_BLACK) return reveal();
+  level.scene.StartTimer(BLACK, 0,
+                         [&level, reveal, awaited] { AwaitPictures(level, reveal, awaited + Engine::TICK); });
+}
 
 }  // namespace
 
@@ -61,7 +73,10 @@ void Room::Enter() {
   Prefetch(level_, current_);  // with what has just been put into it
   level_.scene.Set(current_, {.alp = 1, .visible = true, .active = false, .input = false});
   level_.scene.Set(BLACK, {.alp = 1});
-  Fade(0, &Room::Open);
+  const auto reveal = [this] {
+    if (state_ == State::ENTERING) Fade(0, &Room::Open);  // or else the player has been sent on meanwhile
+  };
+  level_.game.has_window ? AwaitPictures(level_, reveal, 0) : reveal();
 }
 
 void Room::Open() {

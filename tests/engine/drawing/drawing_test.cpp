@@ -66,7 +66,7 @@ struct DrawingTest : testing::Test {
 
   // What only begins to be seen comes once it is decoded.
   void Settle(Painter& painter) {
-    while (painter.Paint() || pictures.IsPrefetching()) continue;
+    while (painter.Paint() || pictures.IsPrefetching() || Copies::AreAwaited()) continue;
     while (painter.Paint()) continue;
   }
 
@@ -295,6 +295,30 @@ TEST_F(DrawingTest, WhatIsNotDrawnAgainHasNotChanged) {
     ASSERT_LE(LargestDifference(*painter, *fresh), 4) << "in round " << round;
   }
   EXPECT_FALSE(painter->Paint());
+}
+
+// A slow change is painted in steps that nobody sees, and arrives all the same.
+TEST_F(DrawingTest, WhatChangesSlowlyIsSeldomPainted) {
+  Show("glows", Kind::PICTURE, {.x = 100, .y = 100, .alp = 0.4, .picture = "green"});
+  Show("drifts", Kind::PICTURE, {.x = 300, .y = 100, .picture = "red"});
+  Settle(*painter);
+  scene.Animate("glows", Track::ALPHA, {{10, 0.5}});
+  scene.Animate("drifts", Track::XY, {{10, {305, 100}}});
+  const auto paints_in = [&](double seconds) {
+    int paints = 0;
+    for (double passed = 0; passed < seconds; passed += 0.01) {
+      scene.Step(0.01);
+      paints += painter->Paint();
+    }
+    return paints;
+  };
+  const int paints = paints_in(9.5);
+  EXPECT_GT(paints, 15);
+  EXPECT_LT(paints, 60);
+  paints_in(1);
+  const auto fresh = NewPainter();
+  Settle(*fresh);
+  EXPECT_EQ(LargestDifference(*painter, *fresh), 0);
 }
 
 TEST_F(DrawingTest, EffectsRepeatAndEnd) {

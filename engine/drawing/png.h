@@ -1,0 +1,12 @@
+// Reads pictures from PNG files.
+#pragma once
+
+#include <string>
+
+#include "engine/drawing/pictures.h"
+#include "engine/geometry.h"
+
+// Null when the file is missing or damaged.
+PicturePtr ReadPng(const std::string& file);
+// Read from the file's head, without decoding it. Zero when there is no such file.
+Vec ReadPngSize(const std::string& file);
