@@ -75,4 +75,17 @@ TEST_F(Forest, WhatComesTooEarlyStaysInTheBar) {
   }
 }
 
+// Anybody would try that: it has an answer of its own, and costs nothing.
+TEST_F(Forest, TheFlashIsWastedOnTheSpider) {
+  ComeWith("inv_mysterycamera3 use_broomstick");
+  for (const std::string place : {"rm_mysteriousforest", "zz_leftthings"}) {
+    Do("goto " + place);
+    Do("drag inv_mysterycamera3 " +
+       std::string(place == "zz_leftthings" ? "spr_leftthings_tarantul" : "gzz_mysteriousforest_leftthings"));
+    EXPECT_EQ(Ask("get txt_int_blackbartext text"), "bbt_leftthings_flash") << place;
+    Do("read");
+  }
+  Do("drag inv_mysterycamera3 obj_mysteriousforest_use_mysterycamera3");
+}
+
 }  // namespace
