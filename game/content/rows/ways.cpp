@@ -83,6 +83,18 @@ void HintAtWay(Place& place, const std::string& room, const std::string& gate, c
   });
 }
 
+// A gate glimmers as long as nothing was done behind it, and from then on only when something can be.
+void GlimmerWhenOfUse(Place& outer, const Place& zone) {
+  const Condition of_use([&zone](Level& level) {
+    const auto is_done = [&](const std::string& event) { return level.progress.IsEventDone(event); };
+    return zone.HasTask() || std::ranges::none_of(zone.events(), is_done);
+  });
+  const std::string glimmer = zone.gate + "_glimmer";
+  outer.Watch(of_use, [&scene = outer.level.scene, glimmer](bool on) {
+    if (scene.Exists(glimmer)) scene.Set(glimmer, {.alp = on ? 1 : 0, .active = on});
+  });
+}
+
 // A zone or a panel. It closes when nothing is left to do in it, and what was due has played.
 Place& AddInner(Place& owner, const std::string& name, Place* outer) {
   Level& level = owner.level;
@@ -157,6 +169,7 @@ void Zone::Install(Place& outer) const {
   OpenGate(outer, zone.gate, zone.open, enter);
   LetInWithItem(outer, zone.name, zone.gate, zone.open, enter);
   zone.Install(rows);
+  GlimmerWhenOfUse(outer, zone);
   CloseWhen(zone, over);
 }
 

@@ -52,6 +52,7 @@ Rows Curtain() {
       Use{.item = "charmremovalamulet",
           .play = DrawOut(),
           .lasting = {Delete(CURTAIN)},
+          .after = {Say("bbt_magicbarrier_gone")},
           .wrong = {Shake(CURTAIN, 3)}},
   };
 }

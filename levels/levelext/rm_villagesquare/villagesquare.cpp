@@ -188,7 +188,8 @@ Row SevenNotices() {
               .lids = {Read(3, "bbt_bulletinboard_note_1"), Read(4, "bbt_bulletinboard_note_3"),
                        Read(5, "bbt_bulletinboard_note_2")},
               .play = BoardBurns(),
-              .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")}};
+              .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")},
+              .after = {Say("bbt_bulletinboard_burnt")}};
 }
 
 Rows BulletinBoard() {
