@@ -7,13 +7,18 @@
 #include <chrono>
 #include <cstdio>
 #include <ctime>
+#include <deque>
 #include <fstream>
 #include <iostream>
+#include <memory>
 #include <set>
 #include <thread>
 #include <vector>
 
+#include "engine/backend/sdl_speaker.h"
+#include "engine/backend/sdl_window.h"
 #include "engine/drawing/copies.h"
+#include "engine/platform/folders.h"
 #include "game/places/room.h"
 #include "tests/driver.h"
 #include "tests/players/walkthrough.h"
@@ -32,6 +37,33 @@ double ProcessorSeconds() {
   return double(now.tv_sec) + 1e-9 * double(now.tv_nsec);
 }
 
+// Takes the memory that the game needs in a window and with sound: the walk itself has neither.
+class Cinema {
+ public:
+  explicit Cinema(const std::string& level) : window_(level) {}
+
+  void Show(const Engine& engine) {
+    const Screen& screen = engine.screen();
+    SDL_SetWindowSize(SDL_GetWindowFromID(1), screen.width, screen.height);
+    SDL_PumpEvents();
+    window_.Show(engine.painter, screen, {{0, 0, double(screen.width), double(screen.height)}});
+  }
+
+  // More than these are seldom heard at once.
+  void Play(const std::string& sound) {
+    constexpr std::size_t MOST = 6;
+    voices_.push_back(speaker_.Start(DataFolder() + "/" + sound + ".ogg", false, 1));
+    if (voices_.size() <= MOST) return;
+    speaker_.Stop(voices_.front());
+    voices_.pop_front();
+  }
+
+ private:
+  SdlWindow window_;
+  SdlSpeaker speaker_;
+  std::deque<int> voices_;
+};
+
 class Walk {
  public:
   // From the menu, as a player comes.
@@ -45,6 +77,12 @@ class Walk {
     driver_.engine().painter.Paint();
     driver_.game().has_window = true;
     driver_.after_step = [this] { EndFrame(); };
+    if (std::getenv("DISPLAY")) {
+      cinema_ = std::make_unique<Cinema>(level);
+      driver_.engine().sound.on_play = [this](const std::string& path, bool exists) {
+        if (exists) cinema_->Play(path);
+      };
+    }
     Enter(level);
   }
 
@@ -54,6 +92,7 @@ class Walk {
     Do(step);
     Do("settle");
     if (!only_frames_) fullest_ = std::max(fullest_, TimeToPaintAll());
+    if (cinema_) cinema_->Show(driver_.engine());
     Rest();
   }
 
@@ -136,6 +175,11 @@ class Walk {
     if (driver_.level().plan.name != level_ || !rested_.insert(room).second) return;
     const Action after_step = std::exchange(driver_.after_step, [this] { driver_.engine().painter.Paint(); });
     Do("wait 1");
+    // Then the window shows every second step.
+    bool is_shown = false;
+    driver_.after_step = [&] {
+      if (std::exchange(is_shown, !is_shown)) driver_.engine().painter.Paint();
+    };
     const double before = double(std::clock());
     for (int tick = 0; tick < TICKS; ++tick) Do("wait " + std::to_string(Engine::TICK));
     const double share = (double(std::clock()) - before) / CLOCKS_PER_SEC / (TICKS * Engine::TICK);
@@ -194,6 +238,7 @@ class Walk {
   const std::string level_;
   const bool only_frames_;
   Driver driver_;
+  std::unique_ptr<Cinema> cinema_;  // where there is a screen
   Clock::time_point frame_start_;
   double busy_before_ = 0;
   double playable_ = 0, fullest_ = 0;  // seconds
@@ -210,7 +255,9 @@ class Walk {
 
 int main(int argc, char** argv) try {
   const std::string level = argc > 1 ? argv[1] : "", size = argc > 2 ? argv[2] : "";
-  const std::vector<std::string> steps = ReadWalkthrough(level);
+  std::vector<std::string> steps = ReadWalkthrough(level);
+  if (level == "menu")
+    steps = {"goto rm_achievements", "goto rm_collectibles", "goto rm_credits", "goto rm_menu"};
   if (steps.empty()) throw std::runtime_error("there is no walkthrough of the level '" + level + "'");
   Walk walk(level, size);
   for (const std::string& step : steps) walk.Play(step);
