@@ -14,7 +14,7 @@ constexpr const char *SACK = "spr_cryptentrance_sack", *GRATING = "spr_cryptentr
 constexpr const char *HEAP = "obj_cryptentrance_mho", *LIST = "obj_cryptentrance_taskpanel";
 
 // Sack and grating hang from one chain.
-Step LowerTheSack() { return Together({Move(SACK, {0, -20}, 1.6), Move(GRATING, {0, -360}, 1.6)}); }
+Step LowerTheSack() { return Together({Move(SACK, {0, -20}, 1.6), Move(GRATING, {0, -400}, 1.6)}); }
 
 Step FillTheSack() { return ChangePicture(SACK, "zz_cryptentrance/sack-full"); }
 
