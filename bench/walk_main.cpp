@@ -174,7 +174,10 @@ class Walk {
     const std::string room = driver_.level().room.GetCurrent();
     if (driver_.level().plan.name != level_ || !rested_.insert(room).second) return;
     const Action after_step = std::exchange(driver_.after_step, [this] { driver_.engine().painter.Paint(); });
-    Do("wait 1");
+    do {
+      Do("wait 1");
+      std::this_thread::sleep_for(Seconds(0.1));
+    } while (driver_.engine().pictures.IsPrefetching() || Copies::AreAwaited());
     // Then the window shows every second step.
     bool is_shown = false;
     driver_.after_step = [&] {

@@ -22,6 +22,7 @@ constexpr double FIELD_WIDTH = 1024, FIELD_HEIGHT = 768, WIDEST = 1366;
 constexpr double FAINT = 0.3;             // what is fainter than this may come a frame or two late
 constexpr double MOST_AWAITED = 150'000;  // pixels that a frame may wait for; that takes a few milliseconds
 constexpr double SPECK = 0.04;            // of a picture's size: too small for a sharp copy to matter
+constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
 constexpr double LATE_START = 0.2;        // seconds: so may the first shot of a video
 constexpr double BLINK = 0.5;             // seconds, of the caret
 constexpr double FADE = 0.6;              // seconds, from one shot of a video to the next
@@ -118,6 +119,8 @@ struct Painter::Details {
   bool has_news = true;       // something changed beside the scene
   std::uint64_t version = 0;  // of the scene that was painted last
   double time = 0;
+  int turn = 0;
+  bool is_turn_of_slow = false;
   // How each object was shown at the last paint, and is shown now.
   struct Look {
     Transform at;
@@ -179,6 +182,8 @@ void Painter::Details::PutTogether() {
   patches.clear();
   now.clear();
   pixels_awaited = 0;
+  const int last_turn = std::exchange(turn, int(time * SLOW_TURNS));
+  is_turn_of_slow = turn != last_turn;
   for (const Placed& next : scene.Layout()) {
     if (next.drawn && next.alp > 0) Add(next);
   }
@@ -258,7 +263,8 @@ bool Painter::Details::AddUnchanged(const Look& last) {
 // What drifts or glows slowly is painted when it has gone so far that one could see it. What has arrived is always
 // painted once more.
 bool Painter::Details::HasHardlyChanged(const Look& last) {
-  constexpr double PIXELS = 0.3, LEVELS = 2;  // of 255
+  // Between the turns a little more, so that all slow things are painted at once.
+  const double pixels = is_turn_of_slow ? 0.3 : 0.9, levels = is_turn_of_slow ? 2 : 6;  // of 255
   const Object& object = *placed->object;
   if ((object.kind != Kind::PICTURE && object.kind != Kind::ANIMATION) || last.picture != object.picture ||
       last.frame != object.frame || last.sweep != object.sweep || last.anchor != object.anchor ||
@@ -268,13 +274,13 @@ bool Painter::Details::HasHardlyChanged(const Look& last) {
   for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i) {
     const Patch& patch = canvas.patches()[i];
     const double fade = std::abs(placed->alp - last.alp);
-    if (fade * 255 > LEVELS && fade * copies.StrengthOf(patch.picture, patch.additive) > LEVELS) return false;
+    if (fade * 255 > levels && fade * copies.StrengthOf(patch.picture, patch.additive) > levels) return false;
     if (last.at == at) continue;
     const Transform way = at * last.at.Inverse();
     const Box& box = patch.box;
     for (const Vec corner : {Vec{double(box.x0), double(box.y0)}, Vec{double(box.x1), double(box.y0)},
                              Vec{double(box.x0), double(box.y1)}, Vec{double(box.x1), double(box.y1)}}) {
-      if (Length(way(corner) - corner) > PIXELS) return false;
+      if (Length(way(corner) - corner) > pixels) return false;
     }
   }
   return last.patches > 0;

@@ -308,6 +308,7 @@ TEST_F(DrawingTest, WhatChangesSlowlyIsSeldomPainted) {
     int paints = 0;
     for (double passed = 0; passed < seconds; passed += 0.01) {
       scene.Step(0.01);
+      painter->Step(0.01);
       paints += painter->Paint();
     }
     return paints;
