@@ -121,7 +121,7 @@ class Walk {
     frames_.resize(std::min(frames_.size(), NAMED));
     for (const Frame& frame : frames_) {
       std::fprintf(stderr, "%7.1f%7.1f  %-22s %s\n", frame.seconds * 1000, frame.busy * 1000,
-                   frame.room.c_str(), frame.step.c_str());
+                   frame.room->c_str(), frame.step->c_str());
     }
     std::clog << "The resting room that takes most: " << resting_room_ << "\n";
     if (!only_frames_) std::clog << "The longest frame of a film: " << film_shot_ << "\n";
@@ -130,7 +130,7 @@ class Walk {
  private:
   struct Frame {
     double seconds, busy;
-    std::string room, step;
+    const std::string *room, *step;  // of `names_`
   };
 
   void Do(const std::string& command) {
@@ -160,7 +160,8 @@ class Walk {
     const double took = Since(frame_start_), busy = ProcessorSeconds() - busy_before_;
     // The switch to the next level lies behind its loading screen.
     if (playable_ > 0 && driver_.level().plan.name == level_)
-      frames_.push_back({took, busy, driver_.level().room.GetCurrent(), step_});
+      frames_.push_back({took, busy, &*names_.insert(driver_.level().room.GetCurrent()).first,
+                         &*names_.insert(step_).first});
     // Time passes as in a window only where that matters: pictures are read and scaled while the game goes on.
     const Engine& engine = driver_.engine();
     if (playable_ == 0 || engine.pictures.IsPrefetching() || Copies::AreAwaited())
@@ -246,6 +247,7 @@ class Walk {
   double busy_before_ = 0;
   double playable_ = 0, fullest_ = 0;  // seconds
   std::vector<Frame> frames_;          // since it could be played
+  std::set<std::string> names_;
   std::string step_;
   std::set<std::string> rested_;  // rooms
   double resting_ = 0;
