@@ -211,6 +211,9 @@ void Painter::Details::Add(const Placed& next) {
     moves = true;
     changes = last->second.changes;
   }
+  // No copy of just that size could keep up with a colour on its way.
+  const bool has_new_colour = last != before.end() && last->second.colour != next.colour;
+  changes |= has_new_colour;
   if (last != before.end() && AddUnchanged(last->second)) return;
 
   const std::size_t first_patch = patches.size();
@@ -244,15 +247,15 @@ void Painter::Details::Add(const Placed& next) {
                     .changes = changes,
                     .stays = !has_news && !changes_by_itself};
   // Once it has come to rest it is painted once more, on whole pixels.
-  has_news |= had_news || has_moved;
+  has_news |= had_news || has_moved || has_new_colour;
 }
 
 // Most objects rest in most frames.
 bool Painter::Details::AddUnchanged(const Look& last) {
   const Object& object = *placed->object;
   if (!last.stays || last.colour != placed->colour || last.crop != crop) return false;
-  const bool is_same =
-      last.changed == object.changed && last.at == at && last.alp == placed->alp && last.moves == moves;
+  const bool is_same = last.changed == object.changed && last.at == at && last.alp == placed->alp &&
+                       last.moves == moves && last.changes == changes;
   if (!is_same && !HasHardlyChanged(last)) return false;
   const auto first = canvas.patches().begin() + std::ptrdiff_t(last.first_patch);
   now.emplace(object.id, last).first->second.first_patch = patches.size();
