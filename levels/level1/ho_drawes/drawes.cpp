@@ -93,9 +93,8 @@ Handling CutPouch() {
 }
 
 Handling OpenPot() {
-  const std::string lid = "spr_drawes_pot_lid", scorpion = "spr_drawes_obj10";
-  const Step lift = Together({Move(lid, {916, 226}, 0.5), Turn(lid, 0.6, 0.5), Fade(lid, 0, 0.6),
-                              Fade(scorpion, 1, 0.5), Move(scorpion, {868, 240}, 0.6)});
+  const std::string lid = "spr_drawes_pot_lid";
+  const Step lift = Together({Move(lid, {906, 206}, 0.5), Turn(lid, 0.6, 0.5), Fade(lid, 0, 0.6)});
   return {.name = "open_pot",
           .object = "obj_drawes_pot_open",
           .needs = CabinetIs(OnTop(RIGHT)),
