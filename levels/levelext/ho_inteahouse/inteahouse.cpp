@@ -48,7 +48,7 @@ Handling FillRiver() {
   const std::string dry = "anm_inteahouse_hh_boat";
   const std::string pot = Sprite("pouring"), tea = Sprite("river"), boat = Sprite("ho_boat");
   const Step floats =
-      Together({Fade(tea, 1, 1), Fade(Sprite("nut"), 0, 0.6), Fade(boat, 1, 0.8), Move(boat, {346, 558}, 1)});
+      Together({Fade(tea, 1, 1), Fade(Sprite("nut"), 0, 0.6), Fade(boat, 1, 0.8), Move(boat, {410, 573}, 1)});
   return {.name = "use_teapot",
           .object = Sprite("teapot"),
           .onto = dry,
