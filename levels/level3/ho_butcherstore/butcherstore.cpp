@@ -16,10 +16,13 @@ std::string PlaceOf(int task) { return "obj_butcherstore_" + UseOf(task); }
 // The thing as it sits in its place.
 std::string Used(int task) { return Sprite("used" + std::to_string(task)); }
 
-Step Tumble(const std::string& thing, Vec to, double ang = 0) {
-  return Together({Fade(Sprite(thing), 1, 0.15), Turn(Sprite(thing), ang, 0.6),
-                   Animate(Sprite(thing), Track::X, {{0.6, to.x}}),
-                   Animate(Sprite(thing), Track::Y, {{0.6, to.y, Curve::EASE_IN}})});
+// What a trick sets free falls out of sight, behind the goods on the counter. Where it then lies, among its like, is
+// for the player to find.
+Step Fall(const std::string& picture, Vec from) {
+  const std::string falls = Sprite("falls");
+  return InOrder({ChangePicture(falls, picture), Put(falls, {.x = from.x, .y = from.y, .ang = 0}), Show(falls),
+                  Together({Turn(falls, 1.5, 0.5), Fade(falls, 0, 0.5),
+                            Animate(falls, Track::Y, {{0.5, from.y + 90, Curve::EASE_IN}})})});
 }
 
 // --- The twelve tricks
@@ -51,9 +54,10 @@ Trick PressBreaksBox() {
           .sound = "wood_box",
           .freed_by = 1,
           .play = {Together({Move(ram, {440, 372}, 0.5), Scale(ram, 1, 0.5)}), Shake(Used(2), 2, 0.3),
-                   Together({Move(ram, {440, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2))},
-          .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters")),
-                     Together({Tumble(Obj(3), {276, 562}, -0.92), Tumble(Obj(4), {496, 574})})},
+                   Together({Move(ram, {440, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2)),
+                   Fall("knife", {410, 450}), Fall("lighter", {470, 450})},
+          .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters")), Show(Sprite(Obj(3))),
+                     Show(Sprite(Obj(4)))},
           .stirs = Shake(ram, 3)};
 }
 
@@ -61,8 +65,9 @@ Trick KnifeSlitsHam() {
   return {.picture = "knife",
           .sound = "knife",
           .freed_by = 2,
-          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15)},
-          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Tumble(Obj(5), {300, 370}, 2.8)},
+          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15), ChangePicture(Sprite("ham"), "ham-slit"),
+                   Fall("pig", {290, 170})},
+          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Show(Sprite(Obj(5)))},
           .stirs = Shake(Sprite("ham"), 4)};
 }
 
@@ -82,7 +87,7 @@ Trick PigOpensTill() {
           .freed_by = 3,
           .play = {Shake(Used(5), 2)},
           .result = {Show(Used(5)), ChangePicture(drawer, "drawer"),
-                     Together({Move(drawer, {602, 533}, 0.2), Tumble(Obj(7), {602, 523})})},
+                     Together({Move(drawer, {602, 545}, 0.2), Show(Sprite(Obj(7))), Show(Sprite("drawer_top"))})},
           .stirs = Shake(drawer, 3)};
 }
 
@@ -105,10 +110,11 @@ Trick TongsFishInBrine() {
           .freed_by = 5,
           .place_freed_by = 6,
           .play = {Move(tongs, {760, 448}, 0.5),
-                   Together({Move(tongs, {760, 338}, 0.5), Move(Sprite(Obj(9)), {758, 390}, 0.5),
-                             Move(Sprite(Part(1)), {762, 384}, 0.5)}),
+                   Together({Move(tongs, {760, 338}, 0.5), Move(Sprite("brined_key"), {758, 390}, 0.5),
+                             Move(Sprite("brined_part"), {762, 384}, 0.5)}),
                    Meanwhile({Fade(tongs, 0, 0.3)})},
-          .result = {Together({Tumble(Obj(9), {708, 560}, 1.62), Tumble(Part(1), {948, 560}, -0.1)})},
+          .result = {Together({Fade(Sprite("brined_key"), 0, 0.3), Fade(Sprite("brined_part"), 0, 0.3)}),
+                     Show(Sprite(Obj(9))), Show(Sprite(Part(1)))},
           .stirs = Shake(Sprite("pickles"), 2)};
 }
 
@@ -119,8 +125,8 @@ Trick HornMendsSkull() {
       .sound = "horn",
       .freed_by = 4,
       .place_freed_by = 4,
-      .play = {rattles},
-      .result = {Show(Used(8)), Together({Tumble(Obj(10), {898, 614}), Tumble(Part(2), {990, 601}, 0.1)})},
+      .play = {rattles, Fall("button", {944, 80}), Fall("part2", {954, 120})},
+      .result = {Show(Used(8)), Show(Sprite(Obj(10))), Show(Sprite(Part(2)))},
       .stirs = rattles};
 }
 
@@ -139,8 +145,8 @@ Trick ButtonTunesRadio() {
           .sound = "button",
           .freed_by = 8,
           .place_freed_by = 4,
-          .play = {Turn(Used(10), 2, 0.5), Shake(radio, 3, 0.6)},
-          .result = {Show(Used(10)), Tumble(Part(3), {846, 369}, 0.03)},
+          .play = {Turn(Used(10), 2, 0.5), Shake(radio, 3, 0.6), Fall("part3", {860, 300})},
+          .result = {Show(Used(10)), Show(Sprite(Part(3)))},
           .stirs = Shake(radio, 2)};
 }
 
@@ -152,7 +158,7 @@ Trick WeightTipsScales() {
           .result = {Show(Used(11)),
                      Together({Turn(Sprite("beam"), 0.28, 0.7), Move(right_pan, {846, 288}, 0.7),
                                Move(Sprite("left_pan"), {734, 256}, 0.7)}),
-                     Together({Scale(Sprite(Part(4)), 0.62, 0.4), Tumble(Part(4), {734, 318}, -0.1)})},
+                     Fade(Sprite("held"), 0, 0.3), Show(Sprite(Part(4)))},
           .stirs = Shake(right_pan, 3)};
 }
 
