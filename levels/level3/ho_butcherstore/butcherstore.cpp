@@ -20,7 +20,8 @@ std::string Used(int task) { return Sprite("used" + std::to_string(task)); }
 // for the player to find.
 Step Fall(const std::string& picture, Vec from) {
   const std::string falls = Sprite("falls");
-  return InOrder({ChangePicture(falls, picture), Put(falls, {.x = from.x, .y = from.y, .ang = 0}), Show(falls),
+  return InOrder({ChangePicture(falls, picture), Put(falls, {.x = from.x, .y = from.y, .ang = 0}),
+                  Show(falls),
                   Together({Turn(falls, 1.5, 0.5), Fade(falls, 0, 0.5),
                             Animate(falls, Track::Y, {{0.5, from.y + 90, Curve::EASE_IN}})})});
 }
@@ -65,8 +66,8 @@ Trick KnifeSlitsHam() {
   return {.picture = "knife",
           .sound = "knife",
           .freed_by = 2,
-          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15), ChangePicture(Sprite("ham"), "ham-slit"),
-                   Fall("pig", {290, 170})},
+          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15),
+                   ChangePicture(Sprite("ham"), "ham-slit"), Fall("pig", {290, 170})},
           .result = {ChangePicture(Sprite("ham"), "ham-slit"), Show(Sprite(Obj(5)))},
           .stirs = Shake(Sprite("ham"), 4)};
 }
@@ -82,13 +83,14 @@ Trick LighterLightsCorner() {
 
 Trick PigOpensTill() {
   const std::string drawer = Sprite("drawer");
-  return {.picture = "pig",
-          .sound = "stat",
-          .freed_by = 3,
-          .play = {Shake(Used(5), 2)},
-          .result = {Show(Used(5)), ChangePicture(drawer, "drawer"),
-                     Together({Move(drawer, {602, 545}, 0.2), Show(Sprite(Obj(7))), Show(Sprite("drawer_top"))})},
-          .stirs = Shake(drawer, 3)};
+  return {
+      .picture = "pig",
+      .sound = "stat",
+      .freed_by = 3,
+      .play = {Shake(Used(5), 2)},
+      .result = {Show(Used(5)), ChangePicture(drawer, "drawer"),
+                 Together({Move(drawer, {602, 545}, 0.2), Show(Sprite(Obj(7))), Show(Sprite("drawer_top"))})},
+      .stirs = Shake(drawer, 3)};
 }
 
 Trick CorkscrewOpensJar() {
@@ -120,14 +122,13 @@ Trick TongsFishInBrine() {
 
 Trick HornMendsSkull() {
   const Step rattles = Shake(Sprite("skull"), 3);
-  return {
-      .picture = "horn",
-      .sound = "horn",
-      .freed_by = 4,
-      .place_freed_by = 4,
-      .play = {rattles, Fall("button", {944, 80}), Fall("part2", {954, 120})},
-      .result = {Show(Used(8)), Show(Sprite(Obj(10))), Show(Sprite(Part(2)))},
-      .stirs = rattles};
+  return {.picture = "horn",
+          .sound = "horn",
+          .freed_by = 4,
+          .place_freed_by = 4,
+          .play = {rattles, Fall("button", {944, 80}), Fall("part2", {954, 120})},
+          .result = {Show(Used(8)), Show(Sprite(Obj(10))), Show(Sprite(Part(2)))},
+          .stirs = rattles};
 }
 
 Trick KeyOpensSafe() {
