@@ -70,9 +70,14 @@ bool Seeker::IsListed(const Task& task) const {
   return is_left(task) && std::count_if(seek_.tasks.data(), &task, is_left) < seek_.at_once;
 }
 
+// Out of sight. A notice that counts once it has been read is in sight from the start, and is its own lid.
 bool Seeker::IsMarked(const Task& task) const {
   const Link& link = links_.at(task.name);
-  return !link.done(level) && !link.free(level);
+  const auto is_read = [&](const Lid& lid) {
+    const Link& notice = links_.at(lid.name);
+    return lid.object == task.object && (notice.free(level) || notice.done(level));
+  };
+  return !link.done(level) && !link.free(level) && std::ranges::none_of(seek_.lids, is_read);
 }
 
 // Those that are listed come first.

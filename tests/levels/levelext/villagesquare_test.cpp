@@ -1,4 +1,6 @@
 // Tarry: what a player may do in another order, or leave in the middle.
+#include "game/interface/interface.h"
+#include "game/interface/search/small_search_list.h"
 #include "tests/playing.h"
 
 namespace {
@@ -41,6 +43,8 @@ TEST_F(VillageSquare, TheFloatIsHeldInTheMiddleAndRestsWhileThePondIsShut) {
 TEST_F(VillageSquare, ANoticeThatIsReadComesOffWhenItIsPutAway) {
   ComeTo("zz_bulletinboard", "use_poster22");
   const std::string notice = "spr_bulletinboard_mho_poster0", put_away = "obj_bulletinboard_mho_exit_hint";
+  const auto& lines = level().interface.Find<SmallSearchList>()->search()->tasks();
+  EXPECT_TRUE(std::ranges::none_of(lines, &HoTask::marked)) << "all seven hang in sight";
   Do("click " + notice + "4");
   EXPECT_FALSE(driver.CanPress(notice + "2")) << "under an open note";
   ComeBackTo("zz_bulletinboard");
