@@ -16,8 +16,8 @@ std::string PlaceOf(int task) { return "obj_butcherstore_" + UseOf(task); }
 // The thing as it sits in its place.
 std::string Used(int task) { return Sprite("used" + std::to_string(task)); }
 
-// What a trick sets free falls out of sight, behind the goods on the counter. Where it then lies, among its like, is
-// for the player to find.
+// What a trick frees falls out of sight, behind the goods on the counter. By then it already lies among its like,
+// where no one has looked.
 Step Fall(const std::string& picture, Vec from) {
   const std::string falls = Sprite("falls");
   return InOrder({ChangePicture(falls, picture), Put(falls, {.x = from.x, .y = from.y, .ang = 0}),
@@ -35,6 +35,7 @@ struct Trick {
   int place_freed_by = 0;  // the same for its place
   Steps play = {};         // once the thing is in its place
   Steps result = {};       // what follows, and stays
+  Steps falls = {};        // what is seen of the things that it frees
   Step stirs;              // at a click on its place
 };
 
@@ -55,10 +56,9 @@ Trick PressBreaksBox() {
           .sound = "wood_box",
           .freed_by = 1,
           .play = {Together({Move(ram, {440, 372}, 0.5), Scale(ram, 1, 0.5)}), Shake(Used(2), 2, 0.3),
-                   Together({Move(ram, {440, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2)),
-                   Fall("knife", {410, 450}), Fall("lighter", {470, 450})},
-          .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters")), Show(Sprite(Obj(3))),
-                     Show(Sprite(Obj(4)))},
+                   Together({Move(ram, {440, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2))},
+          .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters"))},
+          .falls = {Fall("knife", {410, 450}), Fall("lighter", {470, 450})},
           .stirs = Shake(ram, 3)};
 }
 
@@ -66,9 +66,9 @@ Trick KnifeSlitsHam() {
   return {.picture = "knife",
           .sound = "knife",
           .freed_by = 2,
-          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15),
-                   ChangePicture(Sprite("ham"), "ham-slit"), Fall("pig", {290, 170})},
-          .result = {ChangePicture(Sprite("ham"), "ham-slit"), Show(Sprite(Obj(5)))},
+          .play = {Move(Used(3), {330, 200}, 0.5), Fade(Used(3), 0, 0.15)},
+          .result = {ChangePicture(Sprite("ham"), "ham-slit")},
+          .falls = {Fall("pig", {290, 170})},
           .stirs = Shake(Sprite("ham"), 4)};
 }
 
@@ -83,14 +83,13 @@ Trick LighterLightsCorner() {
 
 Trick PigOpensTill() {
   const std::string drawer = Sprite("drawer");
-  return {
-      .picture = "pig",
-      .sound = "stat",
-      .freed_by = 3,
-      .play = {Shake(Used(5), 2)},
-      .result = {Show(Used(5)), ChangePicture(drawer, "drawer"),
-                 Together({Move(drawer, {602, 545}, 0.2), Show(Sprite(Obj(7))), Show(Sprite("drawer_top"))})},
-      .stirs = Shake(drawer, 3)};
+  return {.picture = "pig",
+          .sound = "stat",
+          .freed_by = 3,
+          .play = {Shake(Used(5), 2)},
+          .result = {Show(Used(5)), ChangePicture(drawer, "drawer"), Move(drawer, {602, 545}, 0.2),
+                     Show(Sprite("drawer_top"))},
+          .stirs = Shake(drawer, 3)};
 }
 
 Trick CorkscrewOpensJar() {
@@ -115,8 +114,7 @@ Trick TongsFishInBrine() {
                    Together({Move(tongs, {760, 338}, 0.5), Move(Sprite("brined_key"), {758, 390}, 0.5),
                              Move(Sprite("brined_part"), {762, 384}, 0.5)}),
                    Meanwhile({Fade(tongs, 0, 0.3)})},
-          .result = {Together({Fade(Sprite("brined_key"), 0, 0.3), Fade(Sprite("brined_part"), 0, 0.3)}),
-                     Show(Sprite(Obj(9))), Show(Sprite(Part(1)))},
+          .result = {Together({Fade(Sprite("brined_key"), 0, 0.3), Fade(Sprite("brined_part"), 0, 0.3)})},
           .stirs = Shake(Sprite("pickles"), 2)};
 }
 
@@ -126,8 +124,9 @@ Trick HornMendsSkull() {
           .sound = "horn",
           .freed_by = 4,
           .place_freed_by = 4,
-          .play = {rattles, Fall("button", {944, 80}), Fall("part2", {954, 120})},
-          .result = {Show(Used(8)), Show(Sprite(Obj(10))), Show(Sprite(Part(2)))},
+          .play = {rattles},
+          .result = {Show(Used(8))},
+          .falls = {Fall("button", {944, 80}), Fall("part2", {954, 120})},
           .stirs = rattles};
 }
 
@@ -146,8 +145,9 @@ Trick ButtonTunesRadio() {
           .sound = "button",
           .freed_by = 8,
           .place_freed_by = 4,
-          .play = {Turn(Used(10), 2, 0.5), Shake(radio, 3, 0.6), Fall("part3", {860, 300})},
-          .result = {Show(Used(10)), Show(Sprite(Part(3)))},
+          .play = {Turn(Used(10), 2, 0.5), Shake(radio, 3, 0.6)},
+          .result = {Show(Used(10))},
+          .falls = {Fall("part3", {860, 300})},
           .stirs = Shake(radio, 2)};
 }
 
@@ -159,7 +159,7 @@ Trick WeightTipsScales() {
           .result = {Show(Used(11)),
                      Together({Turn(Sprite("beam"), 0.28, 0.7), Move(right_pan, {846, 288}, 0.7),
                                Move(Sprite("left_pan"), {734, 256}, 0.7)}),
-                     Fade(Sprite("held"), 0, 0.3), Show(Sprite(Part(4)))},
+                     Fade(Sprite("held"), 0, 0.3)},
           .stirs = Shake(right_pan, 3)};
 }
 
@@ -182,15 +182,15 @@ constexpr int PART_FREED_BY[PARTS] = {7, 8, 10, 11};
 
 // --- Finding and using
 
-// In the list a lock lies on what only that trick frees.
-Steps Unlock(int trick, const std::vector<Trick>& tricks) {
-  Steps unlock;
-  const auto hide = [&](int freed_by, const std::string& thing) {
-    if (freed_by == trick) unlock.push_back(Hide(Sprite("lock_" + thing)));
+// What only that trick frees lies in the shop from then on, and in the list without its lock.
+Steps Free(int trick, const std::vector<Trick>& tricks) {
+  Steps free;
+  const auto add = [&](int freed_by, const std::string& thing) {
+    if (freed_by == trick) free.insert(free.end(), {Show(Sprite(thing)), Hide(Sprite("lock_" + thing))});
   };
-  for (int task = 1; task < CHART; ++task) hide(tricks[task - 1].freed_by, Obj(task));
-  for (int part = 1; part <= PARTS; ++part) hide(PART_FREED_BY[part - 1], Part(part));
-  return unlock;
+  for (int task = 1; task < CHART; ++task) add(tricks[task - 1].freed_by, Obj(task));
+  for (int part = 1; part <= PARTS; ++part) add(PART_FREED_BY[part - 1], Part(part));
+  return free;
 }
 
 // Its picture takes the place of its outline in the list.
@@ -215,13 +215,14 @@ std::vector<Handling> Finds(int task, const Trick& trick) {
 Handling Perform(int task, const Trick& trick, Names behind) {
   const std::string listed = Sprite("taskpanel_" + Obj(task));
   if (trick.place_freed_by) behind.push_back(UseOf(trick.place_freed_by));
-  return {.name = UseOf(task),
-          .object = listed,
-          .onto = PlaceOf(task),
-          .behind = behind,
-          .play = {PlaySound("aud_use_" + trick.sound + "_ho_butcherstore"), Hide(listed),
-                   Fade(Used(task), 1, 0.2), InOrder(trick.play), InOrder(trick.result)},
-          .lasting = trick.result};
+  return {
+      .name = UseOf(task),
+      .object = listed,
+      .onto = PlaceOf(task),
+      .behind = behind,
+      .play = {PlaySound("aud_use_" + trick.sound + "_ho_butcherstore"), Hide(listed),
+               Fade(Used(task), 1, 0.2), InOrder(trick.play), InOrder(trick.result), InOrder(trick.falls)},
+      .lasting = trick.result};
 }
 
 // A place answers long before its thing is found.
@@ -242,7 +243,7 @@ Rows level3::ButcherStore() {
                                            Sway(Sprite("ham"), Track::ANGLE, -0.02, 0.02, 4)}}};
   Seek seek{.tasks = {}, .pictures = true, .at_once = AT_ONCE, .reward = "chophammer"};
   std::vector<Trick> tricks = Tricks();
-  for (int task = 1; task <= CHART; ++task) tricks[task - 1].result.push_back(Together(Unlock(task, tricks)));
+  for (int task = 1; task <= CHART; ++task) tricks[task - 1].result.push_back(Together(Free(task, tricks)));
   int task = 0;
   for (const Trick& trick : tricks) {
     Names finds;
