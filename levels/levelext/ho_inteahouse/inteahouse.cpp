@@ -33,7 +33,7 @@ Lid Paper(int number) {
 Handling HangUpView() {
   const std::string bare = "anm_inteahouse_hh_door", panel = "anm_inteahouse_use_scroll";
   const Step unrolls = InOrder({Fade(panel, 1, 0.1),
-                                Together({Scale(Sprite("view"), 1, 1.2), Move(Sprite("rod"), {0, 134}, 1.2)}),
+                                Together({Scale(Sprite("view"), 1, 1.2), Move(Sprite("rod"), {0, 192}, 1.2)}),
                                 Fade(Sprite("ho_cave"), 1, 0.4)});
   return {.name = "use_scroll",
           .object = Sprite("scroll"),
