@@ -55,9 +55,9 @@ Trick PressBreaksBox() {
   return {.picture = "box",
           .sound = "wood_box",
           .freed_by = 1,
-          .play = {Together({Move(ram, {440, 372}, 0.5), Scale(ram, 1, 0.5)}), Shake(Used(2), 2, 0.3),
-                   Together({Move(ram, {440, 388}, 0.15), Scale(Used(2), {1.2, 0.5}, 0.15)}), Hide(Used(2))},
-          .result = {Put(ram, {.y = 388, .scale = 1}), Show(Sprite("splinters"))},
+          .play = {Move(ram, {440, 370}, 0.5), Shake(Used(2), 2, 0.3),
+                   Together({Move(ram, {440, 392}, 0.15), Scale(Used(2), {1, 0.36}, 0.15)}), Hide(Used(2))},
+          .result = {Put(ram, {.y = 392}), Show(Sprite("splinters"))},
           .falls = {Fall("knife", {410, 450}), Fall("lighter", {470, 450})},
           .stirs = Shake(ram, 3)};
 }
