@@ -10,7 +10,6 @@
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/modes.h"
-#include "game/play/notes.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -123,8 +122,8 @@ bool Place::IsDroppedOn(const std::string& object) const {
 
 bool Place::IsDroppedNear(const std::string& object) const {
   constexpr double BESIDE = 70;
-  const bool is_busy = level.zones.IsAnim() || (!IsPanel() && !level.notes.NoteIsClose());
-  if (!level.scene.Exists(object) || level.engine.input.IsCancelled() || is_busy) return false;
+  if (!level.scene.Exists(object) || level.engine.input.IsCancelled() || !level.navigation.MayDrop())
+    return false;
   return IsPanel() || DistanceTo(level.scene, object, level.engine.input.Cursor()) <= BESIDE;
 }
 

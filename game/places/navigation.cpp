@@ -93,10 +93,14 @@ void Navigation::CloseSubRoomAll() {
   level_.zones.CloseAll();
 }
 
-bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
+bool Navigation::MayDrop() const {
   const bool in_panel = !level_.interface.GetCurrentInv().empty();
-  if (level_.zones.IsAnim() || (!in_panel && !level_.notes.NoteIsClose())) return false;
-  const bool is_room_covered = IsInSubRoom() || in_panel;
+  return !level_.zones.IsAnim() && (in_panel || level_.notes.NoteIsClose());
+}
+
+bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
+  if (!MayDrop()) return false;
+  const bool is_room_covered = IsInSubRoom() || !level_.interface.GetCurrentInv().empty();
   if (where == Where::IN_ROOM && is_room_covered) return false;
   if (where == Where::IN_ZONE && !level_.scene.IsBelow(target, GetCurrentSubRoom())) return false;
   return level_.engine.input.IsDroppedOn(target, parent);

@@ -41,6 +41,9 @@ class Navigation {
   // Bottom first.
   const std::vector<std::string>& GetListSubRoom() const { return zones_; }
 
+  // Whether an item may be dropped at all: not while a zone zooms or a note is read. Only in a panel the note is put
+  // away for it.
+  bool MayDrop() const;
   // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for a target in the top
   // zone, IN_ROOM for a room without a zone or panel over it; ANYWHERE counts wherever the target is visible.
   enum class Where { ANYWHERE, IN_ZONE, IN_ROOM };
