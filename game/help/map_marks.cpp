@@ -22,10 +22,6 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
 }
 
 std::string FindItemToWorkOn(const Level& level) {
-  for (const ProgressRow& row : level.plan.progress) {
-    const HintRecord* step = level.hints.Find(row.event);
-    const bool in_panel = step && step->zz.starts_with("deploy_inv_");
-    if (in_panel && !level.progress.IsEventDone(row.event) && step->IsPossible()) return step->zz_gate;
-  }
-  return "";
+  const auto steps = level.hints.StepsInPanels();
+  return steps.empty() ? "" : steps.front()->zz_gate;
 }

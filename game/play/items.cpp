@@ -56,11 +56,8 @@ void ExpandItem(pugi::xml_node element) {
 // The composite item on which this part of it was dropped in the bar.
 std::string FindWhole(const Level& level, const std::string& part) {
   if (!level.interface.GetCurrentInv().empty()) return "";
-  for (const ProgressRow& row : level.plan.progress) {
-    const HintRecord* step = level.hints.Find(row.event);
-    const bool is_its_part = step && step->inv_obj == part && step->zz == "deploy_" + step->zz_gate;
-    if (is_its_part && step->IsPossible() && level.engine.input.IsDroppedOn(step->zz_gate))
-      return step->zz_gate;
+  for (const HintRecord* step : level.hints.StepsInPanels()) {
+    if (step->inv_obj == part && level.engine.input.IsDroppedOn(step->zz_gate)) return step->zz_gate;
   }
   return "";
 }
