@@ -30,9 +30,9 @@ bool IsItem(const std::string& object) { return object.starts_with("inv_"); }
 bool IsZone(const std::string& place) { return place.starts_with("zz_"); }
 
 // An open note is to be put away, unless it has a mark on something in it that is to be clicked.
-std::string TargetIn(const Scene& scene, const std::string& note) {
-  const std::string mark = "obj_" + GetObjectName(note) + "_hint";
-  return scene.Exists(mark) ? mark : note + "_big";
+std::string TargetIn(const Scene& scene, const Notes& notes) {
+  const std::string mark = "obj_" + GetObjectName(notes.GetOpenNote()) + "_hint";
+  return scene.Exists(mark) ? mark : notes.GetLargeNote();
 }
 
 std::vector<std::string> ObjectsOf(const HintRecord& step) {
@@ -116,7 +116,7 @@ std::vector<const HintRecord*> Hints::StepsInPanels() const {
 }
 
 Hints::Pointer Hints::GetHint() const {
-  if (!level_.notes.NoteIsClose()) return {{TargetIn(level_.scene, level_.notes.GetOpenNote())}};
+  if (!level_.notes.NoteIsClose()) return {{TargetIn(level_.scene, level_.notes)}};
   const HintRecord* step = FindStep();
   if (!step) return {};
   const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();

@@ -43,8 +43,7 @@ std::string NextToRead(Level& level) {
   const std::string top = level.interface.GetIntShown();
   const auto overlay = GOES_ON.find(top);
   if (overlay != GOES_ON.end()) return level.scene.Get(overlay->second).input ? overlay->second : "";
-  const bool has_note = !level.notes.NoteIsClose() && (top.empty() || top == "int_deploy_inv");
-  return has_note ? level.notes.GetOpenNote() + "_big" : "";
+  return top.empty() || top == "int_deploy_inv" ? level.notes.GetLargeNote() : "";
 }
 
 std::vector<std::string> AnswersOnOffer(Level& level) {

@@ -29,6 +29,8 @@ class Notes {
   bool NoteIsClose() const { return open_.empty(); }
   // The small picture of the open note, if any.
   const std::string& GetOpenNote() const { return open_; }
+  // Its large picture, which a click puts away; empty when none is open.
+  std::string GetLargeNote() const { return open_.empty() ? "" : open_ + "_big"; }
 
   void ShowBbt(const std::string& text, const Thought& thought = {});
 
