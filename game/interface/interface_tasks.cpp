@@ -30,6 +30,18 @@ void ShowHint(Engine& engine, const std::vector<HintTarget>& targets) {
   engine.messages.Send("Command_Effect_ShowHoHint", {{"hint", hint}});
 }
 
+// The list takes the place of the bar, or gives it back.
+void TakePlaceOfBar(Level& level, bool on) {
+  Interface& interface = level.interface;
+  interface.WidgetSetInput(INVENTORY, !on);
+  level.engine.messages.Send("Command_Level_SetZoom", {{"zoom", on}});
+  SearchTabs* tabs = interface.Find<SearchTabs>();
+  if (!tabs) return interface.WidgetSetVisible(INVENTORY, !on, true);
+  on ? tabs->Show() : tabs->Hide();
+  if (auto* inventory = interface.Find<Inventory>())
+    on ? inventory->ShowForTaskHeader() : inventory->HideForTaskHeader();
+}
+
 }  // namespace
 
 // --- Scenes
@@ -37,28 +49,14 @@ void ShowHint(Engine& engine, const std::vector<HintTarget>& targets) {
 void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
   SearchList* panel = Find<SearchList>();
   if (!panel) return;
-  WidgetSetInput(INVENTORY, false);
-  level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", true}});
-  if (SearchTabs* header = Find<SearchTabs>()) {
-    header->Show();
-    if (auto* inventory = Find<Inventory>()) inventory->ShowForTaskHeader();
-  } else {
-    WidgetSetVisible(INVENTORY, false, true);
-  }
+  TakePlaceOfBar(level_, true);
   panel->Show({level_.room.GetCurrent(), std::move(tasks), Value::object()});
 }
 
 void Interface::TaskPanelHide() {
   SearchList* panel = Find<SearchList>();
   if (!panel || !panel->search()) return;
-  WidgetSetInput(INVENTORY, true);
-  level_.engine.messages.Send("Command_Level_SetZoom", {{"zoom", false}});
-  if (SearchTabs* header = Find<SearchTabs>()) {
-    header->Hide();
-    if (auto* inventory = Find<Inventory>()) inventory->HideForTaskHeader();
-  } else {
-    WidgetSetVisible(INVENTORY, true, true);
-  }
+  TakePlaceOfBar(level_, false);
   panel->Hide();
 }
 

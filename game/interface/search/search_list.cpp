@@ -6,7 +6,6 @@ namespace {
 
 constexpr const char* SLIDE = "int_taskpanel_impl";
 constexpr const char* PANEL = "obj_int_taskpanel_impl";
-constexpr const char* TEXTS = "obj_int_taskpanel";
 constexpr const char *TITLE = "txt_int_taskpanel_title", *TITLE_PLATE = "obj_int_taskpanel_title";
 constexpr const char* EMBLEM = "spr_int_taskpanel_title";  // where there is no title
 
@@ -21,7 +20,9 @@ constexpr double COLUMN_GAP = 14;
 }  // namespace
 
 SearchList::SearchList(Level& level)
-    : TaskLines(level, NAME, {.normal = {0.91, 0.84, 0.675}, .completed = {0.42, 0.45, 0.52}}) {}
+    : TaskLines(
+          level, NAME,
+          {.normal = {0.91, 0.84, 0.675}, .completed = {0.42, 0.45, 0.52}, .frame = "spr_int_taskpanel"}) {}
 
 void SearchList::Init(double z) {
   TaskLines::Init(z);
@@ -59,15 +60,4 @@ void SearchList::SlideOut() {
   scene.Set(PANEL, {.input = false});
   scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}},
                 [this] { scene.Set(PANEL, {.visible = false, .active = false}); });
-}
-
-void SearchList::HideTextPanel(const std::string& scene_name) {
-  scene.Set(TEXTS, {.visible = false});
-  scene.Attach("obj_" + scene_name + "_taskpanel", "spr_int_taskpanel");
-}
-
-void SearchList::ShowTextPanel(const std::string& scene_name) {
-  scene.Set(TEXTS, {.visible = true});
-  const std::string pictures = "obj_" + scene_name + "_taskpanel";
-  if (scene.Exists(pictures)) scene.Detach(pictures);
 }

@@ -12,9 +12,6 @@ class SearchList : public TaskLines {
 
   // A text over the list, until the next one is shown.
   void ShowTitle(const std::string& text);
-  // The scene's own list is the object "obj_attic_taskpanel".
-  void HideTextPanel(const std::string& scene_name);
-  void ShowTextPanel(const std::string& scene_name);
 
  private:
   Place PlaceOf(std::size_t line, std::size_t lines) const override;

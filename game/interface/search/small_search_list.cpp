@@ -22,7 +22,7 @@ double Height(std::size_t lines) { return GetParamsForGrid(FRAME, {0, ROW_HEIGHT
 }  // namespace
 
 SmallSearchList::SmallSearchList(Level& level)
-    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}}) {}
+    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}, .frame = PANEL}) {}
 
 TaskLines::Place SmallSearchList::PlaceOf(std::size_t line, std::size_t lines) const {
   const double height = (Height(lines) - FRAME.border.y) / double(lines);

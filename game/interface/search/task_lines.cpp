@@ -33,6 +33,9 @@ std::string TaskLines::Stroke(std::size_t line) const {
 std::string TaskLines::Glow(std::size_t line) const {
   return "spr_int_" + panel_ + "_task_" + std::to_string(line + 1);
 }
+std::string TaskLines::PictureList(const std::string& scene_name) const {
+  return "obj_" + scene_name + "_" + panel_;
+}
 
 void TaskLines::Init(double z) {
   Widget::Init(z);
@@ -121,4 +124,16 @@ void TaskLines::Flash(const std::string& task) {
     scene.Animate(Stroke(line), Track::SCALE_X, {{0, 0}, {STROKE_SECONDS, length, Curve::EASE_OUT}});
     level.audio.PlayAudio("sfx", "common/audio/aud_holist_sfx");
   });
+}
+
+// --- Pictures in place of the words
+
+void TaskLines::HideTextPanel(const std::string& scene_name) {
+  scene.Set(scene.Parent(Slot(0)), {.visible = false});
+  scene.Attach(PictureList(scene_name), look_.frame);
+}
+
+void TaskLines::ShowTextPanel(const std::string& scene_name) {
+  scene.Set(scene.Parent(Slot(0)), {.visible = true});
+  if (scene.Exists(PictureList(scene_name))) scene.Detach(PictureList(scene_name));
 }

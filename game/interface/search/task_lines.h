@@ -25,9 +25,14 @@ class TaskLines : public Widget {
   // Something of the task was found: its line lights up, and then tells what is left, struck out if that is nothing.
   void Flash(const std::string& task);
 
+  // Pictures of the scene's own, "obj_attic_taskpanel", take the place of the words; and back.
+  void HideTextPanel(const std::string& scene_name);
+  void ShowTextPanel(const std::string& scene_name);
+
  protected:
   struct Look {
     Colour normal, completed;
+    const char* frame;  // where such pictures hang
   };
   TaskLines(Level& level, std::string name, const Look& look);
 
@@ -45,6 +50,7 @@ class TaskLines : public Widget {
   std::string Text(std::size_t line) const;
   std::string Stroke(std::size_t line) const;
   std::string Glow(std::size_t line) const;
+  std::string PictureList(const std::string& scene_name) const;
 
   void DrawLines();
   void DrawLine(std::size_t line);

@@ -11,17 +11,14 @@
 namespace {
 
 constexpr const char* PANEL = "obj_int_deploy_mini_ho";
-constexpr const char* WORDS = "obj_int_deploy_mini_ho_tasks";
 constexpr double FADE_SECONDS = 0.5, PICKUP_SECONDS = 1;
 constexpr double WIDTH = 140, ROW_HEIGHT = 40, BORDER = 28;
 constexpr FrameLook FRAME{.corner = {52, 52}, .mid = {2, 2}};
 
-std::string PictureList(const std::string& scene_name) { return "obj_" + scene_name + "_deploy_mini_ho"; }
-
 }  // namespace
 
 PanelSearchList::PanelSearchList(Level& level)
-    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}}) {}
+    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}, .frame = PANEL}) {}
 
 void PanelSearchList::Init(double z) {
   TaskLines::Init(z);
@@ -67,14 +64,4 @@ void PanelSearchList::Fade(double alp, Action end) {
     level.input_lock.Lock(false);
     end();
   });
-}
-
-void PanelSearchList::HideTextPanel(const std::string& scene_name) {
-  scene.Set(WORDS, {.visible = false});
-  scene.Attach(PictureList(scene_name), PANEL);
-}
-
-void PanelSearchList::ShowTextPanel(const std::string& scene_name) {
-  scene.Set(WORDS, {.visible = true});
-  scene.Detach(PictureList(scene_name));
 }

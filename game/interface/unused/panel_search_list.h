@@ -15,9 +15,6 @@ class PanelSearchList : public TaskLines {
   void FindObject(const std::string& object, const std::string& task);
   // Whether the player can search: between the two fades of the list.
   bool IsMiniHoStart() const { return started_; }
-  // Pictures of the scene's own, "obj_box_deploy_mini_ho", take the place of the words; and back.
-  void HideTextPanel(const std::string& scene_name);
-  void ShowTextPanel(const std::string& scene_name);
 
  private:
   Place PlaceOf(std::size_t line, std::size_t lines) const override;
