@@ -21,7 +21,7 @@ void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
   // It fades away, and is back at once. A room that opens without it does not show it first.
   const bool at_once = shown || level_.room.IsSwitching();
   level_.scene.Animate(HUD, Track::ALPHA, {{at_once ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
-  if (shown) level_.engine.messages.Send("Event_Hud_Show");
+  level_.engine.messages.Send(shown ? "Event_Hud_Show" : "Event_Hud_Hide");
 }
 
 void Interface::PopupShow(const std::string& text, const std::array<std::string, 5>& params) {

@@ -10,11 +10,12 @@
 #include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
+#include "game/play/input_lock.h"
 #include "game/telling/audio.h"
 
 namespace {
 
-constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3;
+constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3, READ_SECONDS = 1;
 constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 
 }  // namespace
@@ -34,6 +35,10 @@ void BonusCard::Init(double z) {
     scene.Set(timer_, {.active = true});
     level.SetCursor("CURSOR_DEFAULT");
     FadeTo(scene, "spr_" + name + "_button_focus", 0);
+  });
+  // One that has been read does not come back after a film; one that had hardly come waits for its end.
+  subscriptions.On("Event_Hud_Hide", [this](const Value&) {
+    if (scene.Get(card_).input && scene.TimePassed(timer_) >= READ_SECONDS) Hide();
   });
   subscriptions.On("Event_Hud_Show", [this](const Value&) {
     if (scene.Get(card_).input) Stay();
@@ -104,6 +109,10 @@ void AchievementCard::Show(const std::string& achievement) {
 
 void AchievementCard::ShowNext() {
   if (waiting_.empty()) return;
+  // What was won may lead into a film at once, which would cut the card off.
+  constexpr double A_MOMENT = 0.3;
+  if (level.input_lock.IsLocked() || !level.interface.IsHudVisible())
+    return scene.StartBackgroundTimer(timer_, A_MOMENT, [this] { ShowNext(); });
   const std::string achievement = waiting_.front();
   waiting_.pop_front();
   const std::string text = "txt_int_achievements_achiev_name";

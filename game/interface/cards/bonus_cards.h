@@ -27,7 +27,8 @@ class BonusCard : public Widget {
   // Once it is out of sight.
   virtual void ShowNext() {}
 
-  const std::string card_ = "obj_" + name;  // what slides
+  const std::string card_ = "obj_" + name;             // what slides
+  const std::string timer_ = "tmr_" + name + "_hide";  // how long it stays
 
  private:
   void Stay();
@@ -37,7 +38,7 @@ class BonusCard : public Widget {
   void Sparkle(bool on);
 
   const Way way_;
-  const std::string timer_ = "tmr_" + name + "_hide", sparks_ = "pfx_" + name + "_anim";
+  const std::string sparks_ = "pfx_" + name + "_anim";
   bool shown_ = false;
 };
 
@@ -45,7 +46,7 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // Several that are earned at once come one after the other, each for its whole time.
+  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays.
   void Show(const std::string& achievement);
 
  private:

@@ -14,6 +14,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/input_lock.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
 #include "game/story.h"
@@ -277,16 +278,30 @@ TEST_F(ViewsTest, TwoAwardsEarnedAtOnceCanBothBeRead) {
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
-TEST_F(ViewsTest, ACardWaitsForTheEndOfAFilm) {
-  interface().ShowAchievements("ho_one_min");
-  Ask("wait 1");
-  interface().HudSetVisible(false, "film");
-  Ask("wait 10");
-  interface().HudSetVisible(true, "film");
-  Ask("wait 2.9");
-  EXPECT_EQ(Ask("get obj_int_achievements input"), "true");
-  Ask("wait 1");
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
+TEST_F(ViewsTest, AFilmCutsNoCardShortAndBringsNoneBack) {
+  const auto is_shown = [&] { return Ask("get obj_int_achievements visible") == "true"; };
+  const struct {
+    const char* when;
+    double film_begins;  // seconds after the award was earned
+    bool comes_afterwards;
+  } cards[] = {{"earned by what leads into the film", 0, true},
+               {"hardly in place", 1, true},
+               {"read already", 2, false}};
+  for (const auto& card : cards) {
+    SCOPED_TRACE(card.when);
+    level().input_lock.Lock(card.film_begins == 0);
+    interface().ShowAchievements("ho_one_min");
+    Ask("wait " + std::to_string(card.film_begins));
+    EXPECT_EQ(is_shown(), card.film_begins > 0);
+    interface().HudSetVisible(false, "film");
+    level().input_lock.Lock(false);
+    Ask("wait 10");
+    interface().HudSetVisible(true, "film");
+    Ask("wait 2.9");
+    EXPECT_EQ(is_shown(), card.comes_afterwards);
+    Ask("wait 2");
+    EXPECT_FALSE(is_shown());
+  }
 }
 
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
