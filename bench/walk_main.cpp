@@ -10,7 +10,9 @@
 #include <deque>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <memory>
+#include <ranges>
 #include <set>
 #include <thread>
 #include <vector>
@@ -112,7 +114,7 @@ class Walk {
     std::ranges::sort(frames_, std::greater(), &Frame::seconds);
     std::cout << "playable " << playable_ << "\nfullest " << fullest_ * 1000 << "\nlate "
               << 100.0 * double(late) / double(frames_.size()) << "\nlongest "
-              << frames_.front().seconds * 1000 << "\nresting " << 100 * resting_ << "\nfilm " << film_ * 1000
+              << frames_.front().seconds * 1000 << "\nresting " << 100 * std::ranges::max(rested_ | std::views::values) << "\nfilm " << film_ * 1000
               << "\nmemory " << MostMegabytes() << "\n";
     std::fprintf(stderr,
                  "The longest of %zu frames: milliseconds, those that the frame loop itself was at work, the "
@@ -123,7 +125,8 @@ class Walk {
       std::fprintf(stderr, "%7.1f%7.1f  %-22s %s\n", frame.seconds * 1000, frame.busy * 1000,
                    frame.room->c_str(), frame.step->c_str());
     }
-    std::clog << "The resting room that takes most: " << resting_room_ << "\n";
+    std::clog << "Resting rooms, in percent of a core:\n";
+    for (const auto& [room, share] : rested_) std::fprintf(stderr, "%7.1f  %s\n", 100 * share, room.c_str());
     if (!only_frames_) std::clog << "The longest frame of a film: " << film_shot_ << "\n";
   }
 
@@ -173,7 +176,7 @@ class Walk {
   void Rest() {
     constexpr int TICKS = 120;
     const std::string room = driver_.level().room.GetCurrent();
-    if (driver_.level().plan.name != level_ || !rested_.insert(room).second) return;
+    if (driver_.level().plan.name != level_ || rested_.contains(room)) return;
     const Action after_step = std::exchange(driver_.after_step, [this] { driver_.engine().painter.Paint(); });
     do {
       Do("wait 1");
@@ -186,8 +189,7 @@ class Walk {
     };
     const double before = double(std::clock());
     for (int tick = 0; tick < TICKS; ++tick) Do("wait " + std::to_string(Engine::TICK));
-    const double share = (double(std::clock()) - before) / CLOCKS_PER_SEC / (TICKS * Engine::TICK);
-    if (share > resting_) resting_ = share, resting_room_ = room;
+    rested_[room] = (double(std::clock()) - before) / CLOCKS_PER_SEC / (TICKS * Engine::TICK);
     driver_.after_step = after_step;
     BeginFrame();
   }
@@ -249,9 +251,7 @@ class Walk {
   std::vector<Frame> frames_;          // since it could be played
   std::set<std::string> names_;
   std::string step_;
-  std::set<std::string> rested_;  // rooms
-  double resting_ = 0;
-  std::string resting_room_;
+  std::map<std::string, double> rested_;  // by room, what it takes of a core
   double film_ = 0;  // seconds
   std::string film_shot_;
 };
