@@ -3,6 +3,7 @@
 //
 //   walk LEVEL WIDTHxHEIGHT
 //   walk LEVEL                 at 1366x768; then also looks at the fullest scene, and at the films at 1920x1080
+//   walk LEVEL rooms           only what each room takes at 1920x1080 while the player looks on; some seconds
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -22,6 +23,7 @@
 #include "engine/drawing/copies.h"
 #include "engine/platform/folders.h"
 #include "game/places/room.h"
+#include "game/telling/timed_choice.h"
 #include "tests/driver.h"
 #include "tests/players/walkthrough.h"
 
@@ -69,8 +71,10 @@ class Cinema {
 class Walk {
  public:
   // From the menu, as a player comes.
-  Walk(const std::string& level, const std::string& size) : level_(level), only_frames_(!size.empty()) {
-    Do("start --edition collector --size " + (only_frames_ ? size : "1366x768") + " menu game");
+  Walk(const std::string& level, const std::string& how)
+      : level_(level), only_rooms_(how == "rooms"), only_frames_(!how.empty() && !only_rooms_) {
+    const std::string size = only_rooms_ ? "1920x1080" : only_frames_ ? how : "1366x768";
+    Do("start --edition collector --size " + size + " menu game");
     Store& store = driver_.engine().store;
     store.Add("Player");
     store.Choose("Player");
@@ -93,13 +97,13 @@ class Walk {
     BeginFrame();
     Do(step);
     Do("settle");
-    if (!only_frames_) fullest_ = std::max(fullest_, TimeToPaintAll());
+    if (IsWhole()) fullest_ = std::max(fullest_, TimeToPaintAll());
     if (cinema_) cinema_->Show(driver_.engine());
     Rest();
   }
 
   void PlayFilms() {
-    if (only_frames_) return;
+    if (!IsWhole()) return;
     driver_.after_step = {};
     driver_.engine().SetScreen({1920, 1080});
     std::set<std::string> stories;
@@ -109,13 +113,32 @@ class Walk {
   }
 
   void Report() {
+    ReportRooms();
+    if (!only_rooms_) ReportFrames();
+  }
+
+ private:
+  struct Frame {
+    double seconds, busy;
+    const std::string *room, *step;  // of `names_`
+  };
+
+  bool IsWhole() const { return !only_rooms_ && !only_frames_; }
+
+  void ReportRooms() const {
+    std::cout << "resting " << 100 * std::ranges::max(rested_ | std::views::values) << "\n";
+    std::clog << "Resting rooms, in percent of a core:\n";
+    for (const auto& [room, share] : rested_) std::fprintf(stderr, "%7.1f  %s\n", 100 * share, room.c_str());
+  }
+
+  void ReportFrames() {
     constexpr std::size_t NAMED = 12;
     const auto late = std::ranges::count_if(frames_, [](const Frame& f) { return f.seconds > Engine::TICK; });
     std::ranges::sort(frames_, std::greater(), &Frame::seconds);
     std::cout << "playable " << playable_ << "\nfullest " << fullest_ * 1000 << "\nlate "
               << 100.0 * double(late) / double(frames_.size()) << "\nlongest "
-              << frames_.front().seconds * 1000 << "\nresting " << 100 * std::ranges::max(rested_ | std::views::values) << "\nfilm " << film_ * 1000
-              << "\nmemory " << MostMegabytes() << "\n";
+              << frames_.front().seconds * 1000 << "\nfilm " << film_ * 1000 << "\nmemory " << MostMegabytes()
+              << "\n";
     std::fprintf(stderr,
                  "The longest of %zu frames: milliseconds, those that the frame loop itself was at work, the "
                  "room and the step\n",
@@ -125,16 +148,8 @@ class Walk {
       std::fprintf(stderr, "%7.1f%7.1f  %-22s %s\n", frame.seconds * 1000, frame.busy * 1000,
                    frame.room->c_str(), frame.step->c_str());
     }
-    std::clog << "Resting rooms, in percent of a core:\n";
-    for (const auto& [room, share] : rested_) std::fprintf(stderr, "%7.1f  %s\n", 100 * share, room.c_str());
-    if (!only_frames_) std::clog << "The longest frame of a film: " << film_shot_ << "\n";
+    if (IsWhole()) std::clog << "The longest frame of a film: " << film_shot_ << "\n";
   }
-
- private:
-  struct Frame {
-    double seconds, busy;
-    const std::string *room, *step;  // of `names_`
-  };
 
   void Do(const std::string& command) {
     const std::string answer = driver_.Run(command);
@@ -159,6 +174,7 @@ class Walk {
   }
 
   void EndFrame() {
+    if (only_rooms_ && !driver_.engine().pictures.IsPrefetching()) return;
     driver_.engine().painter.Paint();
     const double took = Since(frame_start_), busy = ProcessorSeconds() - busy_before_;
     // The switch to the next level lies behind its loading screen.
@@ -176,21 +192,26 @@ class Walk {
   void Rest() {
     constexpr int TICKS = 120;
     const std::string room = driver_.level().room.GetCurrent();
-    if (driver_.level().plan.name != level_ || rested_.contains(room)) return;
+    // Nobody rests while a question burns down.
+    if (driver_.level().plan.name != level_ || rested_.contains(room) ||
+        driver_.level().timed_choice.IsOpen())
+      return;
     const Action after_step = std::exchange(driver_.after_step, [this] { driver_.engine().painter.Paint(); });
     do {
       Do("wait 1");
       std::this_thread::sleep_for(Seconds(0.1));
     } while (driver_.engine().pictures.IsPrefetching() || Copies::AreAwaited());
-    // Then the window shows every second step.
-    bool is_shown = false;
+    // After a while the window shows every third step.
+    driver_.engine().painter.SetCalm(true);
+    int steps = 0;
     driver_.after_step = [&] {
-      if (std::exchange(is_shown, !is_shown)) driver_.engine().painter.Paint();
+      if (++steps % 3 == 0) driver_.engine().painter.Paint();
     };
     const double before = double(std::clock());
     for (int tick = 0; tick < TICKS; ++tick) Do("wait " + std::to_string(Engine::TICK));
     rested_[room] = (double(std::clock()) - before) / CLOCKS_PER_SEC / (TICKS * Engine::TICK);
     driver_.after_step = after_step;
+    driver_.engine().painter.SetCalm(false);
     BeginFrame();
   }
 
@@ -242,7 +263,7 @@ class Walk {
   }
 
   const std::string level_;
-  const bool only_frames_;
+  const bool only_rooms_, only_frames_;
   Driver driver_;
   std::unique_ptr<Cinema> cinema_;  // where there is a screen
   Clock::time_point frame_start_;
@@ -252,19 +273,19 @@ class Walk {
   std::set<std::string> names_;
   std::string step_;
   std::map<std::string, double> rested_;  // by room, what it takes of a core
-  double film_ = 0;  // seconds
+  double film_ = 0;                       // seconds
   std::string film_shot_;
 };
 
 }  // namespace
 
 int main(int argc, char** argv) try {
-  const std::string level = argc > 1 ? argv[1] : "", size = argc > 2 ? argv[2] : "";
+  const std::string level = argc > 1 ? argv[1] : "", how = argc > 2 ? argv[2] : "";
   std::vector<std::string> steps = ReadWalkthrough(level);
   if (level == "menu")
     steps = {"goto rm_achievements", "goto rm_collectibles", "goto rm_credits", "goto rm_menu"};
   if (steps.empty()) throw std::runtime_error("there is no walkthrough of the level '" + level + "'");
-  Walk walk(level, size);
+  Walk walk(level, how);
   for (const std::string& step : steps) walk.Play(step);
   walk.PlayFilms();
   walk.Report();

@@ -212,9 +212,12 @@ class Loop {
       is_exposed_ = true;
     }
     // What moves by itself, while the player only looks, does so in fewer steps.
-    const bool rests =
-        Now() - touched_ > 1 && !engine_.scene.HasPendingEnds() && !engine_.transporter.HasPendingEnds();
-    if (rests && !is_exposed_ && std::exchange(is_skipped_, !is_skipped_)) return;
+    const bool has_pending_ends = engine_.scene.HasPendingEnds() || engine_.transporter.HasPendingEnds();
+    const double rests = has_pending_ends ? 0 : Now() - touched_;
+    const bool is_calm = rests > 5;
+    if (++skipped_ < (is_calm ? 3 : rests > 1 ? 2 : 1) && !is_exposed_) return;
+    skipped_ = 0;
+    engine_.painter.SetCalm(is_calm);
     const bool is_new = engine_.painter.Paint();
     ++engine_.frames;
     const Rect all{0, 0, double(size.width), double(size.height)};
@@ -297,8 +300,8 @@ class Loop {
       Now() - Engine::TICK;  // up to when the game has been played: the first step is due at once
   bool is_exposed_ = true;   // the window has lost its picture
   bool has_shown_ = false;
-  double touched_ = 0;       // when the player last did something
-  bool is_skipped_ = false;  // the last frame, at rest
+  double touched_ = 0;  // when the player last did something
+  int skipped_ = 0;     // the last frame, at rest
   bool is_watched_ = false;
 };
 

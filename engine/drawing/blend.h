@@ -1,4 +1,4 @@
-// Draws pictures that are turned, eight times as fast as cairo does.
+// Draws pictures that are turned, mirrored or scaled, several times as fast as cairo does.
 #pragma once
 
 #include "engine/drawing/canvas.h"

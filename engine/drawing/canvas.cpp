@@ -61,7 +61,11 @@ void DrawPatch(cairo_t* cr, const Patch& patch, const Box& box) {
   const bool is_upright = at.xy == 0 && at.yx == 0;
   const bool is_copy = at == Transform{1, 0, 0, 1, std::round(at.dx), std::round(at.dy)};
   const bool is_even = picture.is_even() && is_upright;
-  if (!is_upright) return Blend(patch, box, cairo_get_target(cr));
+  // All else costs cairo several times as much.
+  const bool suits_cairo =
+      is_copy || is_even ||
+      (is_upright && at.xx > 0 && at.yy > 0 && !patch.additive && (patch.alp >= 1 || !picture.is_opaque()));
+  if (!suits_cairo) return Blend(patch, box, cairo_get_target(cr));
 
   const Box part = Common(patch.box, box);
   cairo_save(cr);

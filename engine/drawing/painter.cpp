@@ -6,6 +6,7 @@
 #include <cmath>
 #include <initializer_list>
 #include <numbers>
+#include <numeric>
 #include <unordered_map>
 
 #include "engine/drawing/canvas.h"
@@ -23,9 +24,11 @@ constexpr double FAINT = 0.3;             // what is fainter than this may come 
 constexpr double MOST_AWAITED = 150'000;  // pixels that a frame may wait for; that takes a few milliseconds
 constexpr double SPECK = 0.04;            // of a picture's size: too small for a sharp copy to matter
 constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
-constexpr double LATE_START = 0.2;        // seconds: so may the first shot of a video
-constexpr double BLINK = 0.5;             // seconds, of the caret
-constexpr double FADE = 0.6;              // seconds, from one shot of a video to the next
+constexpr double CALM_TURNS = 7;          // the same, while the player only looks on
+constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
+constexpr double LATE_START = 0.2;           // seconds: so may the first shot of a video
+constexpr double BLINK = 0.5;                // seconds, of the caret
+constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
 constexpr double EDGE = 0.1;                 // seconds in which a layer of a shot comes and goes
@@ -42,6 +45,11 @@ Vec Jolt(double seconds) {
 // What is left of a light that loses up to this part of it.
 double Flicker(double part, double seconds) {
   return 1 - part * (0.5 + 0.5 * std::sin(seconds * 19) * std::sin(seconds * 31 + 1));
+}
+
+// Light that is grey is only weaker, and needs no copy for it.
+bool IsOnlyWeaker(bool additive, Colour colour) {
+  return additive && colour.r == colour.g && colour.g == colour.b && colour.r <= 1;
 }
 
 bool IsUpright(const Transform& at) {
@@ -68,6 +76,11 @@ PicturePtr WhitePixel() {
 Box PixelsIn(const Rect& rect) {
   return {int(std::lround(rect.x)), int(std::lround(rect.y)), int(std::lround(rect.x + rect.w)),
           int(std::lround(rect.y + rect.h))};
+}
+
+long AreaOf(const std::vector<Box>& boxes) {
+  return std::accumulate(boxes.begin(), boxes.end(), 0L,
+                         [](long area, const Box& box) { return area + box.Area(); });
 }
 
 Box PixelsAround(const Rect& rect) {
@@ -119,6 +132,7 @@ struct Painter::Details {
   bool has_news = true;       // something changed beside the scene
   std::uint64_t version = 0;  // of the scene that was painted last
   double time = 0;
+  bool is_calm = false, has_much_to_move = false;
   int turn = 0;
   bool is_turn_of_slow = false;
   // How each object was shown at the last paint, and is shown now.
@@ -153,6 +167,8 @@ struct Painter::Details {
   void Add(const Placed& next);
   bool AddUnchanged(const Look& last);
   bool HasHardlyChanged(const Look& last);
+  bool HasGone(const Look& last, double pixels) const;
+  bool WaitsForTurn(const Look& last);
   bool IsOnItsWay(const Object& object,
                   std::initializer_list<Track> tracks = {Track::XY, Track::ANGLE, Track::SCALE}) const;
   bool ComesLater(const std::string& picture);
@@ -182,7 +198,9 @@ void Painter::Details::PutTogether() {
   patches.clear();
   now.clear();
   pixels_awaited = 0;
-  const int last_turn = std::exchange(turn, int(time * SLOW_TURNS));
+  if (is_turn_of_slow)
+    has_much_to_move = double(AreaOf(canvas.changed())) > MUCH * double(canvas.shown().Area());
+  const int last_turn = std::exchange(turn, int(time * (is_calm ? CALM_TURNS : SLOW_TURNS)));
   is_turn_of_slow = turn != last_turn;
   for (const Placed& next : scene.Layout()) {
     if (next.drawn && next.alp > 0) Add(next);
@@ -212,7 +230,8 @@ void Painter::Details::Add(const Placed& next) {
     changes = last->second.changes;
   }
   // No copy of just that size could keep up with a colour on its way.
-  const bool has_new_colour = last != before.end() && last->second.colour != next.colour;
+  const bool has_new_colour = last != before.end() && last->second.colour != next.colour &&
+                              !IsOnlyWeaker(object.additive, next.colour);
   changes |= has_new_colour;
   if (last != before.end() && AddUnchanged(last->second)) return;
 
@@ -253,10 +272,11 @@ void Painter::Details::Add(const Placed& next) {
 // Most objects rest in most frames.
 bool Painter::Details::AddUnchanged(const Look& last) {
   const Object& object = *placed->object;
-  if (!last.stays || last.colour != placed->colour || last.crop != crop) return false;
+  if (last.crop != crop) return false;
   const bool is_same = last.changed == object.changed && last.at == at && last.alp == placed->alp &&
                        last.moves == moves && last.changes == changes;
-  if (!is_same && !HasHardlyChanged(last)) return false;
+  const bool stays = last.stays && last.colour == placed->colour && (is_same || HasHardlyChanged(last));
+  if (!stays && !WaitsForTurn(last)) return false;
   const auto first = canvas.patches().begin() + std::ptrdiff_t(last.first_patch);
   now.emplace(object.id, last).first->second.first_patch = patches.size();
   patches.insert(patches.end(), first, first + std::ptrdiff_t(last.patches));
@@ -267,7 +287,8 @@ bool Painter::Details::AddUnchanged(const Look& last) {
 // painted once more.
 bool Painter::Details::HasHardlyChanged(const Look& last) {
   // Between the turns a little more, so that all slow things are painted at once.
-  const double pixels = is_turn_of_slow ? 0.3 : 0.9, levels = is_turn_of_slow ? 2 : 6;  // of 255
+  const double pixels = is_calm ? 1 : is_turn_of_slow ? 0.3 : 0.9;
+  const double levels = is_calm ? 5 : is_turn_of_slow ? 2 : 6;  // of 255
   const Object& object = *placed->object;
   if ((object.kind != Kind::PICTURE && object.kind != Kind::ANIMATION) || last.picture != object.picture ||
       last.frame != object.frame || last.sweep != object.sweep || last.anchor != object.anchor ||
@@ -278,15 +299,39 @@ bool Painter::Details::HasHardlyChanged(const Look& last) {
     const Patch& patch = canvas.patches()[i];
     const double fade = std::abs(placed->alp - last.alp);
     if (fade * 255 > levels && fade * copies.StrengthOf(patch.picture, patch.additive) > levels) return false;
-    if (last.at == at) continue;
-    const Transform way = at * last.at.Inverse();
-    const Box& box = patch.box;
+  }
+  return last.patches > 0 && !HasGone(last, pixels);
+}
+
+// Whether any corner of it is further away than that from where it was painted.
+bool Painter::Details::HasGone(const Look& last, double pixels) const {
+  if (last.at == at) return false;
+  const Transform way = at * last.at.Inverse();
+  for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i) {
+    const Box& box = canvas.patches()[i].box;
     for (const Vec corner : {Vec{double(box.x0), double(box.y0)}, Vec{double(box.x1), double(box.y0)},
                              Vec{double(box.x0), double(box.y1)}, Vec{double(box.x1), double(box.y1)}}) {
-      if (Length(way(corner) - corner) > pixels) return false;
+      if (Length(way(corner) - corner) > pixels) return true;
     }
   }
-  return last.patches > 0;
+  return false;
+}
+
+// What is large, or one of many, takes long to paint, and is seen to move even so.
+bool Painter::Details::WaitsForTurn(const Look& last) {
+  constexpr double FAR = 6;  // pixels: too far for one step
+  const Kind kind = placed->object->kind;
+  if (!is_calm || is_turn_of_slow || kind == Kind::VIDEO || last.patches == 0) return false;
+  const bool is_one_of_many = has_much_to_move && kind != Kind::PARTICLES;
+  if (!is_one_of_many) {
+    long area = 0;
+    for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i)
+      area += canvas.patches()[i].box.Area();
+    if (double(area) < LARGE * double(canvas.shown().Area())) return false;
+  }
+  if (HasGone(last, FAR)) return false;
+  has_news = true;
+  return true;
 }
 
 bool Painter::Details::IsOnItsWay(const Object& object, std::initializer_list<Track> tracks) const {
@@ -482,6 +527,8 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   Patch patch{.object = placed->object->id, .part = part++, .source = picture, .at = to};
   patch.alp = std::min(1.0, style.alp * placed->alp);
   patch.additive = style.additive;
+  Colour colour = style.colour;
+  if (IsOnlyWeaker(patch.additive, colour)) patch.alp *= std::exchange(colour, {}).r;
   Box box = PixelsAround(covered);
   if (Common(box, crop).IsEmpty() || patch.alp <= 0 || IsFlat(to)) return;
 
@@ -490,31 +537,33 @@ void Painter::Details::Put(const PicturePtr& picture, const Transform& to_object
   const bool is_speck = covered.w < SPECK * picture->width() && covered.h < SPECK * picture->height();
   if (IsUpright(to) && picture->is_even()) {
     if (!moves) box = PixelsIn(covered);
-    patch.picture = copies.Get(picture, 1, 1, style.colour);
+    patch.picture = copies.Get(picture, 1, 1, colour);
     patch.at = Move({covered.x, covered.y}) * Transform{covered.w, 0, 0, covered.h, 0, 0};
   } else if (!IsUpright(to) || changes || is_speck || (is_huge && (moves || to.xx < 0 || to.yy < 0))) {
-    patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+    patch.picture = copies.Get(picture, picture->width(), picture->height(), colour);
   } else if (is_huge) {
     // A copy of what is seen of it.
     box = PixelsIn(covered);
     const Box seen = Common(box, canvas.shown());
-    patch.picture = copies.Get(picture, box, seen, style.colour);
+    patch.picture = copies.Get(picture, box, seen, colour);
     if (patch.picture) {
       patch.at = Move({double(seen.x0), double(seen.y0)});
     } else {
-      patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+      patch.picture = copies.Get(picture, picture->width(), picture->height(), colour);
       has_news = true;
     }
   } else {
     // A copy of just this size: it is drawn much faster, and sharper, than by a transform.
+    const bool is_between_pixels = moves && !picture->is_soft();
     if (!moves) box = PixelsIn(covered);
     const int w = std::max(1, moves ? int(std::lround(covered.w)) : box.x1 - box.x0);
     const int h = std::max(1, moves ? int(std::lround(covered.h)) : box.y1 - box.y0);
-    patch.picture = copies.Get(picture, to.xx < 0 ? -w : w, to.yy < 0 ? -h : h, style.colour);
+    patch.picture = copies.Get(picture, to.xx < 0 ? -w : w, to.yy < 0 ? -h : h, colour);
     if (patch.picture) {
-      patch.at = moves ? Move({covered.x, covered.y}) : Move({double(box.x0), double(box.y0)});
+      patch.at = is_between_pixels ? Move({covered.x, covered.y})
+                                   : Move({std::round(covered.x), std::round(covered.y)});
     } else {
-      patch.picture = copies.Get(picture, picture->width(), picture->height(), style.colour);
+      patch.picture = copies.Get(picture, picture->width(), picture->height(), colour);
       has_news = true;
     }
   }
@@ -571,6 +620,8 @@ void Painter::SetGamma(double gamma) {
   details_->has_news = true;
 }
 
+void Painter::SetCalm(bool on) { details_->is_calm = on; }
+
 void Painter::Step(double seconds) {
   Details& d = *details_;
   const int blinks = int(d.time / BLINK);
@@ -601,6 +652,7 @@ std::vector<Rect> Painter::Changed() const {
 }
 
 bool Painter::WritePng(const std::string& file) {
+  SetCalm(false);  // else it would wait for the next turn
   while (Paint() || details_->has_news) continue;
   return cairo_surface_write_to_png(details_->canvas.surface(), file.c_str()) == CAIRO_STATUS_SUCCESS;
 }

@@ -40,6 +40,9 @@ class Painter {
   void SetScreen(Screen screen);
   void SetGamma(double gamma);  // 0.5 dark to 1.5 bright
 
+  // While the player only looks on, what is large moves in fewer steps.
+  void SetCalm(bool on);
+
   // Time for what only the painter moves: particles and the caret of the text field.
   void Step(double seconds);
   // Brings the pixels up to date; only what changed is drawn again. False when nothing had to be.

@@ -36,6 +36,28 @@ std::pair<std::uint32_t, std::uint32_t> Bits(const std::uint32_t* pixels, int co
   return {common, any};
 }
 
+// The bits of all differences between neighbours on a line, and between the line and the next one.
+FOR_WIDE_PROCESSORS
+int StepBits(const std::uint8_t* line, const std::uint8_t* next, int bytes) {
+  std::uint8_t bits = 0;
+  const auto step = [](std::uint8_t a, std::uint8_t b) {
+    return std::uint8_t(std::max(a, b) - std::min(a, b));
+  };
+  for (int i = 0; i < bytes - 4; ++i) bits |= step(line[i], line[i + 4]) | step(line[i], next[i]);
+  return bits;
+}
+
+bool HasNoEdges(cairo_surface_t* surface) {
+  constexpr int LARGEST_STEP = 15;  // of 255, and one less than a power of two
+  const int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
+  const std::ptrdiff_t stride = cairo_image_surface_get_stride(surface);
+  const std::uint8_t* line = cairo_image_surface_get_data(surface);
+  for (int y = 0; y < height - 1; ++y, line += stride) {
+    if (StepBits(line, line + stride, 4 * width) > LARGEST_STEP) return false;
+  }
+  return true;
+}
+
 // Stops at the first line for which the test is false.
 template <class Test>
 bool AllLines(cairo_surface_t* surface, Test test) {
@@ -103,9 +125,11 @@ Picture::Picture(cairo_surface_t* surface)
       width_(cairo_image_surface_get_width(surface)),
       height_(cairo_image_surface_get_height(surface)),
       is_opaque_(AllLines(surface, [](std::uint32_t common, std::uint32_t) { return common >= 0xFF000000; })),
-      is_even_(AllLines(surface, [surface](std::uint32_t common, std::uint32_t any) {
-        return common == any && any == PixelAt(surface, 0, 0);
-      })) {}
+      is_even_(AllLines(surface,
+                        [surface](std::uint32_t common, std::uint32_t any) {
+                          return common == any && any == PixelAt(surface, 0, 0);
+                        })),
+      is_soft_(HasNoEdges(surface)) {}
 
 Picture::~Picture() { cairo_surface_destroy(surface_); }
 

@@ -29,13 +29,15 @@ class Picture {
   bool is_opaque() const { return is_opaque_; }
   // All of one colour: it needs no scaling.
   bool is_even() const { return is_even_; }
+  // Mist or a glow: where it has no edges, nobody sees a part of a pixel.
+  bool is_soft() const { return is_soft_; }
   // More than half opaque there.
   bool IsSolid(int x, int y) const;
 
  private:
   cairo_surface_t* surface_;
   int width_, height_;
-  bool is_opaque_, is_even_;
+  bool is_opaque_, is_even_, is_soft_;
 };
 
 using PicturePtr = std::shared_ptr<const Picture>;

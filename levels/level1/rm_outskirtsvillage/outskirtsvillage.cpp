@@ -103,7 +103,7 @@ struct Monster {
 
 Step EachMonster(const std::function<Step(const Monster&)>& does) {
   return Together(
-      {does({"mute", {684, 528}, 2.9}), does({"blind", {566, 612}, 2.3}), does({"deaf", {770, 652}, 1.7})});
+      {does({"mute", {684, 528}, 4.1}), does({"blind", {566, 612}, 3.4}), does({"deaf", {770, 652}, 2.7})});
 }
 
 Step Approach(const Monster& monster) {
@@ -119,7 +119,7 @@ Step Cower(const Monster& monster) {
 Step RaiseBarrier() {
   return InOrder({Together({Fade(GHOST, 1, 0.4), Fade(BARRIER, 1, 1.2),
                             Animate(BARRIER, Track::SCALE, {{0, 0.2}, {1.2, 1, Curve::EASE_OUT}})}),
-                  Sway(BARRIER, Track::COLOUR, 1, 0.6, 2.4), Sway(GHOST, Track::Y, 520, 512, 3.4)});
+                  Sway(BARRIER, Track::COLOUR, 1, 0.7, 3.2), Sway(GHOST, Track::Y, 520, 512, 3.4)});
 }
 
 Row Arrival() {

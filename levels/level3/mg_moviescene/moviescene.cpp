@@ -152,9 +152,9 @@ class Takes : public Puzzle {
 Rows level3::MovieScene() {
   return {
       Exit{"rm_oldstreet"},
-      Look{{Sway(ARM, Track::ANGLE, -0.06, 0.06, 2.6),
-            Sway("spr_moviescene_far_arm", Track::ANGLE, 0.08, -0.07, 3.3),
-            Sway("spr_moviescene_curl", Track::ANGLE, -0.1, 0.08, 2.1),
+      Look{{Sway(ARM, Track::ANGLE, -0.04, 0.04, 3.6),
+            Sway("spr_moviescene_far_arm", Track::ANGLE, 0.05, -0.04, 4.3),
+            Sway("spr_moviescene_curl", Track::ANGLE, -0.05, 0.03, 3.1),
             Sway(ZUD, Track::SCALE_Y, 1, 1.012, 2.4)}},
       Own<Takes>(),
       Get{.item = "coloredbone5",
