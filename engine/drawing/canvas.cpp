@@ -20,11 +20,10 @@ constexpr long WASTE = 4096;
 constexpr long LEAST_BAND = 150'000, MOST_BANDS = 6;
 
 // The same pixels under a surface of their own, which no other thread knows.
-cairo_surface_t* ViewOf(cairo_surface_t* surface) {
+cairo_surface_t* ViewOf(cairo_surface_t* surface, cairo_format_t format) {
   return cairo_image_surface_create_for_data(
-      cairo_image_surface_get_data(surface), cairo_image_surface_get_format(surface),
-      cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface),
-      cairo_image_surface_get_stride(surface));
+      cairo_image_surface_get_data(surface), format, cairo_image_surface_get_width(surface),
+      cairo_image_surface_get_height(surface), cairo_image_surface_get_stride(surface));
 }
 
 void AddBox(std::vector<Box>& boxes, Box box) {
@@ -41,8 +40,7 @@ void AddBox(std::vector<Box>& boxes, Box box) {
 }
 
 bool Hides(const Patch& patch, const Box& box) {
-  const bool is_copy = patch.at.xx == 1 && patch.at.yy == 1 && patch.at.xy == 0 && patch.at.yx == 0;
-  const bool fills_box = is_copy || (patch.picture->is_even() && patch.at.xy == 0 && patch.at.yx == 0);
+  const bool fills_box = patch.at.xy == 0 && patch.at.yx == 0;  // else it has soft edges
   return fills_box && patch.alp >= 1 && !patch.additive && patch.picture->is_opaque() &&
          patch.box.Contains(box);
 }
@@ -71,7 +69,10 @@ void DrawPatch(cairo_t* cr, const Patch& patch, const Box& box) {
   cairo_save(cr);
   cairo_rectangle(cr, part.x0, part.y0, part.x1 - part.x0, part.y1 - part.y0);
   cairo_clip(cr);
-  cairo_surface_t* source = ViewOf(picture.surface());
+  // To let it shine through is several times as fast with a format that has room for it.
+  cairo_surface_t* source =
+      ViewOf(picture.surface(),
+             patch.alp < 1 ? CAIRO_FORMAT_ARGB32 : cairo_image_surface_get_format(picture.surface()));
   if (is_even) {
     SetColour(cr, picture);
   } else {
@@ -80,7 +81,8 @@ void DrawPatch(cairo_t* cr, const Patch& patch, const Box& box) {
     cairo_set_source_surface(cr, source, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
     // Without soft edges there is no need to blend.
-    if (picture.is_opaque()) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
+    if (picture.is_opaque() && patch.alp >= 1)
+      cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
   }
   cairo_surface_destroy(source);
   cairo_set_operator(cr, patch.additive                          ? CAIRO_OPERATOR_ADD
@@ -172,7 +174,7 @@ void Canvas::DrawInBands(const Box& box) {
 }
 
 void Canvas::Draw(const Box& box) {
-  cairo_surface_t* target = ViewOf(surface_);
+  cairo_surface_t* target = ViewOf(surface_, cairo_image_surface_get_format(surface_));
   cairo_t* cr = cairo_create(target);
   cairo_surface_destroy(target);
   cairo_rectangle(cr, box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);

@@ -26,7 +26,6 @@ constexpr double SPECK = 0.04;            // of a picture's size: too small for 
 constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
 constexpr double CALM_TURNS = 7;          // the same, while the player only looks on
 constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
-constexpr double LATE_START = 0.2;           // seconds: so may the first shot of a video
 constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
@@ -419,7 +418,7 @@ void Painter::Details::AddVideo() {
   const double passed = part_of_shot * shot.seconds;
   // All are asked for at once.
   const auto comes_later = [this](const std::string& path) { return ComesLater(path); };
-  if (object.played < LATE_START && std::ranges::count_if(PicturesOf(shot), comes_later) > 0) return;
+  if (std::ranges::count_if(PicturesOf(shot), comes_later) > 0) return LeaveAsItWas();
   if (&shot != &board.shots.back()) pictures.Prefetch(PicturesOf(*(&shot + 1)));
   const bool fades = passed < FADE && !shot.cuts && &shot != &board.shots.front();
   if (fades) {
