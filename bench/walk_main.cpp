@@ -201,11 +201,11 @@ class Walk {
       Do("wait 1");
       std::this_thread::sleep_for(Seconds(0.1));
     } while (driver_.engine().pictures.IsPrefetching() || Copies::AreAwaited());
-    // After a while the window shows every third step.
+    // After a while the window shows every fourth step.
     driver_.engine().painter.SetCalm(true);
     int steps = 0;
     driver_.after_step = [&] {
-      if (++steps % 3 == 0) driver_.engine().painter.Paint();
+      if (++steps % 4 == 0) driver_.engine().painter.Paint();
     };
     const double before = double(std::clock());
     for (int tick = 0; tick < TICKS; ++tick) Do("wait " + std::to_string(Engine::TICK));

@@ -215,7 +215,7 @@ class Loop {
     const bool has_pending_ends = engine_.scene.HasPendingEnds() || engine_.transporter.HasPendingEnds();
     const double rests = has_pending_ends ? 0 : Now() - touched_;
     const bool is_calm = rests > 5;
-    if (++skipped_ < (is_calm ? 3 : rests > 1 ? 2 : 1) && !is_exposed_) return;
+    if (++skipped_ < (is_calm ? 4 : rests > 1 ? 2 : 1) && !is_exposed_) return;
     skipped_ = 0;
     engine_.painter.SetCalm(is_calm);
     const bool is_new = engine_.painter.Paint();

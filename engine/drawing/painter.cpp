@@ -318,7 +318,7 @@ bool Painter::Details::HasGone(const Look& last, double pixels) const {
 
 // What is large, or one of many, takes long to paint, and is seen to move even so.
 bool Painter::Details::WaitsForTurn(const Look& last) {
-  constexpr double FAR = 6;  // pixels: too far for one step
+  constexpr double FAR = 9;  // pixels: too far for one step
   const Kind kind = placed->object->kind;
   if (!is_calm || is_turn_of_slow || kind == Kind::VIDEO || last.patches == 0) return false;
   const bool is_one_of_many = has_much_to_move && kind != Kind::PARTICLES;
