@@ -104,7 +104,8 @@ Step CrowdTurnsAway() {
 
 Step WinterComes() {
   return Together({Put("obj_memories_snow", {.active = true, .input = false}),
-                   Fade("spr_memories_garland", 0, 1), Fade("spr_memories_winter", 1, 2.4),
+                   Fade("spr_memories_garland", 0, 1),
+                   InOrder({Fade("spr_memories_winter", 1, 2.4), Delete("spr_memories_back")}),
                    InOrder({Wait(1), CrowdTurnsAway()}), InOrder({Wait(1.8), BringThings(1)})});
 }
 
@@ -161,7 +162,8 @@ Step PhotosBurn() {
 
 // The lamp goes out, and with it all that the fever set afloat. He sits over the embers, with his back to the window.
 Step HeIsAlone() {
-  Steps fades = {Fade("obj_memories_alone", 1, 2)}, gone;
+  Steps fades = {Fade("obj_memories_alone", 1, 2)};
+  Steps gone = {Delete("spr_memories_back2")};
   for (const char* vision :
        {"obj_memories_friend", "obj_memories_ghost", "obj_memories_sheets_moving", "obj_memories_afloat"}) {
     fades.push_back(Fade(vision, 0, 1));
