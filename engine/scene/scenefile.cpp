@@ -53,18 +53,19 @@ bool SceneFile::Load(const std::string& path, Name parent) {
   // A module may load another one while it is being read.
   const std::string path_before = std::exchange(path_, path);
   const std::string content_before = std::exchange(content_, content.str());
+  counted_ = 0, line_ = 1;
 
   pugi::xml_document document;
   const auto result = document.load_string(content_.c_str(), pugi::parse_default | pugi::parse_fragment);
   if (!result && on_mistake) {
-    const auto line = 1 + std::count(content_.begin(), content_.begin() + result.offset, '\n');
-    on_mistake(path_ + ":" + std::to_string(line), result.description());
+    on_mistake(path_ + ":" + std::to_string(LineAt(result.offset)), result.description());
   }
   // What stands before the mistake is read all the same.
   for (const pugi::xml_node element : document.children()) Read(element, parent);
 
   path_ = path_before;
   content_ = content_before;
+  counted_ = 0, line_ = 1;
   return bool(result);
 }
 
@@ -141,13 +142,20 @@ void SceneFile::ReadAttributes(pugi::xml_node element, const std::string& name) 
   }
 }
 
-std::string SceneFile::Place(pugi::xml_node element) const {
+std::string SceneFile::Place(pugi::xml_node element) {
   const auto offset = element.offset_debug();
   // An element that an expansion made has no place of its own; that of the element around it serves.
   if (offset < 0 || std::size_t(offset) > content_.size()) {
     return element.parent() ? Place(element.parent()) : path_;
   }
-  return path_ + ":" + std::to_string(1 + std::count(content_.begin(), content_.begin() + offset, '\n'));
+  return path_ + ":" + std::to_string(LineAt(offset));
+}
+
+std::ptrdiff_t SceneFile::LineAt(std::ptrdiff_t offset) {
+  if (offset < counted_) counted_ = 0, line_ = 1;
+  line_ += std::count(content_.begin() + counted_, content_.begin() + offset, '\n');
+  counted_ = offset;
+  return line_;
 }
 
 void SceneFile::Report(pugi::xml_node element, const std::string& what) {

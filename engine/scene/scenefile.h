@@ -44,9 +44,12 @@ class SceneFile {
   void ReadEach(pugi::xml_node element, Name parent);
   void ReadAttributes(pugi::xml_node element, const std::string& name);
   void Report(pugi::xml_node element, const std::string& what);
-  std::string Place(pugi::xml_node element) const;
+  std::string Place(pugi::xml_node element);
+  std::ptrdiff_t LineAt(std::ptrdiff_t offset);
 
   Scene& scene_;
   std::string folder_;
   std::string path_, content_;  // of the file being read
+  // Up to where its lines are counted, and how many: most places are asked for one after the other.
+  std::ptrdiff_t counted_ = 0, line_ = 1;
 };
