@@ -60,9 +60,7 @@ void DrawPatch(cairo_t* cr, const Patch& patch, const Box& box) {
   const bool is_copy = at == Transform{1, 0, 0, 1, std::round(at.dx), std::round(at.dy)};
   const bool is_even = picture.is_even() && is_upright;
   // All else costs cairo several times as much.
-  const bool suits_cairo =
-      is_copy || is_even ||
-      (is_upright && at.xx > 0 && at.yy > 0 && !patch.additive && (patch.alp >= 1 || !picture.is_opaque()));
+  const bool suits_cairo = is_copy || is_even || (is_upright && at.xx > 0 && at.yy > 0 && !patch.additive);
   if (!suits_cairo) return Blend(patch, box, cairo_get_target(cr));
 
   const Box part = Common(patch.box, box);
@@ -81,8 +79,7 @@ void DrawPatch(cairo_t* cr, const Patch& patch, const Box& box) {
     cairo_set_source_surface(cr, source, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cr), is_copy ? CAIRO_FILTER_NEAREST : CAIRO_FILTER_BILINEAR);
     // Without soft edges there is no need to blend.
-    if (picture.is_opaque() && patch.alp >= 1)
-      cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
+    if (picture.is_opaque()) cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
   }
   cairo_surface_destroy(source);
   cairo_set_operator(cr, patch.additive                          ? CAIRO_OPERATOR_ADD
