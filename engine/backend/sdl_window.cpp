@@ -301,7 +301,7 @@ class Loop {
   bool is_exposed_ = true;   // the window has lost its picture
   bool has_shown_ = false;
   double touched_ = 0;  // when the player last did something
-  int skipped_ = 0;     // the last frame, at rest
+  int skipped_ = 0;     // steps since the last frame, at rest
   bool is_watched_ = false;
 };
 
