@@ -16,9 +16,9 @@ class Messages {
   using Handler = std::function<void(const Value& record)>;
   using Answer = std::function<Value(const Value& record)>;
 
-  void Send(const std::string& message, const Value& record = Value::object());
+  void Send(const std::string& message, const Value& record = EmptyRecord());
   // Null when nobody answers.
-  Value Ask(const std::string& question, const Value& record = Value::object());
+  Value Ask(const std::string& question, const Value& record = EmptyRecord());
 
   // Hears every message before it is delivered.
   Handler on_send_any;  // {name, record}

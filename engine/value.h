@@ -1,10 +1,30 @@
 // The one dynamic type: saved state, message records and the free data of objects.
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
+namespace nlohmann {
+
+// The library's own literals make a json whose fields have no order. Each file would compile all that they need, which
+// takes longer than many a room. We never write them, so this much is enough.
+template <>
+class basic_json<> {
+ public:
+  struct json_pointer {
+    explicit json_pointer(const std::string&);
+  };
+  static basic_json parse(const char* begin, const char* end);
+};
+
+}  // namespace nlohmann
+
+#include <nlohmann/json.hpp>
+
 using Value = nlohmann::ordered_json;
+
+// A record without fields.
+Value EmptyRecord();
 
 // The field of a record, or the given value when there is no such field or it is of another type.
 template <class T>
@@ -23,6 +43,4 @@ T Read(const Value& record, const std::string& field, T otherwise) {
   }
 }
 
-inline std::string Read(const Value& record, const std::string& field, const char* otherwise) {
-  return Read<std::string>(record, field, otherwise);
-}
+std::string Read(const Value& record, const std::string& field, const char* otherwise);

@@ -136,7 +136,7 @@ Driver::Driver() {
       {"send",
        [this](Words& words) {
          const std::string message = Word(words), value = Rest(words);
-         engine_->messages.Send(message, value.empty() ? Value::object() : Value::parse(value));
+         engine_->messages.Send(message, value.empty() ? EmptyRecord() : Value::parse(value));
          Step(1);
          return "";
        }},

@@ -35,7 +35,7 @@ void Phone::AnswerLater(const std::string& message, Value record) {
 
 Value& Phone::Kept() const {
   Value& kept = settings_["phone"];
-  if (!kept.is_object()) kept = Value::object();
+  if (!kept.is_object()) kept = EmptyRecord();
   return kept;
 }
 
@@ -115,9 +115,7 @@ void Phone::DeletePersonalData() {
 }
 
 void Phone::SignIn(const std::string& route) {
-  Value answer = sign_in_answer;
-  answer["source"] = route;
-  AnswerLater("Event_Sign_CallBackInfo", std::move(answer));
+  AnswerLater("Event_Sign_CallBackInfo", {{"result", "error"}, {"source", route}});
 }
 
 bool Phone::WasAskedToNotify() const { return Read(Kept(), "asked_to_notify", false); }

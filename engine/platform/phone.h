@@ -22,9 +22,9 @@ class Phone {
   void Step();
 
   // Analytics: dropped, unless somebody listens.
-  void LogEvent(const std::string& event, const Value& record = Value::object());
+  void LogEvent(const std::string& event, const Value& record = EmptyRecord());
   void LogOnPhone(const std::string& event,
-                  const Value& record = Value::object());  // what only a phone reports
+                  const Value& record = EmptyRecord());  // what only a phone reports
   std::function<void(const std::string& event, const Value& record)> on_event;
 
   // Reminders to show while the game is closed: {events}, each {type, time, header}. A computer shows none.
@@ -58,10 +58,8 @@ class Phone {
   void FinishTutorialStep(int step);
   // All that is kept here goes, and consent is withdrawn; the players and their games are not ours.
   void DeletePersonalData();
-  // Answered by "Event_Sign_CallBackInfo" with the answer below and the route: "fb", "apple", "google" or none.
-  void SignIn(const std::string& route);
-  Value sign_in_answer = {
-      {"result", "error"}};  // or "complete" with {username, id, email}, "canceled", "unknown"
+  // Answered by "Event_Sign_CallBackInfo" with {result, source}: an "error", as there is no server, and the route.
+  void SignIn(const std::string& route);  // "fb", "apple", "google" or none
   // The player is asked once whether the game may remind him; true when he was.
   bool WasAskedToNotify() const;
   void AskToNotify();
@@ -82,7 +80,7 @@ class Phone {
   void Refill();
   void KeepEnergy();
   Value& Kept() const;  // the part of the settings that is ours
-  void AnswerLater(const std::string& message, Value record = Value::object());
+  void AnswerLater(const std::string& message, Value record = EmptyRecord());
 
   const Config& config_;
   Device& device_;

@@ -66,7 +66,7 @@ Value Parse(const std::string& file) {
 
 Store::Store(std::string folder) : folder_(std::move(folder)) {
   Claim();
-  written_settings_ = settings = ReadFile(SETTINGS, IsSettings).value_or(Value::object());
+  written_settings_ = settings = ReadFile(SETTINGS, IsSettings).value_or(EmptyRecord());
   damaged_ = false;   // lost settings are no lost game
   behind_ = second_;  // so that the player hears of it before playing
   ReadProfiles();
@@ -112,7 +112,7 @@ void Store::ReadProfiles() {
     profiles_.push_back({number, name, chosen, std::move((*content)["state"]), false});
     if (!content->contains(SEAL)) {
       const bool is_other = IsProfile(before) && before["state"] != profiles_.back().state;
-      profiles_.back().before = is_other ? before["state"] : Value::object();
+      profiles_.back().before = is_other ? before["state"] : EmptyRecord();
     }
   }
 }
@@ -181,7 +181,7 @@ bool Store::Reject() {
   if (!tied_ || !profile || !profile->before) return false;
   SetAside(FileOf(profile->number));
   profile->state = *std::exchange(profile->before, std::nullopt);
-  if (!profile->state.empty()) profile->before = Value::object();  // that one has no seal either
+  if (!profile->state.empty()) profile->before = EmptyRecord();  // that one has no seal either
   profile->changed = true;
   tied_ = false;
   return true;

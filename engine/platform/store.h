@@ -35,8 +35,8 @@ class Store {
   ~Store();
   Store(const Store&) = delete;
 
-  Value state = Value::object();
-  Value settings = Value::object();
+  Value state = EmptyRecord();
+  Value settings = EmptyRecord();
 
   // In the order of creation.
   std::vector<std::string> Names() const;
@@ -79,7 +79,7 @@ class Store {
     std::uint64_t number;  // names its file, so that a player may be called anything
     std::string name;
     std::uint64_t chosen = 0;  // the largest is that of the current profile
-    Value state = Value::object();
+    Value state = EmptyRecord();
     bool changed = true;
     std::optional<Value> before = {};  // only beside a state that is taken on trust; empty if there was none
   };

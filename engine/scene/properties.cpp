@@ -214,7 +214,7 @@ Value GetProperty(const Object& object, const std::string& property) {
 }
 
 Value AllProperties(const Object& object) {
-  Value all = Value::object();
+  Value all = EmptyRecord();
   for (const Property& property : Table()) {
     if (!property.get) continue;
     Value value = property.get(object);

@@ -326,7 +326,7 @@ Value& Scene::Data(Name name) {
   static thread_local Value nothing;
   Object* object = Change(name);
   if (object) return object->data;
-  return nothing = Value::object();
+  return nothing = EmptyRecord();
 }
 
 void Scene::SetMesh(Name name, std::vector<Vec> points) {

@@ -108,10 +108,10 @@ struct Object {
   Writing writing;
   Mesh mesh;
   std::map<std::string, Sequence> sequences;
-  std::string story;   // the storyboard of a video
-  double played = 0;   // seconds of it; a video that has ended or was stopped keeps its last picture
-  std::string effect;  // the recipe of a particle system
-  Value data = Value::object();  // free for the game
+  std::string story;           // the storyboard of a video
+  double played = 0;           // seconds of it; a video that has ended or was stopped keeps its last picture
+  std::string effect;          // the recipe of a particle system
+  Value data = EmptyRecord();  // free for the game
 
   std::map<On, Binding> bindings;
   std::string source;         // file and line of the scene data, empty for an object made by code

@@ -46,7 +46,7 @@ Value& Tutorial::State() {
 }
 
 bool Tutorial::TutorialIsShown(int page) const {
-  const Value none = Value::object();
+  const Value none = EmptyRecord();
   const Value state = level_.kx_global.value("see_tutorial", none).value("state", none);
   return Read(state.value("pages", none).value(NameOf(page), none), "shown", false);
 }

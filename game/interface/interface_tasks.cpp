@@ -50,7 +50,7 @@ void Interface::TaskPanelShow(std::vector<HoTask> tasks) {
   SearchList* panel = Find<SearchList>();
   if (!panel) return;
   TakePlaceOfBar(level_, true);
-  panel->Show({level_.room.GetCurrent(), std::move(tasks), Value::object()});
+  panel->Show({level_.room.GetCurrent(), std::move(tasks), EmptyRecord()});
 }
 
 void Interface::TaskPanelHide() {
@@ -80,7 +80,7 @@ void Interface::TaskMiniPanelShow(std::vector<HoTask> tasks, const std::string& 
   if (!panel) return;
   const Vec at = place.value_or(BESIDE_THE_ZONE);
   level_.scene.Set("obj_int_taskminipanel_slide", {.x = at.x, .y = at.y});
-  panel->Show({zone, std::move(tasks), Value::object()});
+  panel->Show({zone, std::move(tasks), EmptyRecord()});
 }
 
 void Interface::TaskMiniPanelHide() {

@@ -31,7 +31,7 @@ std::vector<HintTarget> NextStep(const Input& input, const HoTask& task, const s
 
 Search::Search(std::string place, std::vector<HoTask> tasks, const Value& entry)
     : place(std::move(place)), tasks_(std::move(tasks)) {
-  const Value none = Value::object();
+  const Value none = EmptyRecord();
   const auto unmark = entry.find("unmark");
   for (HoTask& task : tasks_) {
     if (unmark != entry.end()) task.marked &= !Read(unmark->value(task.name, none), "done", false);

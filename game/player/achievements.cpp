@@ -64,7 +64,7 @@ Value Achievements::NewRecord() {
                     {"ho_3", 0},
                     {"secret", 0},
                     {"hard_mode", Value::array()},
-                    {"secret_names", Value::object()}}}};
+                    {"secret_names", EmptyRecord()}}}};
   for (const Achievement& achievement : LIST) record[achievement.name] = {{"done", 0}};
   return record;
 }

@@ -16,7 +16,7 @@ int SavedAnswer(const Progress& progress, const std::string& event) {
 
 void SaveAnswer(Progress& progress, const std::string& event, int answer) {
   Value& state = progress.Entry(event)["state"];
-  if (!state.is_object()) state = Value::object();
+  if (!state.is_object()) state = EmptyRecord();
   state["choice"] = answer;
 }
 

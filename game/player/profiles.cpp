@@ -50,7 +50,7 @@ Value NewState(const Engine& engine) {
                    {"skip_value", 60}}},
                  {"inventory_autohide", false},
                  {"currentprogress", "std"},
-                 {"progress", Value::object()}};
+                 {"progress", EmptyRecord()}};
   for (const auto& [type, level] : STORY_LINES) {
     state["progress"][type] = NewStoryLine(type);
     state[Progress::EARLIER][type] = Value::array();
@@ -100,7 +100,7 @@ void Profiles::ProgressReset(const std::string& type, bool keep_win) {
   Progress& progress = level_.progress;
   const bool was_won = progress.IsWon(type);
   progress.RememberWhatWasDone(type);
-  progress.Record(type) = Value::object();
+  progress.Record(type) = EmptyRecord();
   ProgressRewind(type);
   // The frame story can be played again as if for the first time.
   progress.Common(type)["gamewin"] = keep_win && was_won && type != "bar";

@@ -13,6 +13,7 @@ RATE = 44100
 AFTERWARDS = 10  # seconds in which the last notes die away
 INSTRUMENTS = '/usr/share/sounds/sf3/MuseScore_General_Lite.sf3'
 SYNTH = f'''fluidsynth -niq -C0 -g1 -r{RATE} -Traw -Ofloat -o synth.dynamic-sample-loading=1
+  -o synth.default-soundfont= -o player.reset-synth=0
   -o synth.reverb.room-size=0.8 -o synth.reverb.damp=0.4 -o synth.reverb.width=1 -o synth.reverb.level=1'''.split()
 SOX = f'sox -R -t f32 -r {RATE} -c 2 -'.split()
 EAR = 'highpass 38 0.5q treble 4 1500 0.707q'.split()  # how loud it finds low and high notes
@@ -133,7 +134,9 @@ def sound(score, voices=None):
               for event in perform(voice, score.seconds, random.Random(seed))]
     with tempfile.TemporaryDirectory() as folder:
         write(events, score.seconds[-1], f'{folder}/played.mid')
-        run([*SYNTH, '-F', f'{folder}/sound', INSTRUMENTS, f'{folder}/played.mid'])
+        # Loaded in any other way, each voice begins as a piano, and reading one takes longer than most scores.
+        Path(folder, 'load').write_text(f'load {INSTRUMENTS} 0')
+        run([*SYNTH, '-f', f'{folder}/load', '-F', f'{folder}/sound', f'{folder}/played.mid'])
         return np.fromfile(f'{folder}/sound', 'f4').reshape(-1, 2)
 
 

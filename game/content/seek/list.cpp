@@ -29,7 +29,7 @@ void Seeker::Refresh() {
   if (!std::exchange(pictured_, pictured) && pictured) level.interface.TaskPanelHideTextPanel(name_);
   if (!goes_on_) return;
   const auto listed = std::ranges::count_if(seek_.tasks, [this](const Task& task) { return IsListed(task); });
-  list->Revise({place.name, Lines(), Value::object()}, ShowsPictures() ? 0 : listed);
+  list->Revise({place.name, Lines(), EmptyRecord()}, ShowsPictures() ? 0 : listed);
 }
 
 // Null where the scene data has a counter instead.
@@ -42,8 +42,7 @@ TaskLines* Seeker::List() const {
 // The awards for quick finds count only the time in between.
 void Seeker::Begin() {
   if (!level.progress.IsEventStart(event_))
-    level.progress.Entry(event_).update(
-        {{"start", 1}, {"unmark", Value::object()}, {"found", Value::array()}});
+    level.progress.Entry(event_).update({{"start", 1}, {"unmark", EmptyRecord()}, {"found", Value::array()}});
   level.achievements.PassingHoStart(place.name);
   if (!List()) return;
   if (is_scene_) {

@@ -21,7 +21,7 @@ void RatingDialog::Open(const std::string&) {
 
 void RatingDialog::ButtonMouseDown(const std::string& button, const std::string& star) {
   const int stars = button == "star" ? std::stoi(star) : 0;
-  Value record = Value::object();
+  Value record = EmptyRecord();
   if (stars > 0) record["star_number"] = stars;
   level.engine.phone.LogEvent("RateUsAction", record);
 

@@ -35,7 +35,7 @@ class Dishes : public Puzzle {
  private:
   static bool IsServed(const Value& state, const Dish& dish) { return state.contains(dish.object); }
 
-  Value Start() const override { return Value::object(); }
+  Value Start() const override { return EmptyRecord(); }
   Value Solution() const override {
     Value all;
     for (const Dish& dish : DISHES) all[dish.object] = true;

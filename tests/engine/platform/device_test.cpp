@@ -46,7 +46,7 @@ TEST_F(DeviceTest, CopiesLeaveThePlayersOwnFilesAlone) {
 
 TEST_F(DeviceTest, EnergyIsSpentAndComesBackAlsoWhileTheGameIsClosed) {
   const Config config("");
-  Value settings = Value::object();
+  Value settings = EmptyRecord();
   double now = 1e9;
   device.clock = [&] { return now; };
   {

@@ -33,7 +33,7 @@ class HudTest : public Playing {
     interface().BBTHide();
     Ask("settle");
   }
-  void SetMode(int mode, const Value& custom = Value::object()) {
+  void SetMode(int mode, const Value& custom = EmptyRecord()) {
     level().kx_global["gamemode"] = mode;
     level().kx_global["gamemode_custom"].update(custom);
     level().modes.UpdateGameMode();
@@ -110,8 +110,8 @@ TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
     int mode;
     Value custom;
     double seconds;
-  } modes[] = {{Modes::CASUAL, Value::object(), 30},
-               {Modes::ADVANCED, Value::object(), 60},
+  } modes[] = {{Modes::CASUAL, EmptyRecord(), 30},
+               {Modes::ADVANCED, EmptyRecord(), 60},
                {Modes::CUSTOM, {{"hint_value", 20}}, 20}};
   for (const auto& [mode, custom, seconds] : modes) {
     SetMode(mode, custom);

@@ -400,7 +400,7 @@ TEST_F(PanelTest, ASearchInThePanelEndsWithItsLastObject) {
     scene().Create(object, Kind::GROUP, "deploy_inv_box");
   }
   Open();
-  list.Show({"ho_box", {{.name = "coin", .count = 2}, {.name = "ring"}}, Value::object()});
+  list.Show({"ho_box", {{.name = "coin", .count = 2}, {.name = "ring"}}, EmptyRecord()});
   EXPECT_FALSE(list.IsMiniHoStart());
   Wait(0.6);
   EXPECT_TRUE(list.IsMiniHoStart());

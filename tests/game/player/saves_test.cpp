@@ -43,7 +43,7 @@ TEST_F(Saves, AValueOfTheWrongKindAnywhereIsToldAndTheVersionBeforeIsUsed) {
                   {"/progress/std/win_attic/found", -1},
                   {"/gamemode", -1},
                   {"/progress/std", nullptr, true},
-                  {"/achievements/count/hard_mode", Value::object(), true},
+                  {"/achievements/count/hard_mode", EmptyRecord(), true},
                   {"/progress/std/win_puzzle/state", "x", true}};
   // Reads its state without any doubt, as puzzles do.
   driver.levels = {{.name = "puzzle", .progress_type = "std", .start = [](Level& level) {

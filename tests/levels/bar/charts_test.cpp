@@ -38,7 +38,7 @@ TEST_F(Charts, LightTheWayThatWasTaken) {
        0},
   };
   for (const auto& one : CASES) {
-    level().kx_global["progress"]["std"] = Value::object();
+    level().kx_global["progress"]["std"] = EmptyRecord();
     Save(Value::parse(one.saved));
     const bar::Path path = bar::PathTaken(level().progress, one.chart);
     EXPECT_EQ(path.lit, one.lit) << one.saved;
