@@ -108,8 +108,6 @@ Canvas::~Canvas() { cairo_surface_destroy(surface_); }
 void Canvas::Resize(int width, int height, const Box& shown) {
   cairo_surface_destroy(surface_);
   surface_ = NewPixels(false, width, height);
-  std::memset(cairo_image_surface_get_data(surface_), 0,
-              std::size_t(height) * cairo_image_surface_get_stride(surface_));
   shown_ = Common(shown, {0, 0, width, height});
   all_changed_ = true;
 }
@@ -121,16 +119,20 @@ void Canvas::SetGamma(double gamma) {
 }
 
 bool Canvas::Show(std::vector<Patch> patches) {
+  const int width = cairo_image_surface_get_width(surface_),
+            height = cairo_image_surface_get_height(surface_);
   changed_ = all_changed_ ? std::vector{shown_} : Differences(patches);
   patches_ = std::move(patches);
+  if (all_changed_) {
+    std::memset(cairo_image_surface_get_data(surface_), 0,
+                std::size_t(height) * cairo_image_surface_get_stride(surface_));
+  }
   for (const Box& box : changed_) {
     DrawInBands(box);
     if (has_gamma_) ApplyGamma(box);
   }
   // The bars around the field are new as well.
-  if (std::exchange(all_changed_, false)) {
-    changed_ = {{0, 0, cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_)}};
-  }
+  if (std::exchange(all_changed_, false)) changed_ = {{0, 0, width, height}};
   return !changed_.empty();
 }
 

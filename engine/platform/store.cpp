@@ -35,30 +35,37 @@ std::string TextOf(const Value& content, int indent = -1) {
 }
 
 // FNV-1a. It tells accidents and edits, and is no secret.
-std::string SealOf(Value content) {
-  content.erase(SEAL);
+std::string SealOf(const Value& unsealed) {
   std::uint64_t hash = 0xcbf29ce484222325;
-  for (const unsigned char byte : TextOf(content)) hash = (hash ^ byte) * 0x100000001b3;
+  for (const unsigned char byte : TextOf(unsealed)) hash = (hash ^ byte) * 0x100000001b3;
   return std::to_string(hash);
+}
+
+bool IsSealed(const Value& content) {
+  Value unsealed = content;
+  unsealed.erase(SEAL);
+  return content[SEAL] == SealOf(unsealed);
 }
 
 bool IsProfile(const Value& content) {
   return !Read(content, "name", "").empty() && content.contains("state") && content["state"].is_object() &&
-         (!content.contains(SEAL) || content[SEAL] == SealOf(content));
+         (!content.contains(SEAL) || IsSealed(content));
 }
 
 // Discarded when the file is not whole.
 Value Parse(const std::string& file) {
   const Value broken = Value::value_t::discarded;
   std::error_code error;
-  if (!fs::is_regular_file(file, error) || fs::file_size(file, error) > MAX_SIZE) return broken;
-  std::ifstream in(file);
+  const std::uintmax_t size = fs::is_regular_file(file, error) ? fs::file_size(file, error) : MAX_SIZE + 1;
+  if (size > MAX_SIZE) return broken;
+  std::string text(size, ' ');
+  std::ifstream(file, std::ios::binary).read(text.data(), std::streamsize(size));
   bool too_deep = false;
   const auto check = [&](int depth, Value::parse_event_t, const Value&) {
     too_deep |= depth > MAX_DEPTH;
     return !too_deep;
   };
-  const Value content = Value::parse(in, check, false);
+  const Value content = Value::parse(text, check, false);
   return too_deep ? broken : content;
 }
 
@@ -100,9 +107,9 @@ void Store::ReadProfiles() {
     numbers.insert(number);
   }
   for (const std::uint64_t number : numbers) {
-    const Value before = Parse(PathOf(FileOf(number) + BEFORE));
+    const auto before = [&] { return Parse(PathOf(FileOf(number) + BEFORE)); };
     std::optional<Value> content = ReadFile(FileOf(number), [&](const Value& version) {
-      return IsProfile(version) && (version.contains(SEAL) || !before.contains(SEAL));
+      return IsProfile(version) && (version.contains(SEAL) || !before().contains(SEAL));
     });
     if (!content) continue;
     const std::string name = (*content)["name"];
@@ -111,8 +118,9 @@ void Store::ReadProfiles() {
     choices_ = std::max(choices_, chosen);
     profiles_.push_back({number, name, chosen, std::move((*content)["state"]), false});
     if (!content->contains(SEAL)) {
-      const bool is_other = IsProfile(before) && before["state"] != profiles_.back().state;
-      profiles_.back().before = is_other ? before["state"] : EmptyRecord();
+      const Value version = before();
+      const bool is_other = IsProfile(version) && version["state"] != profiles_.back().state;
+      profiles_.back().before = is_other ? version["state"] : EmptyRecord();
     }
   }
 }
@@ -222,7 +230,8 @@ bool Store::WriteChanged() {
   bool saved = true;
   for (Profile& profile : profiles_) {
     if (!profile.changed) continue;
-    Value content = {{"name", profile.name}, {"chosen", profile.chosen}, {"state", profile.state}};
+    Value content = {{"name", profile.name}, {"chosen", profile.chosen}};
+    content["state"] = profile.state;
     content[SEAL] = SealOf(content);
     profile.changed = !WriteFile(FileOf(profile.number), content);
     saved &= !profile.changed;

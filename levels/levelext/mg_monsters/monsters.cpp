@@ -85,6 +85,7 @@ class OrderOfFeast : public Puzzle {
     over[RITES] = {true, true, true};
     return over;
   }
+  bool IsSolved() const override { return Now() == OVER; }
 
   int Now() const { return CountDone(State()[RITES]) + 1; }
   int SignsMade() const { return CountDone(State()[MADE]); }
