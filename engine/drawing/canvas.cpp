@@ -109,7 +109,7 @@ void Canvas::Resize(int width, int height, const Box& shown) {
   cairo_surface_destroy(surface_);
   surface_ = NewPixels(false, width, height);
   shown_ = Common(shown, {0, 0, width, height});
-  all_changed_ = true;
+  is_new_ = all_changed_ = true;
 }
 
 void Canvas::SetGamma(double gamma) {
@@ -119,20 +119,21 @@ void Canvas::SetGamma(double gamma) {
 }
 
 bool Canvas::Show(std::vector<Patch> patches) {
-  const int width = cairo_image_surface_get_width(surface_),
-            height = cairo_image_surface_get_height(surface_);
+  if (std::exchange(is_new_, false)) {
+    std::memset(
+        cairo_image_surface_get_data(surface_), 0,
+        std::size_t(cairo_image_surface_get_height(surface_)) * cairo_image_surface_get_stride(surface_));
+  }
   changed_ = all_changed_ ? std::vector{shown_} : Differences(patches);
   patches_ = std::move(patches);
-  if (all_changed_) {
-    std::memset(cairo_image_surface_get_data(surface_), 0,
-                std::size_t(height) * cairo_image_surface_get_stride(surface_));
-  }
   for (const Box& box : changed_) {
     DrawInBands(box);
     if (has_gamma_) ApplyGamma(box);
   }
   // The bars around the field are new as well.
-  if (std::exchange(all_changed_, false)) changed_ = {{0, 0, width, height}};
+  if (std::exchange(all_changed_, false)) {
+    changed_ = {{0, 0, cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_)}};
+  }
   return !changed_.empty();
 }
 

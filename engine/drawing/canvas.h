@@ -63,6 +63,7 @@ class Canvas {
   cairo_surface_t* surface_ = nullptr;
   Box shown_;
   std::vector<Box> changed_;
+  bool is_new_ = false;  // and not yet black, which a game that nobody sees need not be
   bool all_changed_ = true;
   std::vector<Patch> patches_;
   std::array<std::uint8_t, 256> gamma_{};
