@@ -16,7 +16,7 @@
 namespace {
 
 constexpr std::size_t WORKERS = 3;              // leaves the other cores to the frame loop and the system
-constexpr std::size_t PIXELS_KEPT = 3'000'000;  // 12 MB, about a room with its close-ups
+constexpr std::size_t PIXELS_KEPT = 2'000'000;  // 8 MB, about a room with its close-ups
 constexpr int LARGE_BLOCK = 256 * 1024;         // bytes
 
 std::uint32_t PixelAt(cairo_surface_t* surface, int x, int y) {

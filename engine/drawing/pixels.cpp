@@ -18,7 +18,7 @@ constexpr std::size_t ROOM = 0;  // it watches only what the C library hands out
 #else
 constexpr std::size_t ROOM = std::size_t(2) << 30;  // of addresses; memory is only taken where something lies
 #endif
-constexpr int MOST_SPARE = 4;  // pages that are kept for what comes next
+constexpr int MOST_SPARE = 2;  // pages that are kept for what comes next
 
 class Heap {
  public:
