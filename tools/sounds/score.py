@@ -3,7 +3,7 @@
 abc2midi reads the notes, `perform` gives them strength and unevenness, fluidsynth lets them sound, and `finish` brings
 them to their loudness.
 """
-import random, re, subprocess, tempfile
+import bisect, random, re, subprocess, tempfile
 from pathlib import Path
 
 import mido
@@ -14,12 +14,17 @@ AFTERWARDS = 10  # seconds in which the last notes die away
 INSTRUMENTS = '/usr/share/sounds/sf3/MuseScore_General_Lite.sf3'
 SYNTH = f'''fluidsynth -niq -C0 -g1 -r{RATE} -Traw -Ofloat -o synth.dynamic-sample-loading=1
   -o synth.default-soundfont= -o player.reset-synth=0
-  -o synth.reverb.room-size=0.8 -o synth.reverb.damp=0.4 -o synth.reverb.width=1 -o synth.reverb.level=1'''.split()
+  -o synth.reverb.room-size=0.6 -o synth.reverb.damp=0.4 -o synth.reverb.width=1 -o synth.reverb.level=1'''.split()
+AIR = 'treble 5 4000 0.7q'.split()  # the samples are dull where they are played softly
 SOX = f'sox -R -t f32 -r {RATE} -c 2 -'.split()
 EAR = 'highpass 38 0.5q treble 4 1500 0.707q'.split()  # how loud it finds low and high notes
 BREATH, PEDAL = 2, 64  # controllers of MIDI
 MARKS = 15  # a channel that no voice has
 PEDAL_UP, PEDAL_DOWN = 0, 1  # marks; any other is a strength
+
+# Seconds until an instrument is half as loud as it gets, less what a piano needs. It begins so much sooner.
+LATE = {42: 0.12, 44: 0.06, 48: 0.09, 49: 0.2, 52: 0.08, 57: 0.04, 68: 0.1, 71: 0.04, 73: 0.04, 77: 0.04, 78: 0.06}
+SLUR = 0.05  # how long a blown or bowed note is held into the next, or a hole of 5 dB is between the two
 
 
 class Fault(Exception):
@@ -93,7 +98,16 @@ def perform(voice, seconds, dice):
     def strength(time):
         return np.interp(time, *zip(*strengths))
 
+    starts = [(time, m.note) for time, m in voice if m.type == 'note_on']
+
+    def is_slurred(time, note):
+        first = bisect.bisect_left(starts, (time - 0.001, 0))
+        following = [next_note for _, next_note in starts[first:bisect.bisect(starts, (time + 0.02, 0))]]
+        return following and note not in following
+
     for channel in {m.channel for _, m in voice if m.type == 'note_on'}:
+        late = max((LATE.get(m.program, 0) for _, m in voice if m.type == 'program_change' and m.channel == channel),
+                   default=0)
 
         def control(number, value):
             return mido.Message('control_change', channel=channel, control=number, value=value)
@@ -114,6 +128,9 @@ def perform(voice, seconds, dice):
                 velocity = strength(time) + accent + dice.uniform(-3, 3)
                 time += dice.triangular(0, 0.024)
                 message = message.copy(velocity=round(np.clip(velocity, 1, 127)))
+            if message.type in ('note_on', 'note_off'):
+                slur = SLUR if late and message.type == 'note_off' and is_slurred(time, message.note) else 0
+                time = max(0.01, time - late + slur)  # not before it has its instrument
             yield time, message
 
 
@@ -137,7 +154,8 @@ def sound(score, voices=None):
         # Loaded in any other way, each voice begins as a piano, and reading one takes longer than most scores.
         Path(folder, 'load').write_text(f'load {INSTRUMENTS} 0')
         run([*SYNTH, '-f', f'{folder}/load', '-F', f'{folder}/sound', f'{folder}/played.mid'])
-        return np.fromfile(f'{folder}/sound', 'f4').reshape(-1, 2)
+        dull = np.fromfile(f'{folder}/sound', 'f4')
+        return np.frombuffer(run([*SOX, '-t', 'f32', '-', *AIR], dull / 4), 'f4').reshape(-1, 2) * 4
 
 
 def run(command, sound=None):
