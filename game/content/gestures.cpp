@@ -72,6 +72,23 @@ Step TakePose(Name figure, Name pose, double seconds, Here here) {
   return Step(pose_and_rest, std::vector<Steps>{{posing}});
 }
 
+Step Blink(Name figure, Here here) {
+  const std::string name(figure);
+  const auto blink = [=](const Cue& cue, const Action& done) {
+    Scene& scene = cue.level.scene;
+    if (!cue.Plays() || !scene.IsLive(name)) return done();
+    const std::string open = scene.Get(name).picture, shut = open + "-blink";
+    if (!cue.level.engine.pictures.Exists(shut)) return done();
+    scene.Set(name, {.picture = shut});
+    cue.After(0.14, [=, &scene] {
+      // Meanwhile it may have taken on another pose.
+      if (scene.Exists(name) && scene.Get(name).picture == shut) scene.Set(name, {.picture = open});
+      done();
+    });
+  };
+  return Step(blink, {{Mention::Kind::OBJECT, name, here}});
+}
+
 Step LookAt(Name place, Vec point, double zoom, double seconds, Curve curve, Here here) {
   constexpr Vec MIDDLE{512, 384};
   return Together(

@@ -19,6 +19,8 @@ Step Flare(Name picture, Here here = Here::current());
 
 // It takes on another picture for so long, and rests in its own as long again: wings, a blink.
 Step TakePose(Name figure, Name pose, double seconds, Here here = Here::current());
+// Its eyes shut for a moment, whatever its pose, if that has a state "blink" (look/people.md). For an Idle row.
+Step Blink(Name figure, Here here = Here::current());
 
 // One goes nearer to a point of the place, which comes to the middle of the window; and back.
 Step LookAt(Name place, Vec point, double zoom, double seconds, Curve curve = Curve::EASE_IN_OUT,

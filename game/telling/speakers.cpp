@@ -7,15 +7,20 @@
 namespace {
 
 constexpr double LEFT = 250, RIGHT = 774, FEET = 600;  // where the portraits stand, behind the words
+constexpr double ANSWERS = 700;
 constexpr double SIZE = 1.15;
 constexpr double STEP_TIME = 0.3, WALK_TIME = 0.6, NEARER = 1.05, GESTURE_TIME = 1.4;
-constexpr Colour LIT{1, 1, 1}, DIM{0.4, 0.4, 0.4};
+constexpr Colour LIT{1, 1, 1}, DIM{0.52, 0.52, 0.58};  // whoever listens is still seen to do so
+
+// What breathes and blinks in a portrait.
+std::string Face(const std::string& portrait) { return portrait + "_face"; }
 
 }  // namespace
 
 Speakers::Speakers(Scene& scene, const Pictures& pictures, const std::string& room, const std::string& talk)
     : scene_(scene),
       pictures_(pictures),
+      faces_(scene, pictures),
       base_(room + "_" + talk + "_"),
       layer_("dlg_" + room + "_" + talk),
       characters_("obj_" + base_ + "characters") {}
@@ -37,13 +42,11 @@ std::string Speakers::Make(const std::vector<std::string>& speakers, const std::
     const double part = shown.size() > 1 ? double(i) / double(shown.size() - 1) : 0;
     Portrait& portrait = portraits_[shown[i]];
     portrait.x = LEFT + (RIGHT - LEFT) * part;
-    scene_.Create(shown[i], Kind::ANIMATION, characters_);
-    scene_.Set(shown[i], {.x = portrait.x,
-                          .y = FEET,
-                          .scale = SIZE,
-                          .colour = DIM,
-                          .picture = portrait.picture,
-                          .anchor = Vec{0.5, 1}});
+    scene_.Create(shown[i], Kind::GROUP, characters_);
+    scene_.Set(shown[i], {.x = portrait.x, .y = FEET, .scale = SIZE, .colour = DIM});
+    scene_.Create(Face(shown[i]), Kind::PICTURE, shown[i]);
+    scene_.Set(Face(shown[i]), {.anchor = Vec{0.5, 1}});
+    faces_.Add(Face(shown[i]), portrait.picture);
   }
   if (!shown.empty()) last_seen_ = shown.front();
   return layer_;
@@ -54,7 +57,7 @@ void Speakers::StartPage(int number, const Page& page) {
   DialogCharacterChangeCharacters(page.speaker);
   if (const auto usual = portraits_.find(current_); usual != portraits_.end()) {
     last_seen_ = current_;
-    scene_.Set(current_, {.picture = usual->second.picture + (page.face.empty() ? "" : "-" + page.face)});
+    faces_.Show(Face(current_), usual->second.picture + (page.face.empty() ? "" : "-" + page.face));
   }
   // A small movement with the words, also for one who goes on speaking.
   if (scene_.Exists(current_) && !page.text.empty()) scene_.Play(current_);
@@ -83,6 +86,12 @@ void Speakers::DialogCharacterChangeCharacters(const std::string& speaker) {
 }
 
 void Speakers::MakeWay(bool for_answers) {
+  const auto speaker = portraits_.find(current_);
+  if (for_answers) {
+    faces_.Notice(ANSWERS);
+  } else {
+    faces_.Notice(speaker != portraits_.end() ? std::optional(speaker->second.x) : std::nullopt);
+  }
   for (const auto& [name, portrait] : portraits_) {
     const bool asks = for_answers && name == last_seen_;
     scene_.Animate(name, Track::X, {{WALK_TIME, asks ? LEFT : portrait.x, Curve::EASE_IN_OUT}});

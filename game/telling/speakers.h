@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/scene.h"
+#include "game/telling/faces.h"
 #include "game/telling/talk.h"
 
 class Speakers {
@@ -38,6 +39,7 @@ class Speakers {
   Scene& scene_;
   const Pictures& pictures_;
   std::map<std::string, Portrait> portraits_;  // those that were made here
+  Faces faces_;
   std::string base_, layer_, characters_, current_;
   std::string last_seen_;  // the last speaker who has a portrait
 };

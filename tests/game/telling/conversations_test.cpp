@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <random>
+#include <set>
 
 #include "game/interface/interface.h"
 #include "game/play/input_lock.h"
@@ -212,6 +213,17 @@ TEST_F(ConversationsTest, WhoeverAsksStepsOutFromBehindTheAnswers) {
   Ask("wait 2");
   EXPECT_GT(asker.x, 700);
   EXPECT_EQ(other.alp, 1);
+}
+
+TEST_F(ConversationsTest, WhoeverListensBlinksAndLooksAtTheSpeaker) {
+  Play("farmer: A\nknife: B\n", ".");
+  std::set<std::string> eyes;
+  for (int moment = 0; moment < 300; ++moment) {
+    Ask("wait 0.1");
+    const std::string picture = driver.level().scene.Get("obj_kitchen_" + name + "_farmer_face").picture;
+    eyes.insert(picture.substr(picture.find("farmer")));
+  }
+  EXPECT_THAT(eyes, ElementsAre("farmer", "farmer-blink", "farmer-right"));
 }
 
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {

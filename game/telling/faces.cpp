@@ -1,0 +1,60 @@
+#include "game/telling/faces.h"
+
+#include <cmath>
+
+#include "engine/drawing/pictures.h"
+
+namespace {
+
+constexpr double BREATH = 4.2, DEEP = 1.009;  // seconds; how high it lifts them
+constexpr double SHUT = 0.13, LEAST_OPEN = 3, MOST_OPEN = 6;
+constexpr double SOON = 0.4;
+constexpr double BESIDE = 60;  // nobody looks at himself
+
+}  // namespace
+
+void Faces::Add(const std::string& figure, const std::string& picture) {
+  const double seconds = BREATH + 0.7 * double(shown_.size());  // no two in step
+  Show(figure, picture);
+  scene_.Loop(figure, Track::SCALE_Y,
+              {{0, 1},
+               {0.4 * seconds, DEEP, Curve::EASE_IN_OUT},
+               {0.9 * seconds, 1, Curve::EASE_IN_OUT},
+               {seconds, 1}});
+  BlinkIn(figure, LEAST_OPEN, MOST_OPEN);
+}
+
+void Faces::Show(const std::string& figure, const std::string& picture) {
+  shown_[figure] = picture;
+  SetEyes(figure, "");
+}
+
+void Faces::Notice(std::optional<double> x) {
+  if (x == std::exchange(noticed_, x)) return;
+  for (const auto& [figure, picture] : shown_) BlinkIn(figure, SOON, 3 * SOON);
+}
+
+void Faces::BlinkIn(const std::string& figure, double least, double most) {
+  const double seconds = std::uniform_real_distribution(least, most)(random_);
+  scene_.StartBackgroundTimer(figure, seconds, [this, figure] { Blink(figure); });
+}
+
+// The eyes turn behind closed lids, as they do in life, so that nobody sees them jump.
+void Faces::Blink(const std::string& figure) {
+  SetEyes(figure, "-blink");
+  scene_.StartBackgroundTimer(figure, SHUT, [this, figure] {
+    SetEyes(figure, Glance(figure));
+    BlinkIn(figure, LEAST_OPEN, MOST_OPEN);
+  });
+}
+
+void Faces::SetEyes(const std::string& figure, const std::string& eyes) {
+  const std::string& open = shown_.at(figure);
+  scene_.Set(figure, {.picture = pictures_.Exists(open + eyes) ? open + eyes : open});
+}
+
+std::string Faces::Glance(const std::string& figure) {
+  const double way = noticed_ ? *noticed_ - scene_.PositionIn(figure).x : 0;
+  if (std::abs(way) < BESIDE || random_() % 3 == 0) return "";
+  return way < 0 ? "-left" : "-right";
+}
