@@ -25,8 +25,7 @@ constexpr double AT_HER_SIDE = 556;  // so far up the counter the words of a tal
 Step Pose(const std::string& pose = "") {
   const Step keep =
       Do([](Level& level) { level.scene.Set(BEFORE, {.picture = level.scene.Get(FIGURE).picture}); });
-  return InOrder({keep, Hide("spr_bar_eve_blink"),
-                  ChangePicture(FIGURE, pose.empty() ? "hostess" : "hostess-" + pose),
+  return InOrder({keep, ChangePicture(FIGURE, pose.empty() ? "hostess" : "hostess-" + pose),
                   Meanwhile({Animate(BEFORE, Track::ALPHA, {{0, 1}, {0.2, 0}})})});
 }
 
@@ -37,7 +36,9 @@ Step LookAtRoom() { return Together({Pose(), StepBack(VIEW, 0.8)}); }
 
 Step Speak(const std::string& talk, Staging staging) {
   for (const char* pose : {"talk", "smile", "grave", "offer"}) staging.acts[pose] = {Pose(pose)};
-  return InOrder({Meanwhile({LookAtEve()}), Converse(talk, staging)});
+  const Step breathe = Sway(FIGURE, Track::SCALE_Y, 1, 1.009, 4.2);
+  return InOrder({Meanwhile({LookAtEve()}), breathe, Converse(talk, staging),
+                  Meanwhile({Animate(FIGURE, Track::SCALE_Y, {{0.4, 1}})})});
 }
 
 // It begins with her word on the chapter's ending.
@@ -158,11 +159,5 @@ Step TokensInBowl() {
 }
 
 Step ChartOnWall() { return Show(CHART); }
-
-// The shut eyes fit only the pose in which she waits.
-Step Blink() {
-  const Condition waits([](Level& level) { return level.scene.Get(FIGURE).picture.ends_with("hostess"); });
-  return If(waits, {Show("spr_bar_eve_blink"), Wait(0.14), Hide("spr_bar_eve_blink")});
-}
 
 }  // namespace bar

@@ -17,6 +17,5 @@ Steps WindMachine();
 Step TokensInBowl();
 Step ChartOnWall();
 Step AtMachine();
-Step Blink();
 
 }  // namespace bar

@@ -2,6 +2,7 @@
 // brings out the next consoles; after the third chapter she winds up the machine.
 #include <cmath>
 
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -105,7 +106,7 @@ Rows Bar() {
       Look{AlwaysMoving()},
       Look{EveGlimmers()},
       Look{{TokensInBowl(), If("dlg_eve2", {ChartOnWall()})}},
-      Idle{2.5, 6, {}, {Blink()}},
+      Idle{2.5, 6, {}, {Blink("spr_bar_eve")}},
       Idle{6, 14, {}, {NeonFlickers()}},
       Idle{2, 5, {}, {TongueFlicks()}},
 
