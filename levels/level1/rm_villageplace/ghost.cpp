@@ -1,5 +1,6 @@
 #include "levels/level1/rm_villageplace/ghost.h"
 
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/answers.h"
@@ -161,6 +162,9 @@ Rows level1::GhostInTheSquare() {
           .lasting = {Delete("obj_villageplace_anim_ghostmemories2")}},
       Due{.event = "dlg_ghost_youthmemories", .needs = "see_memories2", .play = {YouthTalk()}},
       Due{.event = "dlg_ghost3", .needs = "dlg_ghost_youthmemories", .play = {Wait(0.62), ThirdTalk()}},
+      Idle{3, 6, {}, {Blink("obj_villageplace_ghost_youthmemories_suyin")}},
+      Idle{3, 6, {}, {Blink("obj_villageplace_ghost_youthmemories_jun")}},
+      Idle{3, 6, {}, {Blink("spr_villageplace_ghost_2_ghost"), Blink("spr_villageplace_ghost_3_ghost")}},
       Gift("teabrush", "dlg_ghost3"),
       Gift("puppet", "get_teabrush", {GiveTask("gotoplace"), Say("bbt_villageplace_after_dlg_ghost3")}),
   };
