@@ -1,4 +1,5 @@
 // Pip's cafe, where the chapter begins: Olivia gets her call, and leaves. Only her phone waits for the player.
+#include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "levels/level2/level2.h"
 
@@ -51,6 +52,9 @@ Rows level2::Cafe() {
   return {
       Look{{Sway("spr_cafe_bulbs", Track::ALPHA, 0.8, 1, 3.1),
             Sway("spr_cafe_phone_glow", Track::SCALE, 0.85, 1.05, 1.4)}},
+      Idle{3, 6, {}, {Blink("spr_cafe_jacob")}},
+      Idle{3, 6, {}, {Blink("spr_cafe_olivia")}},
+      Idle{3, 6, {}, {Blink("spr_cafe_noah")}},
       LookAtHands(),
       Talk("1", "opn_cafe"),
       Due{.event = "see_deathcall1",

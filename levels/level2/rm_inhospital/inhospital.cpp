@@ -1,5 +1,5 @@
-// The theatre's landing, dark but for Kayla's torch. The doctor's cart and her dummy give up what it takes to force the
-// lift doors and climb down to the caller.
+// The theatre's landing, dark but for its lamp and Kayla's torch. The doctor's cart and her dummy give up what it takes
+// to force the lift doors and climb down to the caller.
 #include <algorithm>
 
 #include "engine/engine.h"
@@ -165,6 +165,15 @@ struct Flashlight {
   }
 };
 
+// It leaves the theatre in the dark for a moment.
+Idle LampFlickers() {
+  return {.least = 5,
+          .most = 14,
+          .play = {PlaySound("aud_lamp_inhospital"),
+                   Animate("spr_inhospital_flicker", Track::ALPHA,
+                           {{0.05, 0.7}, {0.12, 0.1}, {0.17, 0.9}, {0.34, 0.9}, {0.7, 0}})}};
+}
+
 Step WatchmanRises() {
   const std::string ghost = "spr_inhospital_ghost", face = "spr_inhospital_ghost_face";
   return InOrder({PlaySound("aud_scr_rm_inhospital"), Wait(0.5),
@@ -179,6 +188,7 @@ Step WatchmanRises() {
 Rows level2::InHospital() {
   return {
       Flashlight(),
+      LampFlickers(),
       Look{{Sway("spr_inhospital_slats", Track::ALPHA, 0.7, 1, 2.6),
             Sway("spr_inhospital_ringing", Track::ALPHA, 0.1, 1, 1.1)}},
       Due{.event = "opn_inhospital",
