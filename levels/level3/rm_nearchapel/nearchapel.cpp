@@ -156,7 +156,7 @@ Step AsASet() {
 
 Step AsFeared() {
   return InOrder({Meanwhile({Fade("spr_nearchapel_back2", 1, 0.4)}), Show("obj_nearchapel_feared"),
-                  Tint("obj_nearchapel_lit", {0.9, 0.8, 0.72}, 0)});
+                  Tint("obj_nearchapel_lit", {0.8, 0.64, 0.74}, 0)});
 }
 
 // The card sends the thought away, so that has its time first.
