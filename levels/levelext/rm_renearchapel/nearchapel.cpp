@@ -67,6 +67,9 @@ Rows Gathering(const Memory& memory) {
 
 // --- The tree holds what people could not let go of
 
+// What the blue light shows of it, as long as it is held; from near, and from the yard.
+constexpr const char *SHINE = "spr_gloomytree_shine", *SHINE_AFAR = "spr_renearchapel_shine";
+
 // It would rather have the doll, and lets go of all else for it.
 Step Grasp() {
   constexpr const char *BOTTLE = "spr_gloomytree_magicaldeveloper", *TIP = "spr_gloomytree_pyramidtop";
@@ -89,7 +92,8 @@ Step FallAsleep() {
 
 Rows Tree() {
   constexpr const char *FIST = "spr_gloomytree_fist3", *DOLL = "spr_gloomytree_curseddoll";
-  const Step let_go = Move(BLUE.Light(), {4, 26}, 1.2);
+  const Step let_go = Together({Move(BLUE.Light(), {4, 26}, 1.2), Move(BLUE.Afar(), {142, 450}, 1.2),
+                                Fade(SHINE, 0, 0.4), Fade(SHINE_AFAR, 0, 0.4)});
   const Condition it_holds_on = Not("use_curseddoll");
   const Step clench =
       Together({Shake("spr_gloomytree_fist1", 4), Shake("spr_gloomytree_fist2", 4), Shake(FIST, 4)});
@@ -222,6 +226,7 @@ Steps ComeApart() {
           Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, {556, 346}, 1.5),
                     Scale(PELL, {1.5, 0.9}, 1.5)}),
           Together({Fade(PELL, 0, 1), GoHome(), StepBack("rm_renearchapel", 3)}),
+          Fade(SHINE_AFAR, 1, 0.6),
           Wait(1.6),
           PlayMusic(),
           ShowHud()};
@@ -251,7 +256,7 @@ Rows levelext::NearChapel() {
       Wind(),
       Due{.event = "see_lost_memories",
           .play = ComeApart(),
-          .lasting = {GoHome(), Show(BLUE.Light()), Show(YELLOW.Light())},
+          .lasting = {GoHome(), Show(BLUE.Light()), Show(SHINE), Show(SHINE_AFAR), Show(YELLOW.Light())},
           .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
       While{"see_lost_memories", Gathering(WHITE)},
       Remark{.object = "obj_renearchapel_bell", .play = {Say("bbt_renearchapel_bell")}},
