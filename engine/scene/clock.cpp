@@ -310,28 +310,27 @@ bool Scene::HasPendingEnds() const {
 void Scene::Step(double seconds) {
   // What an end action starts begins with the next step.
   const std::uint64_t first_new = clock_->next_serial;
-  for (const auto what : {Run::What::TIMER, Run::What::MOTION, Run::What::SEQUENCE, Run::What::VIDEO}) {
-    struct Ended {
-      double after;  // seconds into this step
-      std::uint64_t serial;
-    };
-    std::vector<Ended> ended;
-    for (auto& run : clock_->runs) {
-      if (run.what != what || run.serial >= first_new || !run.running) continue;
-      if (run.object && !Counts(*run.object)) continue;
-      const double left = run.seconds - run.passed;
-      run.passed += seconds;
-      // Steps add up with a little error; a time that is reached but for that is reached.
-      const bool reached = run.passed >= run.seconds - 1e-6;
-      if (reached) run.passed = run.loop ? Beyond(run.passed, run.seconds) : run.seconds;
-      if (run.object) Advance(run);
-      if (reached && (!run.loop || run.end)) ended.push_back({left, run.serial});
-    }
-    std::stable_sort(ended.begin(), ended.end(), [](const Ended& a, const Ended& b) {
-      return std::abs(a.after - b.after) > 1e-6 ? a.after < b.after : a.serial < b.serial;
-    });
-    for (const Ended& one : ended) Finish(one.serial);
+  struct Ended {
+    double after;  // seconds into this step
+    std::uint64_t serial;
+  };
+  std::vector<Ended> ended;
+  // All is moved on before the first end action runs, or the last moment of an animation would undo what that has set.
+  for (auto& run : clock_->runs) {
+    if (run.what == Run::What::CALL || !run.running) continue;
+    if (run.object && !Counts(*run.object)) continue;
+    const double left = run.seconds - run.passed;
+    run.passed += seconds;
+    // Steps add up with a little error; a time that is reached but for that is reached.
+    const bool reached = run.passed >= run.seconds - 1e-6;
+    if (reached) run.passed = run.loop ? Beyond(run.passed, run.seconds) : run.seconds;
+    if (run.object) Advance(run);
+    if (reached && (!run.loop || run.end)) ended.push_back({left, run.serial});
   }
+  std::stable_sort(ended.begin(), ended.end(), [](const Ended& a, const Ended& b) {
+    return std::abs(a.after - b.after) > 1e-6 ? a.after < b.after : a.serial < b.serial;
+  });
+  for (const Ended& one : ended) Finish(one.serial);
   CallEveryFrame(seconds, first_new);
 }
 
@@ -357,17 +356,14 @@ void Scene::Advance(Run& run) {
 }
 
 void Scene::Finish(std::uint64_t serial) {
-  // An earlier end action may have stopped or deleted this one.
+  // An earlier end action may have stopped this one, paused it or set it going anew.
   Run* run = clock_->Find(serial);
-  if (!run) return;
+  if (!run || !run->running || (!run->loop && run->passed < run->seconds)) return;
   const Action end = run->end;
-  if (run->loop) {
-    if (!run->running) return;
-  } else if (run->what == Run::What::TIMER && run->object) {
+  if (run->what == Run::What::TIMER && run->object && !run->loop) {
     // It stays readable, at its end, and can be set going again with the same end action.
     run->running = false;
-    run->passed = run->seconds;
-  } else {
+  } else if (!run->loop) {
     if (run->object && run->object->sway != Vec{}) {
       run->object->sway = {};
       Touch(*run->object);

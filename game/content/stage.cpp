@@ -46,7 +46,9 @@ Step::Step(const Step&) = default;
 Step& Step::operator=(const Step&) = default;
 Step::~Step() = default;
 
-void Step::operator()(const Cue& cue, Action done) const { body_->run(cue, std::move(done)); }
+void Step::operator()(const Cue& cue, Action done) const {
+  cue.Try([&] { body_->run(cue, std::move(done)); });
+}
 const Mentions& Step::mentions() const { return body_->mentions; }
 const std::vector<Condition>& Step::branches() const { return body_->branches; }
 
@@ -76,28 +78,37 @@ void Cue::Run(const Steps& steps, Action end) const {
 
 void Cue::After(double seconds, Action then) const {
   if (!Plays() || seconds <= 0) return then();
-  if (clock.empty()) return level.delays.DelayFunc(seconds, std::move(then));
-  level.delays.DelayInBackground(seconds, std::move(then), clock);
+  Action later = [cue = *this, then = std::move(then)] { cue.Try(then); };
+  if (clock.empty()) return level.delays.DelayFunc(seconds, std::move(later));
+  level.delays.DelayInBackground(seconds, std::move(later), clock);
 }
 
 void Cue::WithPlayer(const std::function<void(Action over)>& begin, Action then) const {
   if (!Plays()) return then();
-  const int held = locked;
-  level.stage.Hold(-held);
-  begin([&stage = level.stage, held, then = std::move(then)] {
-    stage.Hold(held);
+  level.stage.Hold(act, -1);
+  begin([&stage = level.stage, act = act, then = std::move(then)] {
+    stage.Hold(act, 1);
     then();
   });
+}
+
+void Cue::Try(const Action& action) const {
+  try {
+    action();
+  } catch (...) {
+    level.stage.End(act);
+    throw;
+  }
 }
 
 // --- The stage
 
 void Stage::Play(const Steps& steps, Action end) {
-  ++playing_;
-  Hold(1);
-  Cue{.level = level_, .locked = true}.Run(steps, [this, end = std::move(end)] {
-    --playing_;
-    Hold(-1);
+  const int act = ++last_act_;
+  acts_[act] = 1;
+  Lock();
+  Cue{.level = level_, .act = act}.Run(steps, [this, act, end = std::move(end)] {
+    End(act);
     if (end) end();
   });
 }
@@ -106,7 +117,18 @@ void Stage::PlayBeside(const Steps& steps, Action end) { Cue{level_}.Run(steps, 
 void Stage::Apply(const Steps& steps) { Cue{level_, Cue::Mode::APPLY}.Run(steps); }
 void Stage::Blend(const Steps& steps) { Cue{level_, Cue::Mode::BLEND}.Run(steps); }
 
-void Stage::Hold(int change) {
-  holding_ += change;
-  level_.input_lock.CustomLock(holding_ > 0, "stage");
+void Stage::Hold(int act, int change) {
+  const auto found = acts_.find(act);
+  if (found == acts_.end()) return;  // given up, or a list beside the game
+  found->second += change;
+  Lock();
+}
+
+void Stage::End(int act) {
+  if (acts_.erase(act) > 0) Lock();
+}
+
+void Stage::Lock() {
+  const bool is_held = std::ranges::any_of(acts_, [](const auto& act) { return act.second > 0; });
+  level_.input_lock.CustomLock(is_held, "stage");
 }

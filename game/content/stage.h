@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -24,7 +25,7 @@ struct Cue {
   };
   Level& level;
   Mode mode = Mode::PLAY;
-  bool locked = false;     // the list holds the input
+  int act = 0;             // of the stage, which holds the input; 0 for a list beside the game
   std::string clock = {};  // of a list that nobody waits for: it goes on while time passes for this object
 
   bool Plays() const { return mode == Mode::PLAY; }
@@ -33,6 +34,8 @@ struct Cue {
   // For a step that waits for the player, who has the input until `begin` calls what it is handed.
   void WithPlayer(const std::function<void(Action over)>& begin, Action then) const;
   void Run(const Steps& steps, Action end = {}) const;
+  // The player has the input back if it throws.
+  void Try(const Action& action) const;
 };
 
 class Step {
@@ -61,7 +64,8 @@ class Stage {
  public:
   explicit Stage(Level& level) : level_(level) {}
 
-  // One after the other, then the end action. The player can do nothing meanwhile, but for what a step asks.
+  // One after the other, then the end action. The player can do nothing meanwhile, but for what a step asks. When a step
+  // throws, the rest is left out, and the player has the input back.
   void Play(const Steps& steps, Action end = {});
   // The same beside the game, which goes on.
   void PlayBeside(const Steps& steps, Action end = {});
@@ -69,12 +73,15 @@ class Stage {
   void Blend(const Steps& steps);
 
   // Until the last list that was given to Play has ended.
-  bool IsBusy() const { return playing_ > 0; }
+  bool IsBusy() const { return !acts_.empty(); }
 
  private:
   friend Cue;
-  void Hold(int change);
+  void Hold(int act, int change);
+  void End(int act);
+  void Lock();
 
   Level& level_;
-  int playing_ = 0, holding_ = 0;
+  int last_act_ = 0;
+  std::map<int, int> acts_;  // those under way, and how often each holds the input
 };

@@ -119,7 +119,7 @@ Step Together(Steps steps) {
 Step Meanwhile(Steps steps) {
   const auto run = [steps](const Cue& cue, const Action& done) {
     Cue beside = cue;
-    beside.locked = false;
+    beside.act = 0;
     beside.Run(steps);
     done();
   };

@@ -169,6 +169,22 @@ TEST_F(SceneTest, EndActionsRunInTheOrderOfTheirTimesAndMayDoAnything) {
   EXPECT_THAT(Take(), IsEmpty());
 }
 
+TEST_F(SceneTest, WhatAnEndActionSetsHoldsHoweverItsStepWentOn) {
+  for (const char* name : {"stone", "tmr", "other"}) Create(name);
+  scene.StartTimer("tmr", 0.5, [this] {
+    scene.Set("stone", {.alp = 1});
+    scene.RunTimer("other", false);
+  });
+  scene.Animate("stone", Track::ALPHA, {{0.5, 0}});
+  scene.StartTimer("other", 0.5, Note("paused"));
+  scene.Step(0.5);
+  EXPECT_EQ(scene.Get("stone").alp, 1);
+  EXPECT_THAT(Take(), IsEmpty());
+  scene.RunTimer("other", true);
+  scene.Step(0.5);
+  EXPECT_THAT(Take(), ElementsAre("paused"));
+}
+
 TEST_F(SceneTest, ATimerIsSetAgainWithOrWithoutANewEnd) {
   Create("tmr");
   scene.StartTimer("tmr", 1, Note("old"));

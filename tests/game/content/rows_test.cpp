@@ -85,6 +85,21 @@ TEST_F(RowsTest, WhatIsDueWaitsUntilItsPlaceIsUncoveredPlaysInOrderAndBeginsAgai
   EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "1.0");
 }
 
+Rows Fault() {
+  const Step fails = Do([](Level&) { throw std::runtime_error("no such thing"); });
+  return {Click{.event = "clk_ladder", .object = ROPE, .play = {Wait(0.5), fails, Wait(1)}},
+          Click{.event = "clk_door", .object = DOOR}};
+}
+
+TEST_F(RowsTest, WhoeverRunsIntoAFaultPlaysOn) {
+  Start(Fault, "clk_ladder clk_door");
+  driver.Run(std::string("click ") + ROPE);
+  EXPECT_EQ(driver.Run("wait 1"), "error: a handler has failed: no such thing");
+  EXPECT_FALSE(IsDone("clk_ladder"));
+  Do(std::string("click ") + DOOR);
+  EXPECT_TRUE(IsDone("clk_door"));
+}
+
 Rows SharedPlace() {
   return {Gift("key"), Gift("knife"), Use{.item = "key", .place = DOOR, .thought = "bbt_kitchen_first"},
           Use{.item = "knife", .place = DOOR, .thought = "bbt_kitchen_ladder"}};
