@@ -112,7 +112,7 @@ Rows bar::TherapistOffice() {
   return {
       Look{{Sway("spr_therapistoffice_pendulum", Track::ANGLE, -0.12, 0.12, 2),
             Sway("spr_therapistoffice_phone_light", Track::ALPHA, 0.1, 1, 2.6)}},
-      Idle{2.5, 6, {}, {Show("spr_therapistoffice_blink"), Wait(0.14), Hide("spr_therapistoffice_blink")}},
+      Idle{2.5, 6, {}, {Together({Blink(DOCTOR), Blink(REACHING)})}},
       Idle{5, 11, {}, Flutter()},
 
       Visit{.begins = {If(Not("see_intro1"), {HideHud()})}},
