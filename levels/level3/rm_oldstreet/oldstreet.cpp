@@ -199,7 +199,7 @@ constexpr const char* LAST_GLITCH = "anm_oldstreet_noise3";
 Step AsHeFearsIt() {
   return InOrder({Delete("spr_oldstreet_set"), Delete("spr_oldstreet_zud_1"), Show("obj_oldstreet_feared"),
                   Put(SIGN, {.x = 862, .y = 446, .ang = -0.42}),
-                  Put("obj_oldstreet_props", {.colour = Colour{1, 0.8, 0.68}})});
+                  Put("obj_oldstreet_props", {.colour = Colour{0.82, 0.66, 0.6}})});
 }
 
 Rows MeetingZud() {
