@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
+#include "game/dialogs/play_choice.h"
 #include "game/dialogs/start_game.h"
 #include "game/dialogs/who_plays.h"
 #include "game/game.h"
@@ -11,6 +12,7 @@
 #include "game/places/room.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
+#include "game/story.h"
 
 namespace {
 
@@ -43,9 +45,9 @@ void MenuLoad(Level& level) {
 }
 
 void MenuPlay(Level& level) {
-  if (level.progress.IsUnderWay("bar") || level.progress.IsWon("bar"))
-    return level.dialogs.DialogWindowShow("playchoice");
-  level.kx_global["currentprogress"] = "bar";
-  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
-  level.dialogs.DialogWindowShow("gamemode", "newgame");
+  const bool was_begun = level.progress.IsUnderWay("bar") || level.progress.IsWon("bar");
+  if (!was_begun) PutInPlay(level, "bar");
+  if (was_begun || level.dialogs.Get<PlayChoiceDialog>().HasBonusChapter())
+    return level.dialogs.DialogWindowShow(PlayChoiceDialog::NAME);
+  BeginStory(level);
 }

@@ -152,7 +152,8 @@ bool LoadProgress(Level& level) {
     return true;
   }
   const LevelPlan& plan = level.plan;
-  level.kx_global["currentprogress"] = level.progress.current = plan.progress_type;
+  level.progress.current = plan.progress_type;
+  PutInPlay(level, plan.progress_type);
   Value& common = level.progress.Common();
   common["chapter"] = plan.name;
   common["gamestart"] = true;
@@ -206,6 +207,20 @@ bool HasStoryEnded(const Level& level) {
   return is_story && !level.progress.IsUnderWay(level.progress.current);
 }
 
+// --- The line in play
+
+constexpr const char *IN_PLAY = "currentprogress", *MAIN_STORY = "main_story";
+
+void PutInPlay(Level& level, const std::string& type) {
+  if (type == "ext") level.kx_global[MAIN_STORY] = MainStory(level);
+  level.kx_global[IN_PLAY] = type;
+}
+
+std::string MainStory(const Level& level) {
+  const std::string in_play = Read(level.kx_global, IN_PLAY, "");
+  return in_play == "bar" || in_play == "std" ? in_play : Read(level.kx_global, MAIN_STORY, "bar");
+}
+
 // --- Between the frame story and the chapters
 
 namespace {
@@ -220,7 +235,7 @@ std::string EndOf(int chapter) { return FinalStory("level" + std::to_string(chap
 bool LaunchChapter(Level& level, const std::string& chapter) {
   const LevelPlan* plan = level.game.FindPlan(chapter);
   if (!plan) return false;
-  level.kx_global["currentprogress"] = "std";
+  PutInPlay(level, "std");
   // From now on the menu resumes the chapters in place of the frame story.
   level.progress.Common("bar")["gamewin"] = true;
   level.progress.Common("std").update({{"gamestart", true}, {"currentroom", plan->start_room}});
@@ -243,7 +258,7 @@ bool RelaunchChapter(Level& level, const std::string& chapter) {
 bool ReturnToBar(Level& level) {
   if (!level.game.FindPlan("bar")) return false;
   level.progress.SetTask("");
-  level.kx_global["currentprogress"] = "bar";
+  PutInPlay(level, "bar");
   level.progress.Common("bar")["gamestart"] = true;
   level.game.LevelSwitch("bar");
   return true;

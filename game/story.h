@@ -14,6 +14,13 @@ void StartStory(Level& level);
 void EndStory(Level& level);
 bool HasStoryEnded(const Level& level);
 
+// --- The story line that the menu begins or resumes, `currentprogress` of the saved state
+
+// "bar", "std" or "ext".
+void PutInPlay(Level& level, const std::string& type);
+// "bar" in the frame story and "std" in a chapter; while the bonus chapter is in play, where the player was before.
+std::string MainStory(const Level& level);
+
 // --- Between the frame story and the chapters. The level is left when the present callback has returned. Each
 // gives false and changes nothing when the level that it leads to is not there.
 

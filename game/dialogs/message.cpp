@@ -13,6 +13,7 @@
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
+#include "game/story.h"
 
 namespace {
 
@@ -102,10 +103,9 @@ void MessageDialog::StartNewGame(const std::string& type) {
     level.profiles.ProgressReset("std", true);
     level.profiles.ProgressReset("bar", true);
   }
-  level.kx_global["currentprogress"] = type == "ext" ? "ext" : "bar";
+  PutInPlay(level, type == "ext" ? "ext" : "bar");
   level.engine.store.SaveAll();
-  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
-  level.dialogs.DialogWindowShow("gamemode", "newgame");
+  BeginStory(level);
 }
 
 // --- Others

@@ -6,6 +6,7 @@
 #include "game/game.h"
 #include "game/level.h"
 #include "game/player/progress.h"
+#include "game/story.h"
 
 namespace {
 
@@ -21,8 +22,7 @@ bool PlayChoiceDialog::HasBonusChapter() const {
 }
 
 std::string PlayChoiceDialog::TypeOf(const std::string& card) const {
-  const bool in_frame_story = Read(level.kx_global, "currentprogress", "") == "bar";
-  return card != "ext" && in_frame_story ? "bar" : card;
+  return card == "std" ? MainStory(level) : card;
 }
 
 void PlayChoiceDialog::Open(const std::string&) {
@@ -30,11 +30,7 @@ void PlayChoiceDialog::Open(const std::string&) {
   scene.Set("spr_dialog_playchoice_std", {.x = two ? -CARD_PLACE : 0});
   scene.Set("spr_dialog_playchoice_ext", {.x = two ? CARD_PLACE : 0, .visible = two, .input = two});
 
-  // After the bonus chapter or a replay the player comes back to the frame story.
-  const std::string current = Read(level.kx_global, "currentprogress", "");
-  if ((current == "ext" || current == "scr") && level.progress.IsDoneIn("bar", "win_finalgame")) {
-    level.kx_global["currentprogress"] = "bar";
-  }
+  PutInPlay(level, MainStory(level));
   FillCard("std");
   FillCard("ext");
 }
@@ -84,9 +80,10 @@ void PlayChoiceDialog::Play(const std::string& card) {
     level.engine.phone.LogEvent("StartBG");
   }
   Dialog::Close();
-  level.kx_global["currentprogress"] = type;
+  PutInPlay(level, type);
   level.SetCursor("CURSOR_DEFAULT");
-  StartGame(level);
+  // The bonus chapter takes the mode of the story.
+  started || type == "ext" ? StartGame(level) : BeginStory(level);
 }
 
 void PlayChoiceDialog::Reset(const std::string& card) {

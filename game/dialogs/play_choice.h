@@ -16,6 +16,9 @@ class PlayChoiceDialog : public Dialog {
   // "play" and "reset" come with the card, "std" or "ext".
   void ButtonMouseDown(const std::string& button, const std::string& card) override;
 
+  // Which makes a second card.
+  bool HasBonusChapter() const;
+
   // The story line that the question "reset" is about.
   const std::string& resetprogress() const { return resetprogress_; }
 
@@ -26,7 +29,6 @@ class PlayChoiceDialog : public Dialog {
   std::string RoomPicture(const Value& common) const;
   // The story line that the card stands for now.
   std::string TypeOf(const std::string& card) const;
-  bool HasBonusChapter() const;
 
   std::string resetprogress_;
 };

@@ -1,6 +1,7 @@
 #include "game/dialogs/start_game.h"
 
 #include "engine/engine.h"
+#include "game/dialogs/dialogs.h"
 #include "game/game.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
@@ -30,4 +31,9 @@ void StartGame(Level& level, bool with_film) {
     level.scene.Set(FILM, {.visible = false});
     start();
   });
+}
+
+void BeginStory(Level& level) {
+  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
+  level.dialogs.DialogWindowShow("gamemode", "newgame");
 }

@@ -8,6 +8,7 @@
 
 #include "game/dialogs/who_plays.h"
 #include "game/interface/interface.h"
+#include "game/menu.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
@@ -372,6 +373,14 @@ TEST_F(DialogsTest, StoryLinesBeginAnew) {
     ASSERT_TRUE(IsOpen("gamemode"));
     Click("dialog_gamemode_button_right");
     EXPECT_EQ(Ask("windows"), "");
+
+    // Whoever cancels that finds the other card all the same, and the story where it was.
+    MenuPlay(driver.level());
+    Ask("wait 0.4");
+    ASSERT_TRUE(IsOpen("playchoice"));
+    EXPECT_EQ(Ask("get spr_dialog_playchoice_ext visible"), c.ext_kept ? "true" : "false");
+    EXPECT_EQ(driver.level().kx_global["currentprogress"], c.std_kept ? c.playing : "bar");
+    Click("dialog_playchoice_button_center");
   }
 }
 

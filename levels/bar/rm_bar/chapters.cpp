@@ -21,7 +21,8 @@ Condition PlayedSecond(int chapter) {
 }
 
 Condition TalkOnOffer(int talk) {
-  if (talk == 2) return {"see_transtostory", Played(1), Not("dlg_eve2")};
+  // Whoever has come into the first chapter without its console is not asked for it.
+  if (talk == 2) return {"set_snake_tohint", Played(1), Not("dlg_eve2")};
   if (talk == 3) return {"dlg_eve2", Any({Played(2), Played(3)}), Not("dlg_eve3")};
   return {"dlg_eve3", Played(2), Played(3), Not("dlg_eve4")};
 }

@@ -11,6 +11,7 @@
 #include "game/places/bonus_rooms.h"
 #include "game/places/navigation.h"
 #include "game/player/progress.h"
+#include "game/story.h"
 #include "game/telling/audio.h"
 #include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
@@ -172,7 +173,7 @@ void Extras::BonusChapterPlay() {
 
   const bool at_once = level.progress.IsUnderWay("ext") || level.engine.device.edition.free_to_play;
   if (!at_once && level.progress.IsWon("ext")) return level.dialogs.DialogWindowShow("common", "finishext");
-  level.kx_global["currentprogress"] = "ext";
+  PutInPlay(level, "ext");
   at_once ? StartGame(level, false) : level.dialogs.DialogWindowShow("gamemode", "newgame");
 }
 

@@ -78,7 +78,8 @@ TEST_F(TheMoth, EveSpeaksOfTheChaptersInTheOrderInWhichTheyWerePlayed) {
 }
 
 TEST_F(TheMoth, ASkippedSecondTalkLeavesTheTokenTheChartAndBothConsoles) {
-  ComeBackAfter(FIRST_PLAYED);
+  // An earlier version could lead past the first console.
+  ComeBackAfter(ARRIVED + " dlg_eve1 set_snake_tohint");
   ReturnFrom(1, 3);
   Do({"switch bar"});
   EXPECT_FALSE(driver.HasToRead()) << "the task is given once";

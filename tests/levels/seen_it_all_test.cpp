@@ -1,0 +1,158 @@
+// The one who has seen it all: with everything won, or nothing, this player clicks about in the menu and the rooms behind
+// it, begins stories, leaves them, begins anew and cancels. Whenever somebody sensible presses Play then, the story goes
+// on where it was left, and in the end it leads to its credits.
+#include <gmock/gmock.h>
+
+#include <random>
+
+#include "game/interface/interface.h"
+#include "game/places/room.h"
+#include "game/player/progress.h"
+#include "game/replay.h"
+#include "tests/levels/played.h"
+#include "tests/players/player.h"
+
+namespace {
+
+constexpr unsigned SEEDS = 4, SEEDS_IN_FULL = 200;
+
+class SeenItAll : public Player {
+ public:
+  SeenItAll(Driver& driver, unsigned seed) : Player(driver, "bar", Style::SOMEHOW), random_(seed) {
+    driver.settle_tick = HURRIED_TICK;
+    driver.after_step = [this] { Watch(); };
+  }
+
+  void ExpectTheCredits(bool has_won) {
+    try {
+      BeginAsANewPlayer();
+      if (has_won) WinEverything();
+      for (int visits = Draw(4); visits >= 0; --visits) {
+        ClickAbout();
+        PressPlay();
+        for (int steps = Draw(12); steps > 0 && !HasEnded(); --steps) PlayAStep();
+        if (visits > 0 && !level().IsMenu()) Leave();
+      }
+      saw_credits_ = false;
+      PlayToTheEnd();
+      if (!saw_credits_) GiveUp("the story has ended without credits");
+    } catch (const Stuck& stuck) {
+      ADD_FAILURE() << "After\n" << log_ << "stuck " << stuck.what();
+    }
+    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+  }
+
+ private:
+  unsigned Draw(unsigned limit) { return random_() % limit; }
+
+  std::string Run(const std::string& command) override {
+    log_ += command + "\n";
+    return Player::Run(command);
+  }
+
+  // --- What he has behind him
+
+  void BeginAsANewPlayer() {
+    Do("start --edition collector --profiles " + folder_.path());
+    driver.engine().device.documents = folder_.path();
+    Do("type Anna");
+    Do("click dialog_addprofile_button_center");
+  }
+
+  void WinEverything() {
+    for (const char* chapter : {"1", "2", "3"})
+      Do(std::string("set progress.std.see_finalstory") + chapter +
+         R"( {"done": 1, "state": {"ending": 3}})");
+    Do(R"(set progress.std.common {"gamestart": true, "gamewin": false, "chapter": "level3"})");
+    Do(R"(set progress.bar.win_finalgame {"done": 1})");
+    Do(R"(set progress.bar.common {"gamestart": false, "gamewin": true, "chapter": "bar"})");
+    for (const char* event : {"beg_levelext", "see_endofgame"})
+      Do(std::string("set progress.ext.") + event + R"( {"done": 1})");
+    Do(R"(set progress.ext.common {"gamestart": false, "gamewin": true, "chapter": "levelext"})");
+    Do(R"(set currentprogress "bar")");
+  }
+
+  // --- What he does
+
+  void ClickAbout() {
+    constexpr int CLICKS = 60;
+    for (int clicks = 0; clicks < CLICKS; ++clicks) {
+      const std::vector<std::string> objects = Pressable();
+      Run(objects.empty() || Draw(12) == 0 ? "key escape" : "click " + objects[Draw(objects.size())]);
+      if (driver.engine().HasQuit()) ComeBack();
+      if (!level().IsMenu()) Leave();
+    }
+  }
+
+  // The list of players is left alone: nobody can go on with a story that was deleted.
+  std::vector<std::string> Pressable() {
+    std::vector<std::string> objects;
+    for (const Placed& placed : level().scene.Layout()) {
+      const std::string& name = placed.object->name;
+      if (placed.takes_input && placed.object->bindings.contains(On::PRESS) && name != "menu_but_my_profile")
+        objects.push_back(name);
+    }
+    std::erase_if(objects, [this](const std::string& object) { return !driver.CanPress(object); });
+    return objects;
+  }
+
+  // Through the options, or with the window.
+  void Leave() {
+    if (Draw(4) > 0 && driver.CanPress("obj_int_button_menu")) {
+      Do("click obj_int_button_menu");
+      Do("click dialog_options_button_left");
+    } else {
+      Run("close");
+      ComeBack();
+    }
+    if (!level().IsMenu()) GiveUp("this does not lead to the menu");
+  }
+
+  void ComeBack() {
+    Do("start --edition collector --profiles " + folder_.path() + " menu game");
+    driver.engine().device.documents = folder_.path();
+  }
+
+  // --- Somebody sensible
+
+  void PressPlay() {
+    constexpr int MOST_PRESSES = 12;
+    // A new story begins in the office.
+    const std::string story = level().progress.IsUnderWay("bar") ? left_ : "bar";
+    for (int presses = 0; level().room.GetCurrent() != "rm_menu" || !driver.CanPress("menu_button_play");
+         ++presses) {
+      if (presses == MOST_PRESSES) GiveUp("there is no way back to Play");
+      Do("key escape");
+    }
+    for (const char* button : {"menu_button_play", "dialog_playchoice_std_button_play",
+                               "dialog_common_button_left", "dialog_gamemode_button_center"}) {
+      if (level().IsMenu() && driver.CanPress(button)) Do(std::string("click ") + button);
+    }
+    if (level().plan.name != story) GiveUp("Play leads to " + level().plan.name + ", and not to " + story);
+  }
+
+  void Watch() {
+    const std::string& type = level().plan.progress_type;
+    if ((type == "bar" || type == "std") && ReplayedModule(level()).empty()) left_ = level().plan.name;
+    saw_credits_ |= level().room.GetCurrent() == "rm_credits";
+  }
+
+  std::mt19937 random_;
+  const ScratchFolder folder_;
+  std::string log_, left_;  // the part of the story where he was last
+  bool saw_credits_ = false;
+};
+
+class Seen : public testing::TestWithParam<unsigned> {};
+
+TEST_P(Seen, TheStoryGoesOnAllTheSame) {
+  for (unsigned seed = GetParam(); seed < SEEDS_IN_FULL && !HasFailure();
+       seed += SEEDS * EveryNth(SEEDS_IN_FULL, SEEDS)) {
+    Driver driver;
+    SeenItAll(driver, seed).ExpectTheCredits(seed % 2 == 1);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, Seen, testing::Range(0u, SEEDS));
+
+}  // namespace
