@@ -18,22 +18,27 @@ constexpr unsigned SEEDS = 4, SEEDS_IN_FULL = 200;
 
 class SeenItAll : public Player {
  public:
-  SeenItAll(Driver& driver, unsigned seed) : Player(driver, "bar", Style::SOMEHOW), random_(seed) {
+  SeenItAll(Driver& driver, unsigned seed)
+      : Player(driver, "bar", Style::SOMEHOW),
+        has_won_(seed % 2 == 1),
+        launch_(std::string("start --edition collector") + (seed % 4 < 2 ? "" : ",free") + " --profiles " +
+                folder_.path()),
+        random_(seed) {
     driver.settle_tick = HURRIED_TICK;
     driver.after_step = [this] { Watch(); };
   }
 
-  void ExpectTheCredits(bool has_won) {
+  void ExpectTheCredits() {
     try {
       BeginAsANewPlayer();
-      if (has_won) WinEverything();
+      if (has_won_) WinEverything();
       for (int visits = Draw(4); visits >= 0; --visits) {
         ClickAbout();
+        saw_credits_ = false;
         PressPlay();
         for (int steps = Draw(12); steps > 0 && !HasEnded(); --steps) PlayAStep();
         if (visits > 0 && !level().IsMenu()) Leave();
       }
-      saw_credits_ = false;
       PlayToTheEnd();
       if (!saw_credits_) GiveUp("the story has ended without credits");
     } catch (const Stuck& stuck) {
@@ -53,7 +58,7 @@ class SeenItAll : public Player {
   // --- What he has behind him
 
   void BeginAsANewPlayer() {
-    Do("start --edition collector --profiles " + folder_.path());
+    Do(launch_);
     driver.engine().device.documents = folder_.path();
     Do("type Anna");
     Do("click dialog_addprofile_button_center");
@@ -77,22 +82,29 @@ class SeenItAll : public Player {
   void ClickAbout() {
     constexpr int CLICKS = 60;
     for (int clicks = 0; clicks < CLICKS; ++clicks) {
-      const std::vector<std::string> objects = Pressable();
-      Run(objects.empty() || Draw(12) == 0 ? "key escape" : "click " + objects[Draw(objects.size())]);
+      std::vector<std::string> objects = Pressable();
+      std::ranges::shuffle(objects, random_);
+      // Half of the time he looks for what he has pressed least.
+      if (Draw(2) == 0)
+        std::ranges::stable_sort(objects, {}, [this](auto& object) { return pressed_[object]; });
+      const bool turns_back = objects.empty() || Draw(12) == 0;
+      if (!turns_back) ++pressed_[objects.front()];
+      Run(turns_back ? "key escape" : "click " + objects.front());
       if (driver.engine().HasQuit()) ComeBack();
       if (!level().IsMenu()) Leave();
     }
   }
 
-  // The list of players is left alone: nobody can go on with a story that was deleted.
+  // But for what would end his story: the list of players, and the consent to be one.
   std::vector<std::string> Pressable() {
     std::vector<std::string> objects;
     for (const Placed& placed : level().scene.Layout()) {
-      const std::string& name = placed.object->name;
-      if (placed.takes_input && placed.object->bindings.contains(On::PRESS) && name != "menu_but_my_profile")
-        objects.push_back(name);
+      if (placed.takes_input && placed.object->bindings.contains(On::PRESS))
+        objects.push_back(placed.object->name);
     }
-    std::erase_if(objects, [this](const std::string& object) { return !driver.CanPress(object); });
+    std::erase_if(objects, [this](const std::string& object) {
+      return object == "menu_but_my_profile" || object == "menu_but_personaldata" || !driver.CanPress(object);
+    });
     return objects;
   }
 
@@ -109,7 +121,7 @@ class SeenItAll : public Player {
   }
 
   void ComeBack() {
-    Do("start --edition collector --profiles " + folder_.path() + " menu game");
+    Do(launch_ + " menu game");
     driver.engine().device.documents = folder_.path();
   }
 
@@ -129,6 +141,9 @@ class SeenItAll : public Player {
       if (level().IsMenu() && driver.CanPress(button)) Do(std::string("click ") + button);
     }
     if (level().plan.name != story) GiveUp("Play leads to " + level().plan.name + ", and not to " + story);
+    Do("read");
+    constexpr const char* EXPLAINED = "obj_therapistoffice_clk_therapist_tutorial";
+    if (driver.CanPress(EXPLAINED)) Do(std::string("click ") + EXPLAINED);
   }
 
   void Watch() {
@@ -137,8 +152,11 @@ class SeenItAll : public Player {
     saw_credits_ |= level().room.GetCurrent() == "rm_credits";
   }
 
-  std::mt19937 random_;
+  std::map<std::string, int> pressed_;
+  const bool has_won_;
   const ScratchFolder folder_;
+  const std::string launch_;
+  std::mt19937 random_;
   std::string log_, left_;  // the part of the story where he was last
   bool saw_credits_ = false;
 };
@@ -149,7 +167,7 @@ TEST_P(Seen, TheStoryGoesOnAllTheSame) {
   for (unsigned seed = GetParam(); seed < SEEDS_IN_FULL && !HasFailure();
        seed += SEEDS * EveryNth(SEEDS_IN_FULL, SEEDS)) {
     Driver driver;
-    SeenItAll(driver, seed).ExpectTheCredits(seed % 2 == 1);
+    SeenItAll(driver, seed).ExpectTheCredits();
   }
 }
 
