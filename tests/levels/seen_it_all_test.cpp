@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr unsigned SEEDS = 4, SEEDS_IN_FULL = 200;
+constexpr unsigned SEEDS = 8, SEEDS_IN_FULL = 200;
 
 class SeenItAll : public Player {
  public:
