@@ -244,11 +244,12 @@ Rows Window() {
 
 Step Stirring() {
   const char* mattress = "spr_inchapel_mattress";
-  return InOrder(
-      {Sway(LU, Track::ANGLE, -0.015, 0.015, 2.8), Sway("spr_inchapel_boards", Track::ANGLE, -0.03, 0.03, 2.8),
-       Sway("spr_inchapel_boom", Track::ANGLE, -0.015, 0.02, 6),
-       Loop(mattress, Track::SCALE, {{0, 0.7}, {7, 0.1}}), Loop(mattress, Track::ANGLE, {{0, 0}, {7, 3}}),
-       Loop(mattress, Track::ALPHA, {{0, 0}, {1, 1}, {5, 0.7}, {7, 0}})});
+  return InOrder({Sway(LU, Track::ANGLE, -0.015, 0.015, 2.8),
+                  Sway("spr_inchapel_boards", Track::ANGLE, -0.03, 0.03, 2.8),
+                  Sway("spr_inchapel_boom", Track::ANGLE, -0.015, 0.02, 6),
+                  Loop(mattress, Track::SCALE, {{0, 0.7}, {7, 0.1}}),
+                  Loop(mattress, Track::ANGLE, {{0, 0}, {7, 3}}),
+                  Loop(mattress, Track::ALPHA, {{0, 0}, {1, 1}, {5, 0.7}, {7, 0}})});
 }
 
 }  // namespace
