@@ -246,6 +246,7 @@ bool Pictures::Request(const std::string& path) {
   {
     const std::lock_guard lock(mutex_);
     const EntryPtr entry = Find(path);
+    entry->recent = true;
     if (entry->picture || entry->broken || entry->size.x <= 0) return true;
     if (entry->decoding) return false;
     std::erase(wanted_, entry);

@@ -20,7 +20,8 @@ Step PassesOutside() {
       LookAt(room, {484, 384}, 1.2, 0.5),
       Show(monster),
       // It stands before the moon.
-      Meanwhile({Animate("spr_oldkitchen_beam", Track::ALPHA, {{0.4, 1}, {0.7, 0.15}, {1.4, 0.15}, {1.7, 1}})}),
+      Meanwhile(
+          {Animate("spr_oldkitchen_beam", Track::ALPHA, {{0.4, 1}, {0.7, 0.15}, {1.4, 0.15}, {1.7, 1}})}),
       Animate(monster, Track::XY,
               {{0.3, {-110, 76}},
                {0.55, {-20, 56}},

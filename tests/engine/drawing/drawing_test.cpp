@@ -137,6 +137,23 @@ TEST_F(DrawingTest, PicturesAreDecodedOnceWhoeverAsksFirst) {
   EXPECT_EQ(pictures.Get(paths[0]), held.lock());
 }
 
+TEST_F(DrawingTest, WhatIsAskedForInEveryFrameStaysWhateverComesBesideIt) {
+  const std::vector<std::string> first = {"a", "b", "c"}, others = {"d", "e", "f"};
+  const auto are_there = [this](const std::vector<std::string>& paths) {
+    const bool all = std::ranges::count_if(paths, [this](auto& path) { return pictures.Request(path); }) == 3;
+    while (pictures.IsPrefetching()) std::this_thread::yield();
+    return all;
+  };
+  for (const auto& paths : {first, others}) {
+    for (const std::string& path : paths) WritePicture(path, 1000, 800, GREEN);
+  }
+  EXPECT_FALSE(are_there(first));
+  EXPECT_TRUE(are_there(first));
+  EXPECT_FALSE(are_there(others));
+  EXPECT_TRUE(are_there(first));
+  EXPECT_TRUE(are_there(others));
+}
+
 TEST_F(DrawingTest, APictureThatChangesItsColourLeavesNoHeapOfCopies) {
   Copies copies;
   const PicturePtr room = pictures.Get("room"), steady = copies.Get(room, 250, 150, {});
