@@ -245,7 +245,8 @@ std::string Driver::Run(const std::string& line) {
 std::string Driver::Start(Words& words) {
   Engine::Setup setup{.data = DataFolder(), .profiles = ""};
   std::vector<std::string> others;
-  bool tutorial = false;
+  bool tutorial = false, coins = false, offline = false;
+  std::optional<int> energy;
   unsigned seed = 1;
   for (std::string word; words >> word;) {
     if (word == "--size") {
@@ -257,6 +258,12 @@ std::string Driver::Start(Words& words) {
       setup.profiles = Word(words);
     } else if (word == "--tutorial") {
       tutorial = true;
+    } else if (word == "--coins") {
+      coins = true;
+    } else if (word == "--offline") {
+      offline = true;
+    } else if (word == "--energy") {
+      energy = int(Number(words));
     } else if (word == "--seed") {
       seed = unsigned(Number(words));
     } else {
@@ -277,6 +284,10 @@ std::string Driver::Start(Words& words) {
   launch.SetUp(*engine_);
   engine_->device.Seed(seed);
   engine_->device.clock = [this] { return now_; };
+  Phone& phone = engine_->phone;
+  if (coins) phone.energy_kind = "coins";
+  if (energy) phone.SetEnergy(*energy);
+  phone.online = !offline;
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());

@@ -4,7 +4,8 @@
 //
 //   start [--edition standard|collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768]
 //         [--tools] [--editor super|sound] [bot.NAME=VALUE ...]
-//         [--profiles DIR] [--seed N] [--tutorial (without it, nobody explains the game)] [LEVEL [PARAM]]
+//         [--profiles DIR] [--seed N] [--tutorial (without it, nobody explains the game)]
+//         [--energy N (what is left of it)] [--coins (are paid in its place)] [--offline] [LEVEL [PARAM]]
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 240 s)
 //   click OBJECT      press X Y           hover PLACE           (a PLACE is an OBJECT or X Y)
 //   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)

@@ -38,12 +38,7 @@ Place* Director::Find(const std::string& name) const {
   return found == places_.end() ? nullptr : found->get();
 }
 
-Place* Director::Front() const {
-  const std::string panel = level_.interface.GetCurrentInv();
-  if (!panel.empty()) return Find(GetObjectName(panel));
-  const Navigation& navigation = level_.navigation;
-  return Find(navigation.IsInSubRoom() ? navigation.GetCurrentSubRoom() : level_.room.GetCurrent());
-}
+Place* Director::Front() const { return Find(level_.navigation.PlaceInFront()); }
 
 void Director::OpenZone(const std::string& zone) {
   const Place* place = Find(zone);

@@ -23,7 +23,7 @@ class Director {
   Place& AddPlace(const std::string& module, const std::string& name, Place* outer = nullptr);
   // Null when there is none.
   Place* Find(const std::string& name) const;
-  // The open panel, or else the top zone, or else the room.
+  // Where the player is busy; null in a room of the menu that is visited from the story.
   Place* Front() const;
 
   // The modules and the progress are there.

@@ -4,11 +4,11 @@
 
 #include "game/content/director.h"
 #include "game/content/place.h"
-#include "game/interface/interface.h"
 #include "game/interface/reading.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/module.h"
+#include "game/places/navigation.h"
 #include "game/places/room.h"
 
 namespace {
@@ -50,17 +50,11 @@ Clicks TowardsModule(Level& level, const std::string& module, std::size_t map_fr
     if (Clicks clicks = ByMap(level, route[ways - 1]->to); !clicks.empty()) return clicks;
   }
   if (first.gate.empty()) return {};
-  const bool is_there = PlaceInFront(level) == first.from->name;
+  const bool is_there = level.navigation.PlaceInFront() == first.from->name;
   return is_there ? Clicks{first.gate} : ClicksTowards(level, first.from->name, map_from);
 }
 
 }  // namespace
-
-std::string PlaceInFront(Level& level) {
-  const std::string panel = level.interface.GetCurrentInv();
-  if (!panel.empty()) return GetObjectName(panel);
-  return level.navigation.IsInSubRoom() ? level.navigation.GetCurrentSubRoom() : level.room.GetCurrent();
-}
 
 std::string PlaceOf(const HintRecord& step) {
   if (step.zz.empty()) return step.room;
@@ -76,7 +70,7 @@ std::string PlaceAround(Level& level, std::string object) {
 }
 
 Clicks ClicksTowards(Level& level, const std::string& place, std::size_t map_from) {
-  const std::string front = PlaceInFront(level), room = level.room.GetCurrent();
+  const std::string front = level.navigation.PlaceInFront(), room = level.room.GetCurrent();
   if (Is(front, "inv")) return {"spr_int_deploy_inv_close"};
 
   const Clicks close_zone = {"obj_int_frame_subroom_button_" + front};

@@ -9,7 +9,6 @@ class Level;
 struct HintRecord;
 
 // Places go by their names: "rm_cellar", "zz_chest", "ho_attic", "mg_shrine" or, for a panel, "inv_compass".
-std::string PlaceInFront(Level& level);
 std::string PlaceOf(const HintRecord& step);
 // Where the object hangs; empty for one of no place.
 std::string PlaceAround(Level& level, std::string object);

@@ -12,6 +12,7 @@
 #include "game/dialogs/screen_notice.h"
 #include "game/interface/controls/controls.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/operations.h"
 #include "game/telling/audio.h"
@@ -94,8 +95,8 @@ bool Dialogs::KeyDown(const std::string& key) {
   const std::string window = windows ? windows->GetTop() : "";
   Dialog* dialog = FindByWindow(window);
   if (!dialog) return false;
-  // A window that still flies takes no answer.
-  if (!level_.scene.Get(window).input) return true;
+  // A window that still flies takes no answer, nor does one under the spinner.
+  if (!level_.scene.Get(window).input || level_.overlays.IsOnHold()) return true;
 
   Input& input = level_.engine.input;
   const bool has_chosen = !chosen_.empty() && input.ObjectAt(input.Cursor()) == chosen_;

@@ -7,6 +7,8 @@
 #include "game/interface/views/pause_card.h"
 #include "game/interface/widgets.h"
 #include "game/level.h"
+#include "game/names.h"
+#include "game/phone/port.h"
 
 namespace {
 
@@ -102,8 +104,9 @@ std::string Interface::HideInt() {
 }
 
 bool Interface::HideInt(const std::string& widget) {
+  if (std::ranges::find(overlays_, widget) == overlays_.end()) return false;
   const auto found = widgets_.find(widget);
-  if (found == widgets_.end() || std::ranges::find(overlays_, widget) == overlays_.end()) return false;
-  found->second->SkipClick();
+  // What is no widget is a screen of the phone, "port_tutorial".
+  found == widgets_.end() ? level_.port.Hide(GetObjectName(widget)) : found->second->SkipClick();
   return true;
 }

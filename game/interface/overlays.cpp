@@ -7,6 +7,7 @@
 #include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/phone/port.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
 #include "game/play/notes.h"
@@ -24,6 +25,8 @@ enum Kinds {
   NOTICE = 16,  // any click answers it, and so does the back key
   SCENE = 32,
   WINDOW = 64,
+  // What the game itself waits for; nothing that the player does ends it.
+  SPINNER = 128,
 };
 
 struct Overlay {
@@ -47,6 +50,8 @@ constexpr Overlay OVERLAYS[] = {
     {"int_dialog_video", SCENE, THOUGHT | CARD | VIEW},
     {"int_dialog_character", SCENE, THOUGHT | CARD | VIEW},
     {"int_window", WINDOW, THOUGHT | CARD},
+    {EnergyTutorial::NAME, NOTICE, THOUGHT | CARD},
+    {Port::LOADING, SPINNER, THOUGHT | CARD},
 };
 constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW};
 
@@ -72,9 +77,11 @@ bool Overlays::IsClear() const {
 bool Overlays::IsWaiting() const {
   // Conversations and films go on while their widget fades away.
   const auto* thought = level_.interface.Find<ThoughtBar>();
-  return IsOpen(level_, NOTICE | SCENE) || level_.conversations.IsRunning() || IsFilm() ||
+  return IsOpen(level_, NOTICE | SCENE | SPINNER) || level_.conversations.IsRunning() || IsFilm() ||
          (thought && thought->IsAwaited());
 }
+
+bool Overlays::IsOnHold() const { return IsOpen(level_, SPINNER); }
 
 bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting() && !level_.tutorial.IsBusy(); }
 
@@ -108,6 +115,7 @@ void Overlays::Close(int kinds, const std::string& except) {
 }
 
 bool Overlays::StepBack() {
+  if (IsOnHold()) return true;
   Interface& interface = level_.interface;
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;

@@ -5,6 +5,7 @@
 //   answered. No stray press reaches it, and no way leads past it into another room.
 // - Windows open over everything and lie above everything, locks included.
 // - The back key closes what lies on top, but breaks into nothing that plays.
+// - Under the spinner of the phone nothing can be done at all.
 //
 // An overlay comes under the rule by entering the interface's list. One that the table does not know is waited for.
 #pragma once
@@ -23,6 +24,8 @@ class Overlays {
   bool IsClear() const;
   // Whether the story waits for something on the screen.
   bool IsWaiting() const;
+  // Whether the game waits for the platform, and the player for the game.
+  bool IsOnHold() const;
   // Whether the player may step out of the story, into the credits or another bonus room.
   bool MayLeave() const;
 

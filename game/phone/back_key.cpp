@@ -21,7 +21,7 @@ void BackKey::AndroidBackPressed() {
     if (windows) windows->GetIntShown(true);
     return;
   }
-  if (!is_enabled || level_.overlays.StepBack()) return;
+  if (level_.overlays.StepBack()) return;
   if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
 
   if (level_.room.GetCurrent() == ReplayedModule(level_)) return LeaveReplay(level_);

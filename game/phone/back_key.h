@@ -12,9 +12,6 @@ class BackKey {
 
   void AndroidBackPressed();
 
-  // Off while the player has to wait for something.
-  bool is_enabled = true;
-
  private:
   Level& level_;
   Subscriptions subscriptions_;

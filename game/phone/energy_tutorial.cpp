@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
+#include "game/interface/controls/texts.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/operations.h"
 #include "game/phone/layout.h"
@@ -14,10 +17,9 @@
 
 namespace {
 
-constexpr const char *SHEET = "port_tutorial", *WINDOW = "obj_port_tutorial_window",
-                     *TEXT = "txt_port_tutorial_text", *ICON = "spr_port_tutorial_icon",
-                     *BUTTON = "port_tutorial_button", *BACK = "spr_port_tutorial_back",
-                     *PANEL = "obj_energy_panel";
+constexpr const char *WINDOW = "obj_port_tutorial_window", *TEXT = "txt_port_tutorial_text",
+                     *ICON = "spr_port_tutorial_icon", *BUTTON = "port_tutorial_button",
+                     *BACK = "spr_port_tutorial_back", *PANEL = "obj_energy_panel";
 constexpr const char* ARROWS[] = {"spr_port_tutorial_arrow_bar", "spr_port_tutorial_arrow_screen"};
 
 struct StageLook {
@@ -34,8 +36,9 @@ constexpr StageLook STAGES[] = {{},
 // By its energy screen the game knows which steps are seen.
 constexpr int STEP_OF[] = {0, 1, 0, 0, 2};
 
-constexpr Vec CORNER{986, 122};  // the upper right one stays, below the energy panel
-constexpr double MARGIN = 15, ICON_HEIGHT = 35, BUTTON_HEIGHT = 70;
+constexpr Vec CORNER{986, 132};  // the upper right one stays, below the energy panel
+constexpr double MARGIN = 15, ICON_HEIGHT = 35, BUTTON_HEIGHT = 70, RIM = 22;
+constexpr double TEXT_WIDTH = 380;
 
 }  // namespace
 
@@ -49,18 +52,22 @@ void EnergyTutorial::Show(int stage) {
   if (level_.engine.phone.TutorialStep() >= stage) return;
   current_tutorial_ = stage;
   const StageLook& shown = STAGES[stage];
-  scene_.Set(TEXT, {.text = "str_port_tutorial_" + std::to_string(stage)});
+  scene_.Set(TEXT, {.text = "str_port_tutorial_" + std::to_string(stage), .width = TEXT_WIDTH});
   for (const char* arrow : ARROWS) scene_.Set(arrow, {.visible = shown.arrow == arrow});
   for (const char* object : {BUTTON, BACK})
     scene_.Set(object, {.visible = shown.is_about_step, .input = shown.is_about_step});
   SetTutorialWindow();
-  FadeIn(scene_, SHEET);
+  FadeIn(scene_, NAME);
   if (shown.is_about_step) {
-    level_.port.Show("energy_panel");
+    shows_panel_ = !level_.port.energy_panel.GetShowState();
+    if (shows_panel_) level_.port.Show("energy_panel");
     LeadToEnergyScreen();
   } else {
     level_.dialogs.DialogWindowShow("energy", "tutorial");
   }
+  // The stage before may still be fading away.
+  level_.interface.RemoveIntFromList(NAME);
+  level_.interface.AddIntToList(NAME);
 }
 
 void EnergyTutorial::Hide() {
@@ -68,7 +75,9 @@ void EnergyTutorial::Hide() {
   if (const int step = STEP_OF[current_tutorial_]) level_.engine.phone.FinishTutorialStep(step);
   const int next = STAGES[current_tutorial_].next_tutorial;
   current_tutorial_ = 0;
-  FadeOut(scene_, SHEET, HOVER_SECONDS, [this, next] {
+  if (std::exchange(shows_panel_, false)) level_.port.Hide("energy_panel");
+  FadeOut(scene_, NAME, HOVER_SECONDS, [this, next] {
+    level_.interface.RemoveIntFromList(NAME);
     if (next) Show(next);
   });
 }
@@ -87,14 +96,17 @@ void EnergyTutorial::LeadToEnergyScreen() {
 
 void EnergyTutorial::SetTutorialWindow() {
   const StageLook& stage = STAGES[current_tutorial_];
+  BalanceLines(scene_, TEXT);
   const Vec text = scene_.Size(TEXT);
   const double button = stage.is_about_step ? BUTTON_HEIGHT : 0;
   const Vec size{std::max(stage.window_size.x, text.x + 6 * MARGIN),
                  std::max(stage.window_size.y, text.y + ICON_HEIGHT + 4 * MARGIN + button)};
   FrameGridSet(scene_, "port_tutorial_window", size, {.corner = {72, 72}, .mid = {1, 1}});
   scene_.Set(WINDOW, {.x = CORNER.x - size.x / 2, .y = CORNER.y + size.y / 2});
-  scene_.Set(ICON, {.y = -size.y / 2});
-  scene_.Set(TEXT, {.y = (ICON_HEIGHT - button) / 2});
+  scene_.Set(ICON,
+             {.y = -size.y / 2, .picture = "assets/levels/common/port/" + level_.engine.phone.energy_kind});
+  // In the middle of what the icon and the button, or else the rim, leave free.
+  scene_.Set(TEXT, {.y = (ICON_HEIGHT - std::max(button, RIM)) / 2});
   scene_.Set(BUTTON, {.y = size.y / 2 - button / 2 - MARGIN});
   if (stage.is_about_step) SetButtonWidth(scene_, BUTTON);
 }

@@ -7,6 +7,7 @@ class Scene;
 
 class EnergyTutorial {
  public:
+  static constexpr const char* NAME = "port_tutorial";
   explicit EnergyTutorial(Level& level);
   void Init();
 
@@ -21,4 +22,5 @@ class EnergyTutorial {
   Level& level_;
   Scene& scene_;
   int current_tutorial_ = 0;
+  bool shows_panel_ = false;  // it was not on the screen before
 };

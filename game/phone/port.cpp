@@ -6,6 +6,8 @@
 #include "engine/scene/scenefile.h"
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/fades.h"
+#include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/dialogs/account.h"
@@ -24,7 +26,7 @@
 namespace {
 
 constexpr double DEPTH = 9980;
-constexpr const char *LOADING = "port_loading", *WHEEL = "spr_port_loading";
+constexpr const char* WHEEL = "spr_port_loading";
 constexpr double TURN_SECONDS = 2;
 
 }  // namespace
@@ -111,11 +113,15 @@ void Port::ShowDialog(const std::string& name) {
 }
 
 void Port::ShowLoading() {
+  if (!level_.overlays.IsOnHold()) level_.interface.AddIntToList(LOADING);
   FadeIn(level_.scene, LOADING);
   level_.scene.Loop(WHEEL, Track::ANGLE, {{0, 0}, {TURN_SECONDS, -2 * std::numbers::pi}});
 }
 
-void Port::HideLoading() { FadeOut(level_.scene, LOADING); }
+void Port::HideLoading() {
+  level_.interface.RemoveIntFromList(LOADING);
+  FadeOut(level_.scene, LOADING);
+}
 
 void Port::Scale(bool on, std::string room) {
   if (room.empty()) room = level_.navigation.GetCurrentRoom();

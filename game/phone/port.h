@@ -19,6 +19,7 @@ class Level;
 class Port {
  public:
   static constexpr const char* ROOT = "port_common";  // the screens hang here
+  static constexpr const char* LOADING = "port_loading";
 
   explicit Port(Level& level);
   void Init();

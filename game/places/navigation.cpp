@@ -93,6 +93,12 @@ void Navigation::CloseSubRoomAll() {
   level_.zones.CloseAll();
 }
 
+std::string Navigation::PlaceInFront() const {
+  const std::string panel = level_.interface.GetCurrentInv();
+  if (!panel.empty()) return GetObjectName(panel);
+  return IsInSubRoom() ? GetCurrentSubRoom() : level_.room.GetCurrent();
+}
+
 bool Navigation::MayDrop() const {
   const bool in_panel = !level_.interface.GetCurrentInv().empty();
   return !level_.zones.IsAnim() && (in_panel || level_.notes.NoteIsClose());

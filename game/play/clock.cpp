@@ -11,19 +11,14 @@
 
 namespace {
 
-// The panel of a composite item, or else the top zone, or else the room.
-std::string PlaceInFront(const Level& level) {
-  const std::string panel = level.interface.GetCurrentInv();
-  if (!panel.empty()) return panel;
-  return level.navigation.IsInSubRoom() ? level.navigation.GetCurrentSubRoom() : level.room.GetCurrent();
-}
-
 bool IsInSight(const Level& level, const std::string& clock, const std::string& widget) {
   const std::string top = level.interface.GetIntShown();
   if (!widget.empty()) return top == widget;
   const bool is_changing = level.room.IsSwitching() || level.zones.IsAnim();
   const bool is_covered = !level.notes.NoteIsClose() || (!top.empty() && top != ItemPanel::NAME);
-  return !is_changing && !is_covered && level.scene.IsBelow(clock, PlaceInFront(level));
+  if (is_changing || is_covered) return false;
+  const std::string place = level.navigation.PlaceInFront();
+  return level.scene.IsBelow(clock, place) || level.scene.IsBelow(clock, "deploy_" + place);
 }
 
 }  // namespace

@@ -18,7 +18,6 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::Not;
 
 namespace {
 
@@ -94,16 +93,19 @@ TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
   Ask("settle");
   level().dialogs.DialogWindowShow("common", "quit");
   Ask("settle");
+  // While the platform is waited for, nothing can be done.
+  Ask("show loading");
+  PressBack();
+  Ask("key escape");
+  Ask("settle");
+  EXPECT_EQ(Ask("windows"), "int_window port_loading");
+  level().port.Hide("loading");
   PressBack();
   EXPECT_FALSE(level().dialogs.IsOpen("common"));
   EXPECT_EQ(Ask("zones"), "zz_cupboard");
   PressBack();
   EXPECT_EQ(Ask("zones"), "");
   Ask("messages");
-  level().port.back_key.is_enabled = false;
-  PressBack();
-  EXPECT_THAT(Ask("messages"), Not(testing::HasSubstr("Event_ButtonMenu_Click")));
-  level().port.back_key.is_enabled = true;
   PressBack();
   EXPECT_THAT(Ask("messages"), testing::HasSubstr("Event_ButtonMenu_Click"));
 

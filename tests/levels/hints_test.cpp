@@ -46,7 +46,7 @@ class HintFollower : public Player {
         LookAround();
         continue;
       }
-      const std::string place = PlaceInFront(level());
+      const std::string place = level().navigation.PlaceInFront();
       const bool is_new = std::exchange(place_, place) != place;
       if (is_new && (place.starts_with("ho_") || place.starts_with("mg_"))) CheckNothingIsCovered(place);
       const bool in_puzzle = !level().mini_games.GetCurrentMiniGame().empty();
@@ -58,7 +58,8 @@ class HintFollower : public Player {
       } else if (!level().interface.IsHudVisible()) {
         PlayAStep();
       } else if (!FollowHint()) {
-        EXPECT_FALSE(level().room.GetCurrent().starts_with("ho_")) << "no hint in " << PlaceInFront(level());
+        EXPECT_FALSE(level().room.GetCurrent().starts_with("ho_"))
+            << "no hint in " << level().navigation.PlaceInFront();
         Solve("the hint shows nothing");
       }
       if (hints > 2 * MOST_HINTS) GiveUp("neither hint nor moves lead on");
@@ -81,7 +82,8 @@ class HintFollower : public Player {
     Do("settle");
     const std::uint64_t saved = level().progress.Version();
     driver.Run("wait 13");
-    EXPECT_EQ(level().progress.Version(), saved) << "something goes on unseen in " << PlaceInFront(level());
+    EXPECT_EQ(level().progress.Version(), saved)
+        << "something goes on unseen in " << level().navigation.PlaceInFront();
     level().interface.HideInt();
     Do("settle");
   }
@@ -123,7 +125,8 @@ class HintFollower : public Player {
     for (const ProgressRow& row : level().plan.progress) {
       const HintRecord* step = level().hints.Find(row.event);
       if (!step || IsDone(row.event) || !step->IsPossible()) continue;
-      const bool is_game = row.event.starts_with("win_") && PlaceOf(*step) == PlaceInFront(level());
+      const bool is_game =
+          row.event.starts_with("win_") && PlaceOf(*step) == level().navigation.PlaceInFront();
       if (is_game) return Take(row.event);
       possible += " " + row.event;
     }
@@ -166,7 +169,7 @@ class HintFollower : public Player {
     }
   }
   // What is due may take the player elsewhere at any time.
-  bool IsIn(const std::string& place) { return Read() && PlaceInFront(level()) == place; }
+  bool IsIn(const std::string& place) { return Read() && level().navigation.PlaceInFront() == place; }
   void VisitZones(const std::string& place) {
     CheckHint(place);
     CheckNothingIsCovered(place);
@@ -177,7 +180,7 @@ class HintFollower : public Player {
     for (const std::string& gate : gates) {
       if (!IsIn(place) || !driver.CanPress(gate)) continue;
       Do("click " + gate);
-      const std::string zone = PlaceInFront(level());
+      const std::string zone = level().navigation.PlaceInFront();
       if (zone != place && IsIn(zone)) VisitZones(zone);
       if (zone == place || !IsIn(zone)) continue;
       level().navigation.CloseSubRoom();
@@ -185,7 +188,7 @@ class HintFollower : public Player {
     }
   }
   bool IsFreeToGo() {
-    return PlaceInFront(level()).starts_with("rm_") && level().notes.NoteIsClose() &&
+    return level().navigation.PlaceInFront().starts_with("rm_") && level().notes.NoteIsClose() &&
            level().interface.IsHudVisible();
   }
   void LookAround() {

@@ -100,7 +100,7 @@ std::string Player::ObstacleTo(const std::string& event) {
     const bool lacks = step->type == HintRecord::Type::USE && !level().interface.InventoryHas(step->inv_obj);
     return lacks ? step->inv_obj + " is not in the bar" : "its needs are not met";
   }
-  if (place == PlaceInFront(level())) {
+  if (place == level().navigation.PlaceInFront()) {
     const std::string collectible = CollectibleOf(event);
     return collectible.empty() || driver.CanPress(collectible) ? "" : collectible + " is out of reach";
   }
@@ -135,7 +135,8 @@ void Player::Do(const std::string& command) {
 
 void Player::GiveUp(const std::string& why) {
   const std::string overlay = level().interface.GetIntShown();
-  throw Stuck("in " + PlaceInFront(level()) + (overlay.empty() ? "" : " under " + overlay) + ": " + why);
+  throw Stuck("in " + level().navigation.PlaceInFront() + (overlay.empty() ? "" : " under " + overlay) +
+              ": " + why);
 }
 
 void Player::Take(const std::string& event) {
@@ -143,7 +144,7 @@ void Player::Take(const std::string& event) {
   if (IsOver(event)) return;
   Begin(event);
   const std::string place = PlaceOfStep(event);
-  for (int clicks = 0; PlaceInFront(level()) != place; ++clicks) {
+  for (int clicks = 0; level().navigation.PlaceInFront() != place; ++clicks) {
     if (clicks > MOST_CLICKS) GiveUp("the way to " + place + " has no end");
     for (const std::string& object : ClicksTowards(level(), place, map_from)) {
       Do("click " + object);
@@ -182,7 +183,7 @@ void Player::Perform(const std::string& event) {
 
 void Player::PerformSomehow(const std::string& event) {
   if (HasMoves(event)) PlayMoves(event);
-  if (IsOver(event) || !Attend() || PlaceOfStep(event) != PlaceInFront(level())) return;
+  if (IsOver(event) || !Attend() || PlaceOfStep(event) != level().navigation.PlaceInFront()) return;
   if (IsDone(event) || !ObstacleTo(event).empty() || PerformByHint(event) || Search()) return;
   if (level().mini_games.GetCurrentMiniGame().empty()) return Do("wait 1");
   Skip();
@@ -313,7 +314,7 @@ std::string Player::EventThatAsks() {
   for (const ProgressRow& row : level().plan.progress) {
     if (IsDone(row.event)) continue;
     const HintRecord* step = level().hints.Find(row.event);
-    if (step && (PlaceOf(*step) != PlaceInFront(level()) || !step->IsPossible())) continue;
+    if (step && (PlaceOf(*step) != level().navigation.PlaceInFront() || !step->IsPossible())) continue;
     if (step && step->type == HintRecord::Type::SEE) return row.event;
     const auto moves = moves_.find(row.event);
     const bool talks = moves != moves_.end() && std::ranges::any_of(moves->second.commands, IsReading);

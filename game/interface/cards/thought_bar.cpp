@@ -29,7 +29,7 @@ constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 constexpr double SLIDE_TIME = 0.3;
 constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIGHT;
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
-constexpr double TEXT_HEIGHT = 54;
+constexpr double TEXT_HEIGHT = 54, FIELD_WIDTH = 1024;
 constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
 
 }  // namespace
@@ -63,9 +63,17 @@ void ThoughtBar::Hide() {
 // The player need not click twice to go on, nor read the same again for having clicked where it came from.
 void ThoughtBar::EndByPress() {
   if (!scene.Get(BAR).input) return;
+  if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
   Hide();
+}
+
+// Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
+bool ThoughtBar::IsMeantForBand() const {
+  const Vec point = level.engine.input.Cursor();
+  const Object* hit = scene.Find(level.engine.input.ObjectAt(point));
+  return point.y < HEIGHT && hit && hit->area && hit->area->w >= FIELD_WIDTH;
 }
 
 void ThoughtBar::WhenRead(Action then) {
@@ -91,6 +99,7 @@ void ThoughtBar::SlideIn(const Line& line) {
   PlaceWords();
   scene.Set(BAR, {.input = false});
   MakeRoom(HEIGHT);
+  scene.Set(CATCHER, {.input = IsAwaited()});
   if (IsAwaited()) GiveTimeToRead();
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, SHOW_POS, Curve::EASE_IN_OUT}},
                 [this] { scene.Set(BAR, {.input = true}); });

@@ -5,6 +5,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/phone/energy_tutorial.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
@@ -79,8 +80,11 @@ void ItemPanel::Close() {
 // As by a click on their gates.
 void ItemPanel::ReopenZones() {
   const std::vector<std::string> zones = std::exchange(zones_, {});
+  const std::string over = level.interface.GetIntShown();
+  // Only the notice that the player is too tired leaves him where he was.
+  const bool is_covered = !over.empty() && over != EnergyTutorial::NAME;
   const bool is_elsewhere = level.room.GetCurrent() != room_ || level.room.IsSwitching() ||
-                            level.navigation.IsInSubRoom() || !level.interface.overlays().empty();
+                            level.navigation.IsInSubRoom() || is_covered;
   for (const std::string& zone : zones) {
     const std::string gate = "gzz_" + GetObjectName(room_) + "_" + GetObjectName(zone);
     if (const Action enter = scene.GetBinding(gate, On::PRESS).action; enter && !is_elsewhere) enter();

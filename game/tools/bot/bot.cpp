@@ -179,7 +179,7 @@ bool Bot::WorkOn(const std::string& event) {
   const HintRecord* step = level_.hints.Find(event);
   if (Read(step)) return false;
   if (step) {
-    const std::string place = PlaceOf(*step).empty() ? PlaceInFront(level_) : PlaceOf(*step);
+    const std::string place = PlaceOf(*step).empty() ? level_.navigation.PlaceInFront() : PlaceOf(*step);
     level_.engine.Trace("gate = " + place);
     return GoTo(place) || Act(event, *step);
   }

@@ -56,7 +56,7 @@ bool Bot::Read(const HintRecord* step) {
 
 bool Bot::GoTo(const std::string& place) {
   const bool reads_map = level_.interface.GetIntShown() == MAP;
-  if (!reads_map && PlaceInFront(level_) == place) return false;
+  if (!reads_map && level_.navigation.PlaceInFront() == place) return false;
   const std::vector<std::string> clicks =
       reads_map ? std::vector{run_.marker} : ClicksTowards(level_, place, BY_GATES);
   if (clicks.empty()) return true;
@@ -161,7 +161,7 @@ void Bot::BotStepHo() {
 bool Bot::AskForHint(const std::string& event) {
   if (!TakesInput(HINT_BUTTON)) return false;
   if (TakesInput(HINT_CARD)) return hand.BotTryObjClick("obj_int_dialog_hint_teleport");
-  const std::string place = PlaceInFront(level_);
+  const std::string place = level_.navigation.PlaceInFront();
   if (run_.hint_place == place && run_.hint_event == event) return false;
   level_.hints.DeleteHintFx();
   level_.interface.ButtonHintReload(0);

@@ -5,6 +5,7 @@
 #include "game/interface/interface.h"
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
+#include "game/play/notes.h"
 #include "game/telling/conversations.h"
 #include "tests/playing.h"
 
@@ -148,6 +149,27 @@ TEST_F(WhatOpens, APressReachesWhatLiesBelowAThoughtButNotBelowAPage) {
   Ask("settle");
   PressAt("spr_int_dialog_character_choise_1");
   Ask("click spr_int_dialog_character_choise_2");
+}
+
+// What a press beside them would close.
+TEST_F(WhatOpens, APressOnAThoughtLeavesOpenWhatLiesBelowIt) {
+  Start();
+  const auto press_on_band = [this] { return Do("press 200 20"); };
+  Do("click gzz_kitchen_cupboard");
+  Think();
+  press_on_band();
+  EXPECT_FALSE(Thinks());
+  EXPECT_EQ(Ask("zones"), "zz_cupboard");
+
+  level().notes.NoteScale(true, "spr_cupboard_letter");
+  Ask("settle");
+  Think();
+  press_on_band();
+  EXPECT_FALSE(level().notes.NoteIsClose());
+  press_on_band();
+  EXPECT_TRUE(level().notes.NoteIsClose());
+  press_on_band();
+  EXPECT_EQ(Ask("zones"), "");
 }
 
 }  // namespace

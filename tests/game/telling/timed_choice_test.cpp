@@ -72,6 +72,22 @@ TEST_F(TimedChoiceTest, TheFuseRestsUnderTheOptionsAndThenGivesTheDefault) {
   EXPECT_EQ(Brave(), 3);
 }
 
+TEST_F(TimedChoiceTest, TheFuseRestsWhileThePlayerReadsThatHeIsTooTired) {
+  Start("--edition free --energy 5");
+  Ask();
+  Do("click obj_int_timed_choice_2");
+  EXPECT_EQ(Do("windows"), "ok int_timed_choice port_tutorial");
+  Do("wait 70");  // he has enough again
+  Do("key escape");
+  Do("settle");
+  EXPECT_EQ(Do("windows"), "ok int_timed_choice port_tutorial int_window");  // he is led to it
+  Do("key escape");
+  Do("settle");
+  Do("click obj_int_timed_choice_2");
+  Do("settle");
+  EXPECT_THAT(answers, ElementsAre(2));
+}
+
 TEST_F(TimedChoiceTest, AThoughtAndATutorialPageComeFirstCostNoTimeAndTheirPressesPickNothing) {
   Start("--tutorial");
   Do("settle");
