@@ -146,6 +146,11 @@ Driver::Driver() {
          level().port.Show(screen, Rest(words));
          return Settle();
        }},
+      {"energy",
+       [this](Words& words) {
+         engine_->phone.SetEnergy(int(Number(words)));
+         return "";
+       }},
       {"film",
        [this](Words& words) {
          const std::string story = Word(words), film = "vid_driver";
@@ -246,7 +251,6 @@ std::string Driver::Start(Words& words) {
   Engine::Setup setup{.data = DataFolder(), .profiles = ""};
   std::vector<std::string> others;
   bool tutorial = false, coins = false, offline = false;
-  std::optional<int> energy;
   unsigned seed = 1;
   for (std::string word; words >> word;) {
     if (word == "--size") {
@@ -262,8 +266,6 @@ std::string Driver::Start(Words& words) {
       coins = true;
     } else if (word == "--offline") {
       offline = true;
-    } else if (word == "--energy") {
-      energy = int(Number(words));
     } else if (word == "--seed") {
       seed = unsigned(Number(words));
     } else {
@@ -286,7 +288,6 @@ std::string Driver::Start(Words& words) {
   engine_->device.clock = [this] { return now_; };
   Phone& phone = engine_->phone;
   if (coins) phone.energy_kind = "coins";
-  if (energy) phone.SetEnergy(*energy);
   phone.online = !offline;
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
   engine_->messages.on_send_any = [this](const Value& sent) {

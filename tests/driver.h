@@ -5,7 +5,7 @@
 //   start [--edition standard|collector|survey|free] [--platform pc|mac|ios|android] [--size 1024x768]
 //         [--tools] [--editor super|sound] [bot.NAME=VALUE ...]
 //         [--profiles DIR] [--seed N] [--tutorial (without it, nobody explains the game)]
-//         [--energy N (what is left of it)] [--coins (are paid in its place)] [--offline] [LEVEL [PARAM]]
+//         [--coins (in place of energy)] [--offline (no server answers)] [LEVEL [PARAM]]
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 240 s)
 //   click OBJECT      press X Y           hover PLACE           (a PLACE is an OBJECT or X Y)
 //   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)
@@ -18,6 +18,7 @@
 // What only a phone does:
 //   send MESSAGE JSON  as the platform sends it: Event_Application_Paused, Event_Android_BackPressed,
 //                      Event_Pinch {"x": 512, "y": 384, "factor": 2} ...
+//   energy N           so much is left
 //   show SCREEN WHAT   a screen over the game: energy_panel, tutorial 2, dialog signin, dialog netexit ...
 //
 // What takes a player several clicks (driver_habits.cpp). An item that is clicked, held or dragged is first brought

@@ -1,5 +1,5 @@
 // The bar with the player's energy, which slides in at the top of the menu and beside the options: the balance,
-// and when the next unit comes back. Coins have no bar and never come back by themselves.
+// and when the next unit comes back. Coins have neither bar nor countdown.
 #pragma once
 
 #include <string>

@@ -38,7 +38,7 @@ constexpr int STEP_OF[] = {0, 1, 0, 0, 2};
 
 constexpr Vec CORNER{986, 132};  // the upper right one stays, below the energy panel
 constexpr double MARGIN = 15, ICON_HEIGHT = 35, BUTTON_HEIGHT = 70, RIM = 22;
-constexpr double TEXT_WIDTH = 380;
+constexpr double TEXT_WIDTH = 405;
 
 }  // namespace
 

@@ -82,8 +82,7 @@ TEST_F(PhoneDialogsTest, MessagesComeOneAfterTheOther) {
 }
 
 TEST_F(PhoneDialogsTest, WithoutAConnectionTheServerDoesNotAnswer) {
-  Do("start --platform android menu game");
-  phone().online = false;
+  Do("start --offline --platform android menu game");
   Do({"show dialog netexit", "click dialog_system_button_right", "wait 6"});
   EXPECT_EQ(Shown(), "serverexit");
   // The player need not wait.

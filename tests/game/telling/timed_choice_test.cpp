@@ -73,14 +73,15 @@ TEST_F(TimedChoiceTest, TheFuseRestsUnderTheOptionsAndThenGivesTheDefault) {
 }
 
 TEST_F(TimedChoiceTest, TheFuseRestsWhileThePlayerReadsThatHeIsTooTired) {
-  Start("--edition free --energy 5");
+  Start("--edition free");
   Ask();
+  Do("energy 5");
   Do("click obj_int_timed_choice_2");
   EXPECT_EQ(Do("windows"), "ok int_timed_choice port_tutorial");
   Do("wait 70");  // he has enough again
   Do("key escape");
   Do("settle");
-  EXPECT_EQ(Do("windows"), "ok int_timed_choice port_tutorial int_window");  // he is led to it
+  EXPECT_EQ(Do("windows"), "ok int_timed_choice int_window port_tutorial");  // he is led to it
   Do("key escape");
   Do("settle");
   Do("click obj_int_timed_choice_2");
