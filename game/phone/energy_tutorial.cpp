@@ -59,8 +59,10 @@ void EnergyTutorial::Show(int stage) {
   SetTutorialWindow();
   FadeIn(scene_, NAME);
   if (shown.is_about_step) {
-    shows_panel_ = !level_.port.energy_panel.GetShowState();
-    if (shows_panel_) level_.port.Show("energy_panel");
+    if (!level_.port.energy_panel.GetShowState()) {
+      shows_panel_ = true;
+      level_.port.Show("energy_panel");
+    }
     LeadToEnergyScreen();
   } else {
     level_.dialogs.DialogWindowShow("energy", "tutorial");
