@@ -135,7 +135,10 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
   scene_file.on_mistake = [this](const std::string& place, const std::string& what) {
     engine.Trace(place + ": " + what);
   };
-  progress.on_done = [this](const std::string& event) { analytics.EventDone(event); };
+  progress.on_done = [this](const std::string& event) {
+    energy.Settle(event);
+    analytics.EventDone(event);
+  };
   achievements.on_earned = [this](const std::string& name) {
     analytics.IsAllProgressDone();
     interface.ShowAchievements(name);

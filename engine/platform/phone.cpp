@@ -94,8 +94,20 @@ void Phone::Refill() {
   KeepEnergy();
 }
 
+void Phone::SetReserve(int energy) {
+  reserve_ = energy;
+  Kept()["energy"] = WithReserve();
+}
+
+void Phone::ReturnReserve() {
+  energy_ = WithReserve();
+  reserve_ = 0;
+}
+
+int Phone::WithReserve() const { return std::min(energy_ + reserve_, MAX_ENERGY); }
+
 void Phone::KeepEnergy() {
-  Kept()["energy"] = energy_;
+  Kept()["energy"] = WithReserve();
   Kept()["energy_since"] = since_;
   messages_.Send("Event_EnergyUpdate");
 }

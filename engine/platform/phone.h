@@ -48,6 +48,10 @@ class Phone {
   // is only asked. The action and the place say what the player does where.
   bool CheckEnergy(const std::string& kind, const std::string& action, const std::string& place,
                    bool only_ask);
+  // So much of what was taken is for something that is not done yet. The settings still have it, and the balance gets it
+  // back when nothing will come of it.
+  void SetReserve(int energy);
+  void ReturnReserve();
   // Hears every such question: {kind, action, place, only_ask, allowed}.
   std::function<void(const Value& question)> on_check;
 
@@ -79,6 +83,7 @@ class Phone {
  private:
   void Refill();
   void KeepEnergy();
+  int WithReserve() const;
   Value& Kept() const;  // the part of the settings that is ours
   void AnswerLater(const std::string& message, Value record = EmptyRecord());
 
@@ -88,6 +93,6 @@ class Phone {
   Value& settings_;
   Subscriptions subscriptions_;
   std::vector<std::pair<std::string, Value>> answers_;
-  int energy_;
+  int energy_, reserve_ = 0;
   double since_;  // when the next unit began to come back
 };

@@ -79,8 +79,14 @@ bool Director::HasAllPieces(const std::string& item) const {
 }
 
 void Director::Take(const std::string& event) {
-  const auto take = takes.find(event);
-  if (take != takes.end() && !level_.progress.IsEventDone(event)) take->second();
+  const auto taking = takings.find(event);
+  if (taking != takings.end() && !level_.progress.IsEventDone(event)) taking->second.take();
+}
+
+void Director::TakeAtCost(const std::string& event) {
+  const auto taking = takings.find(event);
+  if (taking != takings.end() && !level_.progress.IsEventDone(event) && taking->second.pay())
+    taking->second.take();
 }
 
 std::vector<Director::Finale> Director::FinalesOf(const std::string& event) const {

@@ -41,11 +41,15 @@ class Director {
   };
   std::map<std::string, Item> items;
   bool HasAllPieces(const std::string& item) const;
-  // What takes the item of a Get row, by its event.
-  std::map<std::string, Action> takes;
-  // Closing a panel takes those that lie ready in it, but these only under a condition.
-  std::map<std::string, Condition> taken_at_closing;
+  // How the item of a Get row is taken, by its event.
+  struct Taking {
+    Action take;
+    std::function<bool()> pay;  // false without the energy for it
+    Condition at_closing;       // only then closing its panel takes it, if it lies ready there
+  };
+  std::map<std::string, Taking> takings;
   void Take(const std::string& event);
+  void TakeAtCost(const std::string& event);
 
   // What the last of several steps sets off.
   struct Finale {

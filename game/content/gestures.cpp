@@ -15,9 +15,7 @@ Step PutDown(Name item, Name picture, Here here) {
 }
 
 Step TakeAtCost(Name event) {
-  return Do([event = std::string(event)](Level& level) {
-    if (!level.progress.IsEventDone(event) && level.energy.CheckEnergy(event)) level.director.Take(event);
-  });
+  return Do([event = std::string(event)](Level& level) { level.director.TakeAtCost(event); });
 }
 
 Step Rock(Name object, double ang, Here here) {

@@ -5,7 +5,7 @@
 
 // The item comes from the pointer and turns into its large picture.
 Step PutDown(Name item, Name picture, Here here = Here::current());
-// What the Get row of the event gives is taken now, if there is the energy for it.
+// What the Get row of the event gives is taken now, as by a click: if there is the energy for it.
 Step TakeAtCost(Name event);
 
 // It tips by the angle, swings back and comes to rest upright.

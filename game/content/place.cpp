@@ -60,7 +60,7 @@ void Place::Install(const Rows& rows, const Condition& needs) {
   const Condition outer_scope = std::exchange(scope_, Needing(needs));
   const Here outer_here = here_;
   for (const Row& row : rows) {
-    here_ = row.here_;
+    here_ = row.here_.line() > 0 ? row.here_ : outer_here;  // a part of a row stands where that does
     rows_.emplace_back(row).install_(*this);
   }
   scope_ = outer_scope;

@@ -8,6 +8,7 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/phone/energy_gate.h"
 #include "game/play/items.h"
 #include "game/play/mini_games.h"
 #include "game/player/achievements.h"
@@ -72,8 +73,12 @@ void Puzzle::FollowProgress() {
 }
 
 void Puzzle::Save(const Value& state) {
-  if (saved_as_ != NONE) level.progress.Entry(event_)[saved_as_] = state;
+  if (saved_as_ == NONE) return;
+  level.progress.Entry(event_)[saved_as_] = state;
+  level.energy.Settle(event_);
 }
+
+bool Puzzle::PayForMove(const std::string& action) { return level.energy.PayFor(event_, action); }
 
 void Puzzle::MakeMove(Value next, const Steps& play) {
   const Action arrive = [this, next = std::move(next)] {

@@ -44,6 +44,8 @@ class Puzzle : public Actor {
   const Value& State() const { return state_; }
   // The steps play with the input locked; then this is the state, saved and drawn, and it may be the solution.
   void MakeMove(Value next, const Steps& play = {});
+  // For a move that costs energy. False when there is none.
+  bool PayForMove(const std::string& action);
 
   // The object takes input while the puzzle is in play and `when`, if given, says so of the state.
   using Test = std::function<bool()>;

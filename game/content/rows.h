@@ -90,9 +90,25 @@ struct Note {
   Steps opened = {};       // each time
   Steps lasting = {};
   Steps after = {};
+  Steps closed = {};                // each time, too
   bool at_opening = false;          // the event is done as soon as it is open
-  bool free = true;                 // or every opening and closing asks for energy
+  bool free = true;                 // or opening it asks for energy, and putting it away for none
   std::string closing_energy = {};  // only closing does, for this
+
+  void Install(Place& place) const;
+};
+
+// A paper that is read and then taken, event get_ITEM: it opens like a Note, and whoever puts it away has it in the bag.
+// Without the energy for that it stays, to be read again.
+struct Paper {
+  std::string item;
+  std::string event;  // of having read it
+  Condition needs = {};
+  Steps opened = {};  // each time
+  Steps lasting = {};
+  bool free = false;              // of energy
+  bool paid_at_opening = false;   // and not as it is taken
+  Condition free_when = Never();  // something that lies with it was taken
 
   void Install(Place& place) const;
 };

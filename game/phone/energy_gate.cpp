@@ -18,6 +18,28 @@ std::string KindOf(const std::string& action) { return action.substr(0, action.f
 
 }  // namespace
 
+EnergyGate::~EnergyGate() { level_.engine.phone.ReturnReserve(); }
+
+bool EnergyGate::PayFor(const std::string& event, const std::string& action) {
+  if (under_way_.contains({event, action})) return true;
+  if (!CheckEnergy(action)) return false;
+  if (event.empty() || level_.progress.IsEventDone(event)) return true;  // a paper that is read once more
+  under_way_[{event, action}] = level_.engine.phone.EnergyCost(KindOf(action));
+  KeepInReserve();
+  return true;
+}
+
+void EnergyGate::Settle(const std::string& event) {
+  if (std::erase_if(under_way_, [&](const auto& paid) { return paid.first.first == event; }) > 0)
+    KeepInReserve();
+}
+
+void EnergyGate::KeepInReserve() {
+  int reserve = 0;
+  for (const auto& [step, cost] : under_way_) reserve += cost;
+  level_.engine.phone.SetReserve(reserve);
+}
+
 bool EnergyGate::CheckEnergy(const std::string& action, bool just_check) {
   const std::string kind = KindOf(action);
   const bool is_about_room = kind == "hint" || kind == "openho" || kind == "resetmg";

@@ -38,7 +38,7 @@ constexpr const char* STORY = R"(
   use_vesselofmemories23 get_vesselofmemories33
   use_vesselofmemories33 win_memories dlg_ghost2_lvl4 see_comeback1
 
-  choice4_1 use_deathsymbol use_infinitysymbol get_doorring clk_readingnote_mysteriousaltar get_riddle2
+  choice4_1 use_deathsymbol use_infinitysymbol clk_readingnote_mysteriousaltar get_riddle2 get_doorring
   use_doorring see_anm_portal2
 
   opn_villagesquare dlg_villagehead get_villageheadring
@@ -69,7 +69,7 @@ constexpr const char* STORY = R"(
   use_protectivegloves get_stencil use_stencil use_paint get_boxlever
   use_devicedetail win_release see_ritualcancel dlg_salesman see_comeback2
 
-  choice4_3 get_dancerfigurine clk_readingnote2_mysteriousaltar get_riddle3
+  choice4_3 clk_readingnote2_mysteriousaltar get_riddle3 get_dancerfigurine
   use_dancerfigurine use_boxlever use_musicdisc get_birdwing get_biolocationpendulum
   use_birdwing see_anm_portal3
 

@@ -24,7 +24,7 @@ using Hint = HintRecord::Type;
 
 template <class R>
 bool Pay(Level& level, const R& row, const std::string& event) {
-  return row.free || level.energy.CheckEnergy(Or(row.energy, event));
+  return row.free || level.energy.PayFor(event, Or(row.energy, event));
 }
 
 // --- Get
@@ -34,7 +34,7 @@ Condition NeedsOf(const Get& get, const Place& place) {
   if (get.needs.IsGiven() || !place.IsPanel()) return get.needs;
   std::vector<Condition> work;
   for (const std::string& event : place.events()) {
-    if (!place.level.director.takes.contains(event)) work.emplace_back(event);
+    if (!place.level.director.takings.contains(event)) work.emplace_back(event);
   }
   return All(work);
 }
@@ -147,8 +147,8 @@ void Get::Install(Place& place) const {
 
   const Step sound = PlaySound("aud_get_inv_sfx", Here());
   const Action take = Performance(place, deed, {InOrder(play), sound}, after);
-  level.director.takes[deed] = take;
-  if (at_closing.IsGiven()) level.director.taken_at_closing[deed] = at_closing;
+  const auto pay = [=, this, &level] { return free_when(level) || Pay(level, *this, deed); };
+  level.director.takings[deed] = {take, pay, at_closing};
   place.Mention(at_closing);
   if (by_itself) {
     return place.WhenDue(possible, [take, &level] {
@@ -158,11 +158,7 @@ void Get::Install(Place& place) const {
   }
   ShowWhenReady(place, possible, views, sparkle);
   place.Claim(
-      Or(area, thing), possible,
-      [=, this, &level] {
-        if (free_when(level) || Pay(level, *this, deed)) take();
-      },
-      "CURSOR_GET");
+      Or(area, thing), possible, [deed, &level] { level.director.TakeAtCost(deed); }, "CURSOR_GET");
 }
 
 void Use::Install(Place& at) const {
@@ -241,6 +237,7 @@ void Note::Install(Place& place) const {
   const std::string small = "spr_" + place.prefix + "_" + name;
   place.Mention(needs);
   place.Mention(opened);
+  place.Mention(closed);
   place.Mention(Named::OBJECT, small + "_big");
   if (event.empty() && !(lasting.empty() && after.empty())) {
     place.Mention(Named::FAULT, "a Note row without an event has no `lasting` and no `after`");
@@ -254,22 +251,48 @@ void Note::Install(Place& place) const {
     };
   }
   const Action open = [=, this, &level] {
-    if (!free && !level.energy.CheckEnergy(Or(event, "clk_" + name))) return;
+    if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
     level.notes.NoteScale(true, small, false, [=, this, &level] {
       if (at_opening) read();
       level.stage.Play(opened);
     });
   };
   place.Claim(small, place.Needing(needs), open, "CURSOR_LOUPE");
-  const std::string closing = free ? closing_energy : Or(closing_energy, "clk_note_big");
-  level.scene.Bind(small + "_big", On::PRESS, [=, &level] {
+  const Action put_away = [=, this, &level] {
+    read();
+    level.stage.Play(closed);
+  };
+  level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
     // Who is too tired gets out of it all the same, and reads it another time.
-    const bool is_paid = closing.empty() || level.energy.CheckEnergy(closing);
-    level.notes.NoteScale(false, small, false, is_paid ? read : Action());
+    const bool is_paid = closing_energy.empty() || level.energy.PayFor(event, closing_energy);
+    level.notes.NoteScale(false, small, false, is_paid ? put_away : Action());
   });
   place.At(Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);
   });
+}
+
+void Paper::Install(Place& place) const {
+  const std::string taken = "get_" + item;
+  const Note reading = {.name = item,
+                        .event = event,
+                        .needs = {needs, Not(taken)},
+                        .opened = opened,
+                        .closed = {TakeAtCost(taken)},
+                        .free = !paid_at_opening};
+  // Something else may take it along unread.
+  const Step as_read = Do([event = event](Level& level) {
+    if (!level.progress.IsEventDone(event)) level.director.Finish(event);
+  });
+  const Get taking = {.item = item,
+                      .needs = needs,
+                      .lasting = lasting,
+                      .after = {as_read},
+                      .at_closing = event,
+                      .free = free || paid_at_opening,
+                      .free_when = free_when};
+  // The first of the two has the click for as long as it is there.
+  place.Install({Row(reading, Here()), Row(taking, Here())});
 }
 
 void Remark::Install(Place& place) const {

@@ -121,9 +121,9 @@ void TakeWhatLiesReady(const Place& panel) {
   for (const std::string& event : panel.events()) {
     const HintRecord* step = level.hints.Find(event);
     if (!step || step->type != HintRecord::Type::GET || !step->IsPossible()) continue;
-    const auto when = level.director.taken_at_closing.find(event);
-    if (when != level.director.taken_at_closing.end() && !when->second(level)) continue;
-    if (const Binding press = level.scene.GetBinding(step->get_obj, On::PRESS)) press.action();
+    const auto taking = level.director.takings.find(event);
+    if (taking != level.director.takings.end() && taking->second.at_closing(level))
+      level.director.TakeAtCost(event);
   }
 }
 

@@ -19,7 +19,7 @@ constexpr const char* CARD = "spr_therapistoffice_card";
 constexpr const char* TUTORIAL_OFFER = "obj_therapistoffice_clk_therapist_tutorial";
 constexpr int FIRST_PAGE = 1, CARD_PAGE = 3;  // of the tutorial
 
-// It can be read until the box is open. Unlike other papers, it costs energy both to open and to close.
+// It can be read until the box is open, and counts as read as soon as it lies before the player.
 class PatientCard : public Actor {
  public:
   explicit PatientCard(Place& place) : Actor(place) {
@@ -35,13 +35,12 @@ class PatientCard : public Actor {
   static constexpr bool SILENT = true;  // it has sounds of its own
 
   void TakeUp() {
-    if (!level.energy.CheckEnergy("clk_card")) return;
+    if (!level.energy.PayFor("clk_card", "clk_card")) return;
     level.stage.PlayBeside({take_up_, thought_});
     level.notes.NoteScale(true, CARD, SILENT, [this] { level.director.Finish("clk_card"); });
   }
 
   void PutDown() {
-    if (!level.energy.CheckEnergy("clk_card_big")) return;
     level.stage.PlayBeside({put_down_});
     level.notes.NoteScale(false, CARD, SILENT);
   }

@@ -62,15 +62,6 @@ Steps CutTheBranch() {
   };
 }
 
-// As by a click on each: only the first of the two costs energy.
-Step EmptyTheNest() {
-  const auto take = [](const char* one, const char* other) {
-    return If(other, {Take(one)}, {TakeAtCost(one)});
-  };
-  return InOrder(
-      {take("get_ancientplate", "get_shatteredsphere"), take("get_shatteredsphere", "get_ancientplate")});
-}
-
 Rows Blockage() {
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
@@ -93,7 +84,7 @@ Rows Blockage() {
       Look{{If("win_belongings",
                {ChangePicture("spr_blockage_belongings", "zz_blockage/belongings-opened")})}},
       Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
-      Visit{.ends = {If("use_seeds", {EmptyTheNest()})}},
+      Visit{.ends = {If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")})}},
   };
 }
 

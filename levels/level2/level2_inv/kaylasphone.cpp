@@ -7,7 +7,6 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "game/phone/energy_gate.h"
 #include "game/places/modes.h"
 #include "game/places/room.h"
 #include "game/player/progress.h"
@@ -67,7 +66,7 @@ class Message : public Puzzle {
     Clickable(
         object,
         [=, this] {
-          if (level.energy.CheckEnergy(energy)) MakeMove(stage + 1, {play});
+          if (PayForMove(energy)) MakeMove(stage + 1, {play});
         },
         [this, stage] { return State() == stage; });
   }

@@ -14,7 +14,7 @@ constexpr double NOTE_SECONDS = 0.3, READING_SECONDS = 2.5;
 
 std::string Sticker(int note) { return "spr_alexsdesk_sticker_" + std::to_string(note); }
 
-Lid Paper(int number) {
+Lid Sheet(int number) {
   const std::string name = "note" + std::to_string(number), view = "obj_alexsdesk_" + name;
   const std::string button = "obj_alexsdesk_close_hnt";
   const auto grow = [&](double to) {
@@ -31,8 +31,8 @@ Lid Paper(int number) {
 }
 
 // Its badge may be the last find, and then the card follows; so there is time to read it first.
-Lid LastPaper() {
-  Lid note = Paper(NOTES);
+Lid LastSheet() {
+  Lid note = Sheet(NOTES);
   note.behind = {"use_crystal"};
   note.needs = Not(Found("alexsdesk", "obj12"));
   note.opens.push_back(Wait(READING_SECONDS));
@@ -40,7 +40,7 @@ Lid LastPaper() {
 }
 
 // It is read only once.
-struct LastPaperIsPutAway {
+struct LastSheetIsPutAway {
   void Install(Place& place) const {
     place.Watch({Found("alexsdesk", "obj12"), Not(IsOpen("alexsdesk", "note7"))},
                 [&level = place.level](bool read) {
@@ -113,9 +113,9 @@ Rows level3::AlexsDesk() {
                      {.name = "obj11", .behind = {"use_amulet"}},
                      {.name = "obj12", .behind = {"use_crystal", "note7"}, .by_itself = true}},
            .handlings = {MaskOpensBox(), KeyOpensChapel(), EyeOpensSkull()},
-           .lids = {Paper(1), Paper(2), Paper(3), Paper(4), Paper(5), Paper(6), LastPaper()},
+           .lids = {Sheet(1), Sheet(2), Sheet(3), Sheet(4), Sheet(5), Sheet(6), LastSheet()},
            .reward = "bell"},
-      LastPaperIsPutAway{},
+      LastSheetIsPutAway{},
   };
   for (int note = 1; note <= NOTES; ++note) {
     rows.push_back(FirmCursor{Sticker(note), "CURSOR_LOUPE"});

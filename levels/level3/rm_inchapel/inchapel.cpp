@@ -183,8 +183,10 @@ Rows Bench() {
 Rows Piano() {
   const char* list = "spr_piano_notelist";
   return {
-      Note{.name = "moviescript1", .event = "clk_readscript", .opened = {Say("bbt_piano_script")}},
-      Get{.item = "moviescript1", .needs = "clk_readscript", .by_itself = true},
+      Paper{.item = "moviescript1",
+            .event = "clk_readscript",
+            .opened = {Say("bbt_piano_script")},
+            .free = true},
       Use{.item = "pianoclue", .lies = list, .wrong = {Shake("obj_piano_keys", 2)}},
       level3::PianoTune(),
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},

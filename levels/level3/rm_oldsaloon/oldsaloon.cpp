@@ -93,13 +93,11 @@ Rows Mannequin() {
       Due{.needs = {"use_dorag_2", Not("win_mannequininaloop")},
           .play = {Say("bbt_mannequininaloop_interactive")}},
       level3::CaseButtons(OpenCase()),
-      Note{.name = "moviescript2",
-           .event = "clk_scenario",
-           .needs = {"win_mannequininaloop", Not("clk_scenario")},
-           .opened = {Say("bbt_mannequininaloop_clk_note")},
-           .after = {TakeAtCost("get_moviescript2")},
-           .free = false},
-      Get{.item = "moviescript2", .needs = "clk_scenario"},
+      Paper{.item = "moviescript2",
+            .event = "clk_scenario",
+            .needs = "win_mannequininaloop",
+            .opened = {Say("bbt_mannequininaloop_clk_note")},
+            .paid_at_opening = true},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
   };
 }

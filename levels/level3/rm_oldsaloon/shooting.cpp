@@ -5,7 +5,6 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "game/phone/energy_gate.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
 namespace {
@@ -66,7 +65,7 @@ class Shooting : public Puzzle {
   double Column() const { return std::clamp(Aim().x, -REACH, REACH); }
 
   void Hit(int number) {
-    if (!level.energy.CheckEnergy("clk_bottle")) return;
+    if (!PayForMove("clk_bottle")) return;
     const Vec at = scene.PositionIn(Bottle(number), GALLERY);
     Value next = State();
     next["bottles"].push_back(number);

@@ -13,7 +13,7 @@ Task Find(const std::string& thing, const Names& behind = {}) {
 }
 
 // It grows from where it lies to the middle of the screen.
-Lid Paper(int number) {
+Lid Sheet(int number) {
   const std::string name = "note_" + std::to_string(number), view = "obj_inteahouse_" + name;
   const std::string button = "obj_inteahouse_close_hnt";
   const auto grow = [&](double to) {
@@ -71,7 +71,7 @@ Rows levelext::InTeahouse() {
                      Find("yin_yang"), Find("butterfly", {"note_1"}), Find("barrette", {"note_1"}),
                      Find("kite", {"note_2"}), Find("boat", {"use_teapot"}), Find("cave", {"use_scroll"})},
            .handlings = {HangUpView(), FillRiver()},
-           .lids = {Paper(1), Paper(2)},
+           .lids = {Sheet(1), Sheet(2)},
            .reward = "cavemodel",
            .after = {Meanwhile({Wait(1), Say("bbt_inteahouse_win")})}},
   };

@@ -27,7 +27,9 @@ class RowsTest : public testing::Test {
     Open();
     Do("read");
   }
-  void Open() { ASSERT_EQ(driver.Run("start --profiles " + players.path() + " sample"), "ok"); }
+  void Open() {
+    ASSERT_EQ(driver.Run("start --edition " + edition + " --profiles " + players.path() + " sample"), "ok");
+  }
   void Reload() {
     driver.Run("close");
     Open();
@@ -44,6 +46,7 @@ class RowsTest : public testing::Test {
   std::string Thought() { return driver.ShowsThought() ? Do("get txt_int_blackbartext text") : ""; }
 
   const ScratchFolder players;
+  std::string edition = "standard";
   Driver driver;
 };
 
@@ -378,6 +381,36 @@ TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {
   EXPECT_TRUE(IsDone("clk_letter"));
   EXPECT_EQ(Do("zones"), "");
   EXPECT_FALSE(driver.CanPress("gzz_kitchen_cupboard"));
+}
+
+Rows Costly() {
+  return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer", .play = {Wait(2)}},
+          Zone{.name = "cupboard", .rows = {Note{.name = "letter", .event = "clk_letter", .free = false}}}};
+}
+
+TEST_F(RowsTest, EnergyIsTakenOnceAndOnlyForWhatWasDone) {
+  edition = "free";
+  Start(Costly, "clk_farmer clk_letter");
+  // Some of it has come back since.
+  const auto paid = [this] { return (Phone::MAX_ENERGY - driver.engine().phone.Energy() + 9) / 10; };
+  driver.Run("click spr_kitchen_farmer");
+  driver.Run("wait 1");
+  EXPECT_EQ(paid(), 1);
+  Reload();
+  EXPECT_EQ(paid(), 0);
+  Do("click spr_kitchen_farmer");
+  Reload();
+  EXPECT_EQ(paid(), 1);
+
+  Do("click gzz_kitchen_cupboard");
+  Do("click spr_cupboard_letter");
+  Reload();
+  EXPECT_EQ(paid(), 1);
+  driver.engine().phone.SetEnergy(10);
+  Do("click gzz_kitchen_cupboard");
+  Do("click spr_cupboard_letter");
+  Do("click spr_cupboard_letter_big");
+  EXPECT_TRUE(IsDone("clk_letter"));
 }
 
 Rows Locks() {

@@ -40,4 +40,36 @@ TEST_F(RoundRoom, TheWhitePanSinksForKindness) {
   }
 }
 
+// In the free edition. The doors want both letters.
+TEST_F(RoundRoom, ALetterOnTheAltarWaitsForTheEnergyToTakeItOrComesWithWhatLiesBesideIt) {
+  const std::string start = "start --edition free --profiles " + folder.path() + " levelext";
+  const struct {
+    std::string letter, event, beside, before;
+  } letters[] = {{"riddle2", "clk_readingnote_mysteriousaltar", "doorring", ""},
+                 {"riddle3", "clk_readingnote2_mysteriousaltar", "dancerfigurine",
+                  " see_comeback2 get_riddle2 clk_readingnote_mysteriousaltar get_doorring"}};
+  for (const auto& [letter, event, beside, before] : letters) {
+    const std::string small = "spr_mysteriousaltar_" + letter;
+    const auto come_to_altar = [&](int energy) {
+      Do({start, "read", "goto rm_roundroom", "read", "goto zz_mysteriousaltar", "read"});
+      driver.engine().phone.SetEnergy(energy);
+    };
+    const auto read_letter = [&] { Do({"click " + small, "click " + small + "_big", "read"}); };
+    Do({start, "give opn_roundroom see_comeback1 use_deathsymbol use_infinitysymbol" + before, "close"});
+    come_to_altar(0);
+    read_letter();
+    EXPECT_FALSE(IsDone("get_" + letter));
+    Ask("close");
+    come_to_altar(Phone::MAX_ENERGY);
+    read_letter();
+    EXPECT_TRUE(IsDone("get_" + letter)) << letter;
+
+    Do({"set progress.ext.get_" + letter + " null", "set progress.ext." + event + " null", "close"});
+    come_to_altar(Phone::MAX_ENERGY);
+    Do("click spr_mysteriousaltar_" + beside);
+    EXPECT_TRUE(IsDone("get_" + letter) && IsDone(event)) << letter;
+    EXPECT_GT(driver.engine().phone.Energy(), Phone::MAX_ENERGY - 20) << letter;
+  }
+}
+
 }  // namespace
