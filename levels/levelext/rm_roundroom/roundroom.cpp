@@ -61,7 +61,6 @@ Rows Altar() {
                                 .opened = {Say("bbt_zz_mysteriousaltar_riddle2")},
                                 .free_when = "get_doorring"},
                           Get{.item = "doorring", .after = {Take("get_riddle2")}}}},
-      Look{{If("see_comeback2", {Show("spr_mysteriousaltar_riddle3")})}},
       While{"see_comeback2",
             {Paper{.item = "riddle3",
                    .event = "clk_readingnote2_mysteriousaltar",
