@@ -3,10 +3,30 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/events.h"
+#include "game/places/room.h"
 
 namespace {
 
 constexpr std::string_view AFAR = "_afar";
+
+// What can be taken there leads to the close-up, also where the gate ends before it. Nothing else of the copy answers.
+// True when there is such a thing.
+bool LeadToGate(Scene& scene, const std::string& object, const std::string& gate) {
+  const std::string original = object.substr(0, object.size() - AFAR.size());
+  const bool is_thing =
+      scene.Exists("gfx_" + GetObjectName(original) + std::string(AFAR)) && scene.Get(object).alp > 0;
+  bool leads = is_thing;
+  for (const std::string& child : scene.Children(object)) leads |= LeadToGate(scene, child, gate);
+  for (const On event : {On::PRESS, On::ENTER, On::LEAVE}) {
+    const Action as_gate = [&scene, gate, event] {
+      const Action action = scene.GetBinding(gate, event).action;
+      if (action && scene.Get(gate).input) action();
+    };
+    scene.Bind(object, event, is_thing ? as_gate : Action());
+  }
+  scene.Set(object, {.input = leads, .candrag = false});
+  return leads;
+}
 
 // Nothing of the copy can be taken, so it must not draw the eye. The glow of a hint would never fade in it.
 void DeleteSparkles(Scene& scene, const std::string& object) {
@@ -23,7 +43,9 @@ void ShowZoneFromAfar(Level& level, const std::string& zone) {
   // After a reload the zone still lies as on the first day.
   level.events.CallRoomEventHandlers(zone);
   level.scene.Clone(things, suffix, place);
-  level.scene.Set(place, {.input = false});
+  const std::string gate = "gzz_" + GetObjectName(level.room.GetCurrent()) + "_" + GetObjectName(zone);
+  const bool leads = level.scene.Exists(gate) && LeadToGate(level.scene, things + suffix, gate);
+  level.scene.Set(place, {.input = leads});
   DeleteSparkles(level.scene, place);
 }
 

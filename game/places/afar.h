@@ -4,7 +4,8 @@
 //   <obj name="rm_cellar">  <obj name="obj_chest_afar" at="310 520" scale="0.4"/>  </obj>
 //   <spr name="zz_chest">   <obj name="obj_chest_things"> ... </obj>  </spr>
 //
-// The copy is made anew when the room is entered and when the close-up closes, so no step has to look after it.
+// The copy is made anew when the room is entered and when the close-up closes, so no step has to look after it. A click
+// on what can be taken there opens the close-up.
 #pragma once
 
 #include <string>

@@ -162,6 +162,7 @@ class HintFollower : public Player {
       const std::string& name = placed.object->name;
       if (!placed.takes_input || placed.object->bindings.empty() || !scene.IsBelow(name, Scene::LEVEL))
         continue;
+      if (name.ends_with("_afar")) continue;  // its gate leads to the same place
       const auto point = input.PointOn(name);
       const std::string hit = point ? input.ObjectAt(*point) : "";
       EXPECT_FALSE(scene.IsBelow(hit, Scene::INTERFACE)) << hit << " covers " << name << " in " << place;

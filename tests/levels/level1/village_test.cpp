@@ -39,6 +39,11 @@ TEST_F(Village, TheChoiceComesBackAfterAQuitAndAnswersItselfOnce) {
   EXPECT_TRUE(TakesClicks("gzz_abandonedvillage_housedoor"));
 }
 
+TEST_F(Village, WhatLiesInACloseUpLeadsThereAlsoFromBesideTheGate) {
+  Do({"start level1", "read", "goto rm_outskirtsvillage", "read", "click spr_ritualgong_coilsnake_afar"});
+  EXPECT_EQ(Ask("zones"), "zz_ritualgong");
+}
+
 TEST_F(Village, HerThoughtsComeBeforeTheChoiceAndNotOverTheTask) {
   Arrive("clk_monsters1 get_housekey get_wick");
   EXPECT_FALSE(driver.ShowsThought());
