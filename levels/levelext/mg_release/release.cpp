@@ -5,6 +5,7 @@
 #include <numeric>
 #include <set>
 
+#include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
@@ -76,10 +77,7 @@ class MorningHours : public Puzzle {
       Clickable(
           Weight(id), [this, id] { lifted_ ? PutDown(over_) : Lift(id); }, is_free);
       LightUp(place, Weight(id), Weight(id) + "_light", [=](bool there) { return there && is_free(); });
-      // Whoever drags it lets go above another stack.
-      scene.Bind(Weight(id), On::DROP, [this] {
-        if (lifted_ && over_ != from_) PutDown(over_);
-      });
+      scene.Bind(Weight(id), On::DROP, [this] { LetGo(); });
     }
     for (size_t i = 0; i < HOURS.size(); ++i) {
       Clickable(
@@ -128,6 +126,16 @@ class MorningHours : public Puzzle {
     from_ = over_ = stack - stacks_.begin();
     level.stage.PlayBeside({PlaySound("aud_clk_up_mg_release"), Together({Balance(), Arrange()})});
     level.director.Refresh();
+  }
+
+  // Whoever drags it lets go above another stack. One that cannot take it, or none, sends it back.
+  void LetGo() {
+    size_t stack = 0;
+    while (stack < HOURS.size() && !level.engine.input.IsDroppedOn(PlaceAbove(stack))) ++stack;
+    if (!lifted_ || stack == from_) return;
+    const bool fits = stack < HOURS.size() && CanTake(stack);
+    if (!fits) level.stage.PlayBeside({PlaySound("aud_wrng_mg_release")});
+    PutDown(fits ? stack : from_);
   }
 
   void PutDown(size_t stack) {

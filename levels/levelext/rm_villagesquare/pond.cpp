@@ -18,7 +18,7 @@ constexpr const char *PANEL = "obj_pond_mmg", *FLOAT = "spr_pond_mmg_panel_chip"
 constexpr const char *ROD = "spr_pond_improvisedrod", *BOX = "spr_pond_casket", *CLOCK = "tmr_pond_progress";
 
 constexpr double MIDDLE = 50;              // it counts as centred within so many pixels
-constexpr double FARTHEST = 192;           // that it drifts by itself
+constexpr double FARTHEST = 192;           // on either side there is scale
 constexpr double FULL = 418, TICK = 0.05;  // the bar grows or shrinks by a pixel at each
 constexpr double NUDGE = 2,
                  NUDGE_SECONDS = 0.2;  // at each press; a button that is held pulls harder and harder
@@ -62,7 +62,11 @@ class Fishing : public Puzzle {
   void Skip() override {
     StopClock(level, CLOCK);
     full_ = FULL;
-    MakeMove(Solution(), {Move(FLOAT, {0, 0}, 0.3), Wait(0.3)});
+    Draw();
+    at_ = 0;
+    MakeMove(
+        Solution(),
+        {Together({Animate(FLOAT, Track::X, {{0.3, 0}}), Animate(ROD, Track::X, {{0.3, 0}})}), Wait(0.3)});
   }
 
  private:
@@ -94,7 +98,7 @@ class Fishing : public Puzzle {
   }
   void Nudge(double pull) {
     pull_ = pull;
-    to_ = at_ + pull;
+    to_ = std::clamp(at_ + pull, -FARTHEST, FARTHEST);
     speed_ = std::abs(pull) / NUDGE_SECONDS;
   }
   bool IsHeld() const { return level.engine.input.Dragged().starts_with("spr_pond_mmg_button_"); }

@@ -40,6 +40,21 @@ TEST_F(VillageSquare, TheFloatIsHeldInTheMiddleAndRestsWhileThePondIsShut) {
   Do({"click spr_pond_wetdiary", "click spr_pond_littlekey"});
 }
 
+TEST_F(VillageSquare, TheFloatStaysOnItsScaleAndASkipFillsTheBar) {
+  ComeTo("zz_pond", "get_evilmask use_improvisedrod");
+  const std::string panel = "spr_pond_mmg_", chip = panel + "panel_chip";
+  const double height = Number(chip, "y");
+  Ask("hold " + panel + "button_right");
+  Ask("wait 8");
+  EXPECT_EQ(Number(chip, "x"), 192);
+  Ask("release");
+  Ask("skip");
+  Ask("wait 0.4");
+  EXPECT_EQ(Number(chip, "x"), 0);
+  EXPECT_EQ(Number(chip, "y"), height);
+  EXPECT_EQ(Ask("get " + panel + "progress crop"), "0 -20 418 40");
+}
+
 TEST_F(VillageSquare, ANoticeThatIsReadComesOffWhenItIsPutAway) {
   ComeTo("zz_bulletinboard", "use_poster22");
   const std::string notice = "spr_bulletinboard_mho_poster0", put_away = "obj_bulletinboard_mho_exit_hint";
