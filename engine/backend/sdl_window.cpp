@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <optional>
 #include <stdexcept>
 
 #include "engine/engine.h"
@@ -261,6 +262,8 @@ class Loop {
         if (event.button.button != SDL_BUTTON_LEFT) return;
         input.Move(FieldPoint(event.button.x, event.button.y));
         return event.type == SDL_MOUSEBUTTONDOWN ? input.Press() : input.Release();
+      case SDL_FINGERDOWN:
+      case SDL_FINGERUP: return pinched_.reset();  // the point between them jumps
       case SDL_MULTIGESTURE: return Pinch(event.mgesture);
       case SDL_MOUSEWHEEL:
         // A computer that plays a phone has no two fingers.
@@ -274,11 +277,14 @@ class Loop {
   void Pinch(const SDL_MultiGestureEvent& fingers) {
     constexpr double PULL = 4;  // fingers that part by a quarter of the window enlarge e times
     const Screen size = window_.screen();
-    SendPinch(FieldPoint(int(fingers.x * size.width), int(fingers.y * size.height)),
-              std::exp(fingers.dDist * PULL));
+    const Vec point = FieldPoint(int(fingers.x * size.width), int(fingers.y * size.height));
+    SendPinch(point, std::exp(fingers.dDist * PULL), point - pinched_.value_or(point));
+    pinched_ = point;
   }
-  void SendPinch(Vec point, double factor) {
-    engine_.messages.Send("Event_Pinch", {{"x", point.x}, {"y", point.y}, {"factor", factor}});
+  void SendPinch(Vec point, double factor, Vec moved = {}) {
+    engine_.messages.Send(
+        "Event_Pinch",
+        {{"x", point.x}, {"y", point.y}, {"factor", factor}, {"dx", moved.x}, {"dy", moved.y}});
   }
 
   Vec FieldPoint(int x, int y) const {
@@ -300,8 +306,9 @@ class Loop {
       Now() - Engine::TICK;  // up to when the game has been played: the first step is due at once
   bool is_exposed_ = true;   // the window has lost its picture
   bool has_shown_ = false;
-  double touched_ = 0;  // when the player last did something
-  int skipped_ = 0;     // steps since the last frame, at rest
+  double touched_ = 0;          // when the player last did something
+  std::optional<Vec> pinched_;  // the point between two fingers that are down
+  int skipped_ = 0;             // steps since the last frame, at rest
   bool is_watched_ = false;
 };
 

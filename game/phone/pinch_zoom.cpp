@@ -15,7 +15,8 @@ constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // always filled by the enlarg
 
 PinchZoom::PinchZoom(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   subscriptions_.On("Event_Pinch", [this](const Value& pinch) {
-    Pinch({Read(pinch, "x", 0.0), Read(pinch, "y", 0.0)}, Read(pinch, "factor", 1.0));
+    Pinch({Read(pinch, "x", 0.0), Read(pinch, "y", 0.0)}, Read(pinch, "factor", 1.0),
+          {Read(pinch, "dx", 0.0), Read(pinch, "dy", 0.0)});
   });
   subscriptions_.On("Command_Level_SetZoom", [this](const Value& command) {
     is_allowed_ = Read(command, "zoom", false);
@@ -36,7 +37,7 @@ void PinchZoom::EnableHoZoom(const std::string& object, bool on, bool only_objec
     level_.scene.Set(object, {.candrag = on, .canzoom = on});
 }
 
-void PinchZoom::Pinch(Vec point, double factor) {
+void PinchZoom::Pinch(Vec point, double factor, Vec moved) {
   const std::string target = TargetAt(point);
   if (target.empty() || !level_.engine.device.multi_touch) return;
   Scene& scene = level_.scene;
@@ -49,9 +50,10 @@ void PinchZoom::Pinch(Vec point, double factor) {
   const double scale = std::clamp(object.scale_x * factor, home_scale_, home_scale_ * LARGEST);
   if (scale <= home_scale_) return Reset();
 
-  // The point between the fingers stays where it is.
-  const Vec centre = scene.FromField(object.parent->name, point);
-  Vec place = centre - (centre - Vec{object.x, object.y}) * (scale / object.scale_x);
+  // What lies between the fingers goes with them.
+  const Vec centre = scene.FromField(object.parent->name, point),
+            before = scene.FromField(object.parent->name, point - moved);
+  Vec place = centre - (before - Vec{object.x, object.y}) * (scale / object.scale_x);
   if (target == level_.room.GetCurrent()) {
     const auto fill = [scale](double at, double start, double length) {
       return std::clamp(at, (start + length) * (1 - scale), start * (1 - scale));

@@ -1,4 +1,5 @@
-// Two fingers enlarge a search, so that small things can be seen and hit on a small screen. The display stays as it is.
+// Two fingers enlarge a search and move it about, so that small things can be seen and hit on a small screen. The
+// display stays as it is.
 #pragma once
 
 #include <string>
@@ -18,7 +19,8 @@ class PinchZoom {
   void EnableHoZoom(const std::string& object, bool on, bool only_object = false);
 
  private:
-  void Pinch(Vec point, double factor);
+  // The point between the fingers, by how much they have parted, and how far the point has moved since the last call.
+  void Pinch(Vec point, double factor, Vec moved);
   std::string TargetAt(Vec point) const;
   void Reset();
 

@@ -158,6 +158,12 @@ TEST_F(PhoneDialogsTest, TwoFingersEnlargeASearchAndNothingElse) {
   Do(pinch);
   EXPECT_EQ(scale(), 2);
   EXPECT_EQ(std::stod(Ask("get ho_attic x")), -300);
+  // It goes with the fingers, as far as there is picture.
+  Do(R"(send Event_Pinch {"x": 340, "y": 180, "factor": 1, "dx": 40, "dy": -20})");
+  EXPECT_EQ(std::stod(Ask("get ho_attic x")), -260);
+  EXPECT_EQ(std::stod(Ask("get ho_attic y")), -220);
+  Do(R"(send Event_Pinch {"x": 340, "y": 780, "factor": 1, "dy": 600})");
+  EXPECT_EQ(std::stod(Ask("get ho_attic y")), 0);
   Do({pinch, pinch});
   EXPECT_EQ(scale(), 3);
   Do({"goto rm_kitchen", "goto ho_attic"});

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char *INFORMATION = "obj_dialog_myaccount_popup", *CHOICE = "spr_dialog_myaccount_sex_choice";
+constexpr const char *INFORMATION = "obj_dialog_myaccount_popup", *CHOICE = "grd_dialog_myaccount_sex_choice";
 constexpr double INFO_DELAY = 0.3;
 
 const std::string STRIP = "txt_dialog_birthdaychange_";  // the numbers of a wheel, one below the other
@@ -56,8 +56,10 @@ void AccountDialog::Close() {
 
 void AccountDialog::TryChangeSex(const std::string& sex) {
   if (sex != current_sex_) Trace("myaccount -> change Sex");
-  current_sex_ = sex;
+  scene.Set("spr_dialog_myaccount_button_" + current_sex_ + "_check_light", {.alp = 0});
+  scene.Set("spr_dialog_myaccount_button_" + sex + "_check_light", {.alp = 1});
   scene.Attach(CHOICE, "dialog_myaccount_button_" + sex);
+  current_sex_ = sex;
 }
 
 void AccountDialog::TryShowInformation(bool on) {
