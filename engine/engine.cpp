@@ -35,6 +35,14 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
   strings.on_fault = storyboards.on_fault = [this](const std::string& fault) { Trace(fault); };
   painter.SetFaultHandler(strings.on_fault);
   pictures.on_missing = [this](const std::string& path) { Trace("no picture: " + path); };
+  scene.on_missing = [this](const std::string& name, const char* what, const Here& here) {
+    TraceOnce(std::string("no object to ") + what + ": " + name + ", " + here.file_name() + ":" +
+              std::to_string(here.line()));
+  };
+  sound.on_play = [this](const std::string& path, Channel channel, bool exists) {
+    const bool is_expected = exists || channel == Channel::VOICE;  // nobody has recorded the voices
+    if (!is_expected) TraceOnce("no sound: " + path);
+  };
   scene.story_seconds = [this](const std::string& story) { return storyboards.Get(story).Seconds(); };
   TakeUpSettings();
 }
@@ -175,6 +183,10 @@ void Engine::Close() {
   store.SaveAll();
   SaveSettings();
   if (!store.Finish()) TraceFailedSave();
+}
+
+void Engine::TraceOnce(const std::string& line) {
+  if (traced_.insert(line).second) Trace(line);
 }
 
 void Engine::Trace(const std::string& line) {

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "engine/backend/backend.h"
@@ -113,6 +114,10 @@ class Engine {
   void TakeUpSettings();
   void RetrySave(double seconds);
   void TraceFailedSave();
+
+  // For what may come again with every frame.
+  void TraceOnce(const std::string& line);
+  std::set<std::string> traced_;
 
   double since_save_ = 0;
   bool has_traced_save_ = false;

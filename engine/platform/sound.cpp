@@ -68,7 +68,7 @@ const Sound::File& Sound::Find(const std::string& path) {
 void Sound::Play(const std::string& path, Channel channel, bool loop, double fade) {
   const File& file = Find(path);
   const bool exists = !file.name.empty();
-  if (on_play) on_play(path, exists);
+  if (on_play) on_play(path, channel, exists);
   if (!exists && !loop) return;
   const bool fades = fade > 0;
   Playing playing{path, channel, 0, loop, file.seconds, fades ? 0.0 : 1.0, fades ? 1 / fade : 0.0};

@@ -43,7 +43,7 @@ class Sound {
   void Step(double seconds);
 
   // Hears every sound that starts, and whether its file is there.
-  std::function<void(const std::string& path, bool exists)> on_play;
+  std::function<void(const std::string& path, Channel channel, bool exists)> on_play;
 
  private:
   struct File {

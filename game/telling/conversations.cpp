@@ -122,7 +122,8 @@ void Conversations::LeadTo(const std::string& place) {
 // The layer takes the place of the figure in the room, or gives it back.
 void Conversations::Fade(bool in, Action end) {
   const std::string& figure = run_->conversation.figure;
-  if (!figure.empty())
+  // Whoever jumps about in the story may find that somebody has left.
+  if (level_.scene.Exists(figure))
     level_.scene.Animate(figure, Track::ALPHA, {{0, double(in)}, {FADE_TIME, double(!in)}});
   level_.input_lock.CustomLock(true, LOCK);
   level_.scene.Animate(run_->speakers.layer(), Track::ALPHA, {{0, double(!in)}, {FADE_TIME, double(in)}},

@@ -93,6 +93,20 @@ TEST_F(EngineTest, NothingOfTheOldLevelRunsAfterASwitch) {
   EXPECT_THAT(log, testing::ElementsAre("old", "goodbye", "new", "new moved"));
 }
 
+TEST_F(EngineTest, WhatIsNamedAndMissingIsTracedOnceWithItsPlace) {
+  Engine engine(setup, speaker, window);
+  std::vector<std::string> traces;
+  engine.on_trace = [&](const std::string& line) { traces.push_back(line); };
+  for (int i = 0; i < 2; ++i) {
+    engine.scene.Set("obj_dooor", {.x = 1});
+    engine.sound.Play("aud_dooor", Channel::SFX);
+    engine.sound.Play("aud_nobody_recorded", Channel::VOICE);
+  }
+  using testing::HasSubstr;
+  EXPECT_THAT(traces, testing::ElementsAre(AllOf(HasSubstr("obj_dooor"), HasSubstr("engine_test.cpp:")),
+                                           HasSubstr("aud_dooor")));
+}
+
 TEST(Messages, AreDeliveredAtOnceWhateverTheHandlersDo) {
   Messages messages;
   std::vector<std::string> log;

@@ -205,6 +205,7 @@ class Drink : public Puzzle {
   // --- How it looks
 
   void Draw() override {
+    if (!scene.Exists(GLASS)) return;  // drunk up and cleared away
     if (scene.Exists("obj_barcounter_mixer")) DrawShelves();
     scene.Set(DRINK,
               {.picture = Picture("drink_" + std::to_string(ColourOf(Chosen("alk"), Chosen("bace"))))});

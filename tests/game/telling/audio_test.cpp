@@ -16,7 +16,7 @@ class AudioTest : public testing::Test {
     audio().StopAllMus();
     audio().StopAllEnv();
     game.Run("wait 3");
-    game.engine().sound.on_play = [this](const std::string& path, bool) {
+    game.engine().sound.on_play = [this](const std::string& path, Channel, bool) {
       started.push_back(path.substr(std::string("assets/levels/").size()));
     };
   }

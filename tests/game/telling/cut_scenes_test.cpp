@@ -30,7 +30,9 @@ TEST(CutScenes, SoundsComeWithTheirShotsAndEndWithASkip) {
 
   Sound& sound = game.engine().sound;
   std::vector<std::string> heard;
-  sound.on_play = [&](const std::string& path, bool) { heard.push_back(path.substr(path.rfind('/') + 1)); };
+  sound.on_play = [&](const std::string& path, Channel, bool) {
+    heard.push_back(path.substr(path.rfind('/') + 1));
+  };
   game.level().cut_scenes.Play("vid_test", {.sounds = {"aud_mg_mus"}, .voice = "voice"}, [] {});
   game.Run("wait 1.9");
   EXPECT_THAT(heard, testing::ElementsAre("test" + std::to_string(getpid()), "aud_mg_mus", "voice", "first"));

@@ -13,7 +13,7 @@ class DelaysTest : public testing::Test {
   DelaysTest() {
     game.Run("start sample");
     game.Run("settle");
-    game.engine().sound.on_play = [this](const std::string& path, bool) { sounds.push_back(path); };
+    game.engine().sound.on_play = [this](const std::string& path, Channel, bool) { sounds.push_back(path); };
   }
   Action Note(const std::string& call) {
     return [this, call] { calls.push_back(call); };
