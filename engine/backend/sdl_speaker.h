@@ -15,7 +15,7 @@
 
 class SdlSpeaker : public Speaker {
  public:
-  // To be made after the window, which then shows its first picture earlier.
+  // To be made after the window: SDL must not start up in two threads at once. And the first picture comes earlier.
   SdlSpeaker();
   ~SdlSpeaker() override;
 

@@ -2,7 +2,7 @@
 // second version.
 #pragma once
 
-#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__)
+#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
 #define FOR_WIDE_PROCESSORS __attribute__((target_clones("avx2", "default")))
 #else
 #define FOR_WIDE_PROCESSORS
