@@ -10,35 +10,9 @@
 #include "game/tools/tools.h"
 #include "tests/driver.h"
 #include "tests/levels/played.h"
-#include "tests/players/player.h"
+#include "tests/levels/recorded.h"
 
 namespace {
-
-// Keeps the commands, so that a failure can be played again with build/drive.
-class Recorded : public Player {
- public:
-  Recorded(Driver& driver, const std::string& level) : Player(driver, level, Style::SOMEHOW) {
-    driver.settle_tick = HURRIED_TICK;
-  }
-
-  void ExpectAnEnding() {
-    try {
-      Play();
-    } catch (const Stuck& stuck) {
-      ADD_FAILURE() << "After\n" << log << "stuck " << stuck.what();
-    }
-    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
-  }
-
- protected:
-  virtual void Play() = 0;
-  std::string Run(const std::string& command) override {
-    log += command + "\n";
-    return Player::Run(command);
-  }
-
-  std::string log;
-};
 
 // --- The one who is called away
 

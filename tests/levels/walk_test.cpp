@@ -8,7 +8,9 @@
 #include <set>
 
 #include "game/content/director.h"
+#include "game/content/ways.h"
 #include "game/interface/interface.h"
+#include "game/names.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/notes.h"
@@ -24,6 +26,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int PARTS = 3, RELOADS = 120;
+const std::vector<std::string> GATES = {"grm", "gho", "gmg", "gzz"};
 
 std::string Do(Driver& driver, const std::string& command) {
   const std::string answer = driver.Run(command);
@@ -120,6 +123,21 @@ class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
       EXPECT_EQ(ChapterEnding(now, level_.back() - '0'), 3);
     }
   }
+
+  // Whatever else lies in its place, a gate that takes input can be hit somewhere.
+  void ExpectOpenGatesToAnswer() {
+    const Level& level = player_.level();
+    if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
+      return;
+    const std::string front = PlaceInFront(player_.level());
+    if (GetObjectPrefix(front) == "ho") return;  // there, a close view may lie over the way back
+    for (const std::string& object : Clickable(player_)) {
+      const bool is_gate = std::ranges::count(GATES, GetObjectPrefix(object)) > 0;
+      if (is_gate && level.scene.IsBelow(object, front) && player_.engine().input.PointOn(object)) {
+        EXPECT_TRUE(player_.CanPress(object)) << object << " is covered in " << front;
+      }
+    }
+  }
 };
 
 TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
@@ -135,6 +153,7 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
     Do(player_, steps[i]);
     Do(player_, "settle");
     EXPECT_THAT(TakeComplaints(player_), testing::IsEmpty());
+    if (i >= first) ExpectOpenGatesToAnswer();
     is_due |= i >= first && i % EveryNth(steps.size(), RELOADS) == 0;
     if (!HasFailure() && is_due && ExpectTheSameAfterAReload()) {
       is_due = false;

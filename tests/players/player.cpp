@@ -146,16 +146,20 @@ void Player::Take(const std::string& event) {
   const std::string place = PlaceOfStep(event);
   for (int clicks = 0; level().navigation.PlaceInFront() != place; ++clicks) {
     if (clicks > MOST_CLICKS) GiveUp("the way to " + place + " has no end");
-    for (const std::string& object : ClicksTowards(level(), place, map_from)) {
-      Do("click " + object);
-      if (driver.HasToRead() && IsInLevel()) Do("read");
-    }
+    GoTowards(place);
     // Much can happen on the way.
     if (!Attend()) return;
     Collect();
     if (IsOver(event) || !ObstacleTo(event).empty()) return;
   }
   style_ == Style::BY_THE_BOOK ? Perform(event) : PerformSomehow(event);
+}
+
+void Player::GoTowards(const std::string& place) {
+  for (const std::string& object : ClicksTowards(level(), place, map_from)) {
+    Do("click " + object);
+    if (driver.HasToRead() && IsInLevel()) Do("read");
+  }
 }
 
 void Player::Collect() {
@@ -213,20 +217,20 @@ std::string Player::CommandFor(const std::vector<std::string>& objects) {
   return drags ? "drag " + objects[0] + " " + objects[1] : "click " + objects[0];
 }
 
-// For as long as the list of a scene or a close-up points at something. False when it does not from the start.
+bool Player::SearchOn() {
+  std::vector<std::string> objects;
+  for (auto hint : {&Interface::TaskPanelGetHoHint, &Interface::TaskMiniPanelGetHoHint}) {
+    for (const HintTarget& target : (level().interface.*hint)()) objects.push_back(target.object);
+  }
+  if (objects.empty()) return false;
+  Do(CommandFor(objects));
+  return true;
+}
+
 bool Player::Search() {
-  const auto next = [this] {
-    std::vector<std::string> objects;
-    for (auto hint : {&Interface::TaskPanelGetHoHint, &Interface::TaskMiniPanelGetHoHint}) {
-      for (const HintTarget& target : (level().interface.*hint)()) objects.push_back(target.object);
-    }
-    return objects;
-  };
   for (int clicks = 0; clicks < MOST_CLICKS; ++clicks) {
     if (!IsInLevel()) return true;
-    const std::vector<std::string> objects = next();
-    if (objects.empty()) return clicks > 0;
-    Do(CommandFor(objects));
+    if (!SearchOn()) return clicks > 0;
   }
   GiveUp("the search has no end");
 }
@@ -239,11 +243,11 @@ void Player::Skip() {
   if (mode == Modes::HARDCORE) Do("set gamemode " + std::to_string(mode));
 }
 
-void Player::PlayMoves(const std::string& event, std::size_t first) {
+void Player::PlayMoves(const std::string& event, std::size_t first, std::size_t end) {
   played_.insert(event);
   const std::vector<std::string>& moves = moves_.at(event).commands;
   const bool in_talk = IsAsked();
-  for (std::size_t i = first; i < moves.size() && IsInLevel(); ++i) {
+  for (std::size_t i = first; i < std::min(end, moves.size()) && IsInLevel(); ++i) {
     if (style_ == Style::BY_THE_BOOK) {
       Do(moves[i]);
     } else if (!IsReading(moves[i])) {

@@ -53,9 +53,18 @@ class Player {
   bool Attend();
   // Goes to its place and does it.
   void Take(const std::string& event);
+  // One way, by a gate, the map or a close button.
+  void GoTowards(const std::string& place);
+  // From one to before another, or to the last. Asked once for each time that the event is set about.
+  virtual void PlayMoves(const std::string& event, std::size_t first = 0, std::size_t end = -1);
+  // For as long as the list of a scene or a close-up points at something. False when it does not from the start.
+  virtual bool Search();
+  // One find, or what leads to it.
+  bool SearchOn();
   // Empty for a step that can be taken now.
   std::string ObstacleTo(const std::string& event);
   bool HasMoves(const std::string& event) const { return moves_.contains(event); }
+  std::size_t CountMoves(const std::string& event) const { return moves_.at(event).commands.size(); }
   bool CanCarry(const std::string& object);
   // Drags the first onto the second if it can be dragged; otherwise clicks it.
   std::string CommandFor(const std::vector<std::string>& objects);
@@ -82,9 +91,7 @@ class Player {
   void Perform(const std::string& event);
   void PerformSomehow(const std::string& event);
   bool PerformByHint(const std::string& event);
-  bool Search();
   void Skip();
-  void PlayMoves(const std::string& event, std::size_t first = 0);
 
   bool IsCovered();
   bool IsAsked();

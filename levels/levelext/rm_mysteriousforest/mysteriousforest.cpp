@@ -290,7 +290,7 @@ Rows levelext::MysteriousForest() {
       Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
       levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4"}),
       Remark{.object = "grm_mysteriousforest_lake",
-             .when = Not("win_findingway"),
+             .when = Not("use_mysterycamera3"),
              .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},
       Remark{.object = "obj_mysteriousforest_path",
              .when = Not("win_findingway"),

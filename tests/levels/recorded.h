@@ -1,0 +1,34 @@
+// The base of the players that must reach an ending, whatever they do.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "tests/driver.h"
+#include "tests/levels/played.h"
+#include "tests/players/player.h"
+
+// Keeps the commands, so that a failure can be played again with build/drive.
+class Recorded : public Player {
+ public:
+  Recorded(Driver& driver, const std::string& level) : Player(driver, level, Style::SOMEHOW) {
+    driver.settle_tick = HURRIED_TICK;
+  }
+
+  void ExpectAnEnding() {
+    try {
+      Play();
+    } catch (const Stuck& stuck) {
+      ADD_FAILURE() << "After\n" << log << "stuck " << stuck.what();
+    }
+    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+  }
+
+ protected:
+  virtual void Play() = 0;
+  std::string Run(const std::string& command) override {
+    log += command + "\n";
+    return Player::Run(command);
+  }
+
+  std::string log;
+};
