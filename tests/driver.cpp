@@ -85,6 +85,11 @@ Driver::Driver() {
          return "";
        }},
       {"settle", [this](Words&) { return Settle(); }},
+      {"tick",
+       [this](Words& words) {
+         settle_tick = Number(words);
+         return "";
+       }},
       {"click", [this](Words& words) { return Click(Word(words)); }},
       {"read", [this](Words&) { return ReadOn(); }},
       {"answer", [this](Words& words) { return Answer(int(Number(words))); }},
@@ -204,6 +209,11 @@ Driver::Driver() {
        }},
       {"give", [this](Words& words) { return Give(words); }},
       {"goto", [this](Words& words) { return Goto(Word(words)); }},
+      {"energy",
+       [this](Words& words) {
+         engine_->phone.SetEnergy(int(Number(words)));
+         return "";
+       }},
       {"messages", [this](Words&) { return Join(std::exchange(messages_, {})); }},
       {"shot",
        [this](Words& words) {
@@ -236,7 +246,7 @@ std::string Driver::Run(const std::string& line) {
   if (!(words >> name) || name.starts_with("#")) return "ok";
   const auto command = commands_.find(name);
   if (command == commands_.end()) return "error: there is no command " + name;
-  if (!game_ && name != "start") return "error: start the game first";
+  if (!game_ && name != "start" && name != "tick") return "error: start the game first";
   try {
     fault_.clear();
     const std::string answer = command->second(words);

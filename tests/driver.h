@@ -7,6 +7,7 @@
 //         [--profiles DIR] [--seed N] [--tutorial (without it, nobody explains the game)]
 //         [--coins (in place of energy)] [--offline (no server answers)] [LEVEL [PARAM]]
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 240 s)
+//   tick SECONDS      the steps in which `settle` lets time pass from now on; the players of the tests take 0.1
 //   click OBJECT      press X Y           hover PLACE           (a PLACE is an OBJECT or X Y)
 //   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)
 //   type TEXT         key NAME
@@ -34,6 +35,7 @@
 //   goto ROOM         a room, scene or mini-game, or a zone over the room on screen; then settles
 //   set PATH JSON     the counterpart of `state`, as in: set progress.std.win_shrine.state [2, 0, 1]
 //                     What is read only at a level's start needs `switch LEVEL` afterwards.
+//   energy N          what is left of it, in the free edition
 #pragma once
 
 #include <functional>

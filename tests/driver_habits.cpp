@@ -19,7 +19,8 @@ void Driver::ClickToRead(const std::string& object) {
   for (const Vec beside : {Vec{40, 384}, Vec{984, 384}}) {
     if (CanPress(object)) break;
     level().interface.BBTHide();
-    if (engine_->input.ObjectAt(beside) == object) return Press(beside);
+    const std::string hit = engine_->input.ObjectAt(beside);
+    if (hit == object || engine_->scene.IsBelow(hit, object)) return Press(beside);
   }
   Click(object);
 }

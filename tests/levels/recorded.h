@@ -11,7 +11,8 @@
 class Recorded : public Player {
  public:
   Recorded(Driver& driver, const std::string& level) : Player(driver, level, Style::SOMEHOW) {
-    driver.settle_tick = HURRIED_TICK;
+    log = "tick " + std::to_string(HURRIED_TICK) + "\n";
+    driver.Run(log);
   }
 
   void ExpectAnEnding() {
@@ -26,7 +27,7 @@ class Recorded : public Player {
  protected:
   virtual void Play() = 0;
   std::string Run(const std::string& command) override {
-    log += command + "\n";
+    log += command + "\nsettle\n";
     return Player::Run(command);
   }
 
