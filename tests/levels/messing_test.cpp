@@ -15,7 +15,6 @@
 namespace {
 
 constexpr int SEEDS = 2, SEEDS_IN_FULL = 20;
-constexpr int ENOUGH = 100;  // energy, for whatever a step takes
 
 class Messer : public Recorded {
  public:
@@ -34,21 +33,22 @@ class Messer : public Recorded {
     const int last = Draw(level().plan.progress.size());
     while (!HasEnded()) {
       if (level().plan.name == level_name && CountDone() < last && OneIn(4)) MessAbout();
-      if (driver.engine().phone.Energy() < ENOUGH) Do("energy 500");
+      // Whoever has some left for a thing may lack it for what follows.
+      if (PaysEnergy()) Do("energy " + std::to_string(OneIn(4) ? Draw(40) : 500));
       PlayAStep();
     }
   }
 
+  bool PaysEnergy() const { return seed_ % 2 == 1; }
+
   void Start() {
-    const std::string editions[] = {"collector", "free", "standard"};
-    Do("start --edition " + editions[seed_ % std::size(editions)] + " --seed " + std::to_string(seed_) +
-       " --profiles " + folder_.path() + " " + level_name);
+    Do(std::string("start --edition ") + (PaysEnergy() ? "free" : "collector") + " --seed " +
+       std::to_string(seed_) + " --profiles " + folder_.path() + " " + level_name);
   }
 
   void MessAbout() {
     constexpr int MOST = 40, PATIENCE = 5;
     log += "# messes about\n";
-    if (OneIn(3)) Try("energy " + std::to_string(Draw(30)));
     for (int left = Draw(MOST); left > 0 && level().plan.name == level_name; --left) Mess();
     log += "# is sensible again\n";
     Do("wait 1");
