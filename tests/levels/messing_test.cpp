@@ -51,9 +51,11 @@ class Messer : public Recorded {
     log += "# messes about\n";
     for (int left = Draw(MOST); left > 0 && level().plan.name == level_name; --left) Mess();
     log += "# is sensible again\n";
-    Do("wait 1");
+    Try("wait 1");
     if (level().IsMenu()) Start();
-    for (int tries = 0; tries < PATIENCE && IsLookingAtSomething(); ++tries) Do("key escape");
+    // What plays may rest under a window, so nothing settles before that is closed.
+    for (int tries = 0; tries < PATIENCE && IsLookingAtSomething(); ++tries) Try("key escape"), Try("wait 1");
+    Do("settle");
   }
 
   bool IsLookingAtSomething() {
