@@ -209,11 +209,6 @@ Driver::Driver() {
        }},
       {"give", [this](Words& words) { return Give(words); }},
       {"goto", [this](Words& words) { return Goto(Word(words)); }},
-      {"energy",
-       [this](Words& words) {
-         engine_->phone.SetEnergy(int(Number(words)));
-         return "";
-       }},
       {"messages", [this](Words&) { return Join(std::exchange(messages_, {})); }},
       {"shot",
        [this](Words& words) {

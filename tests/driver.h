@@ -35,7 +35,6 @@
 //   goto ROOM         a room, scene or mini-game, or a zone over the room on screen; then settles
 //   set PATH JSON     the counterpart of `state`, as in: set progress.std.win_shrine.state [2, 0, 1]
 //                     What is read only at a level's start needs `switch LEVEL` afterwards.
-//   energy N          what is left of it, in the free edition
 #pragma once
 
 #include <functional>

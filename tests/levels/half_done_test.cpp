@@ -125,7 +125,7 @@ class Leaver : public Recorded {
   // What has no moves but the skip never goes the same way twice. But all of it hangs in the same groups.
   std::size_t RunAgainstTheClock() {
     looks_.clear();
-    groups_ = GroupsInSight(level().scene, PlaceInFront(level()));
+    groups_ = GroupsInSight(level().scene, level().navigation.PlaceInFront());
     Do("wait 8");
     return 0;
   }
@@ -134,7 +134,7 @@ class Leaver : public Recorded {
   void Reset(const std::string& event) {
     Do("click " + RESET);
     if (looks_.empty()) {
-      EXPECT_EQ(GroupsInSight(level().scene, PlaceInFront(level())), groups_)
+      EXPECT_EQ(GroupsInSight(level().scene, level().navigation.PlaceInFront()), groups_)
           << "after the reset of " << event;
       return;
     }
@@ -148,7 +148,7 @@ class Leaver : public Recorded {
   Look LookAround() {
     // The pointer lights up what it lies on.
     if (driver.CanPress(RESET)) Do("hover " + RESET);
-    return LookAt(level().scene, PlaceInFront(level()));
+    return LookAt(level().scene, level().navigation.PlaceInFront());
   }
 
   // What is solved by its hints is begun for each move.
@@ -159,7 +159,7 @@ class Leaver : public Recorded {
 
   bool Search() override {
     const int all = FindsLeft();
-    if (all > 1 && IsFirstTime(PlaceInFront(level()))) {
+    if (all > 1 && IsFirstTime(level().navigation.PlaceInFront())) {
       while ((FindsLeft() > all / 2 || IsShutIn()) && SearchOn()) continue;
       if (!Attend()) return true;
       LeaveAndReturn();
@@ -182,17 +182,17 @@ class Leaver : public Recorded {
     return !way.empty() && !driver.CanPress(way.front());
   }
   std::string Outside() {
-    const Place* place = level().director.Find(PlaceInFront(level()));
+    const Place* place = level().director.Find(level().navigation.PlaceInFront());
     return place->from ? place->from->name : level().room.GetCurrent();
   }
 
   // Where there is a way out.
   void LeaveAndReturn() {
     constexpr int MOST_WAYS = 5;
-    const std::string place = PlaceInFront(level());
+    const std::string place = level().navigation.PlaceInFront();
     if (WayOut().empty()) return;
     for (const std::string& goal : {Outside(), place}) {
-      for (int ways = 0; Attend() && PlaceInFront(level()) != goal; ++ways) {
+      for (int ways = 0; Attend() && level().navigation.PlaceInFront() != goal; ++ways) {
         if (ways == MOST_WAYS) GiveUp("no way leads back to " + goal);
         GoTowards(goal);
       }

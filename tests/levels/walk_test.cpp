@@ -129,7 +129,7 @@ class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
     const Level& level = player_.level();
     if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
       return;
-    const std::string front = PlaceInFront(player_.level());
+    const std::string front = player_.level().navigation.PlaceInFront();
     if (GetObjectPrefix(front) == "ho") return;  // there, a close view may lie over the way back
     for (const std::string& object : Clickable(player_)) {
       const bool is_gate = std::ranges::count(GATES, GetObjectPrefix(object)) > 0;
