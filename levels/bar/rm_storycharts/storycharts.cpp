@@ -30,7 +30,7 @@ std::string Button(int chart) { return "spr_storycharts_select_story_" + std::to
 constexpr double MIDDLE = 490, COLUMN_WIDTH = 300, FIRST_ROW = 206;
 constexpr double ENDING_HEIGHT = 520;  // below the last row: the picture of the ending, and the button
 constexpr double LINE_SIZE = 8, LINE_WIDTH = 3;
-constexpr Colour LIT_LINE{1, 0.8, 0.42}, DIM_LINE{0.27, 0.25, 0.27};
+constexpr Colour LIT_LINE{1, 0.8, 0.42}, DIM_LINE{0.34, 0.48, 0.47};
 
 class Drawing {
  public:
