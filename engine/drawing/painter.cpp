@@ -27,6 +27,7 @@ constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
 constexpr double CALM_TURNS = 7;          // the same, while the player only looks on
 constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
 constexpr double BLINK = 0.5;                // seconds, of the caret
+constexpr const char* SHUT_EYES = "-blink";  // of a picture in a video
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
@@ -68,6 +69,21 @@ PicturePtr WhitePixel() {
   cairo_t* cr = cairo_create(surface);
   cairo_set_source_rgb(cr, 1, 1, 1);
   cairo_paint(cr);
+  cairo_destroy(cr);
+  return std::make_shared<Picture>(surface);
+}
+
+// White that comes out of nothing from its upper edge to its middle.
+PicturePtr WhiteShade() {
+  constexpr int HEIGHT = 64;
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1, HEIGHT);
+  cairo_t* cr = cairo_create(surface);
+  cairo_pattern_t* shade = cairo_pattern_create_linear(0, 0, 0, HEIGHT / 2);
+  cairo_pattern_add_color_stop_rgba(shade, 0, 1, 1, 1, 0);
+  cairo_pattern_add_color_stop_rgba(shade, 1, 1, 1, 1, 1);
+  cairo_set_source(cr, shade);
+  cairo_paint(cr);
+  cairo_pattern_destroy(shade);
   cairo_destroy(cr);
   return std::make_shared<Picture>(surface);
 }
@@ -126,7 +142,7 @@ struct Painter::Details {
   Canvas canvas{};
   Screen screen{};
   Transform to_pixels{};  // from the field
-  const PicturePtr white = WhitePixel();
+  const PicturePtr white = WhitePixel(), shade = WhiteShade();
 
   bool has_news = true;       // something changed beside the scene
   std::uint64_t version = 0;  // of the scene that was painted last
@@ -178,6 +194,7 @@ struct Painter::Details {
   void AddSparks();
   void AddVideo();
   std::vector<std::string> PicturesOf(const Shot& shot);
+  PicturePtr Blinking(const std::string& path, double passed);
   void AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp);
   void AddLayer(const ShotLayer& layer, double passed, double seconds, const Transform& to_object, Vec size,
                 double alp);
@@ -437,16 +454,27 @@ void Painter::Details::AddVideo() {
 }
 
 std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
-  std::vector<std::string> paths = {shot.picture};
+  std::vector<std::string> paths;
+  const auto add = [&](const std::string& path) {
+    paths.push_back(path);
+    if (pictures.Exists(path + SHUT_EYES)) paths.push_back(path + SHUT_EYES);
+  };
+  add(shot.picture);
   for (const ShotLayer& layer : shot.layers) {
-    paths.insert(paths.end(), layer.pictures.begin(), layer.pictures.end());
+    std::ranges::for_each(layer.pictures, add);
     if (!layer.effect.empty()) paths.push_back(particles.Get(layer.effect).picture);
   }
   return paths;
 }
 
+PicturePtr Painter::Details::Blinking(const std::string& path, double passed) {
+  constexpr double FIRST = 1.4, AGAIN = 3.6, SHUT = 0.13;
+  const bool is_shut = passed >= FIRST && std::fmod(passed - FIRST, AGAIN) < SHUT;
+  return pictures.Get(is_shut && pictures.Exists(path + SHUT_EYES) ? path + SHUT_EYES : path);
+}
+
 void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp) {
-  const PicturePtr picture = pictures.Get(shot.picture);
+  const PicturePtr picture = Blinking(shot.picture, part_of_shot * shot.seconds);
   const double w = picture->width(), h = picture->height();
   const double zoom = std::max(1.0, shot.zoom_from + (shot.zoom_to - shot.zoom_from) * part_of_shot);
   const double room_to_shake = shot.shakes ? 1 / (1 - 2 * JOLT) : 1;
@@ -490,14 +518,14 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
     PutSparks(effect, SparksAt(effect, passed), to, alp);
   } else {
     const PicturePtr picture =
-        pictures.Get(layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()]);
+        Blinking(layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()], passed);
     Put(picture, to * Move(Vec{picture->width() / -2.0, picture->height() / -2.0}), {alp, placed->colour});
   }
 }
 
 void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, double passed,
                                   const Rect& frame) {
-  constexpr double BAND = 88, MARGIN = 60;
+  constexpr double BAND = 88, DARKNESS = 132, MARGIN = 60;
   if (shot.caption.empty()) return;
   // The words of a short shot must be read too.
   const double fade = std::min(FADE, shot.seconds / 6);
@@ -508,7 +536,9 @@ void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, dou
   const double band = std::min(follows ? 1 : comes, goes_on ? 1 : goes);
 
   moves = changes = false;
-  PutBlock({frame.x, frame.y + frame.h - BAND, frame.w, BAND}, {0.75 * band, {0.05, 0.07, 0.11}});
+  Put(shade,
+      Move({frame.x, frame.y + frame.h - DARKNESS}) * Transform{frame.w, 0, 0, DARKNESS / shade->height(), 0, 0},
+      {0.8 * band, {0.05, 0.07, 0.11}});
   Object words;
   // A narrow window shows only the middle of the frame.
   words.writing = {.key = shot.caption, .width = std::min(frame.w, screen.ApplicationWidth()) - 2 * MARGIN};

@@ -31,6 +31,8 @@
 //   + effect rain at .5 0
 //   + boy_a boy_b at .2 .7 to .5 .7 bob 9 pace .2
 //
+// Whoever is in a picture that has another one with shut eyes beside it, NAME-blink, blinks now and then.
+//
 // A line "over PICTURE" lays a picture over the frame of the whole film, which stays where it is while the shots zoom.
 #pragma once
 

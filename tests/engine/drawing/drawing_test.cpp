@@ -443,6 +443,22 @@ TEST_F(DrawingTest, AShotCarriesWhatMovesInIt) {
   }
 }
 
+TEST_F(DrawingTest, WhoeverIsInAShotBlinks) {
+  WritePicture("room-blink", 50, 50, GREEN);
+  WriteText("story", "6 room\n");
+  scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
+  Show("video", Kind::VIDEO, {.x = 250, .y = 150, .story = "story"});
+  scene.Play("video");
+  int shut = 0;
+  for (int moment = 0; moment < 50; ++moment) {
+    Settle(*painter);
+    shut += PixelAt(250, 150) == GREEN;
+    scene.Step(0.1);
+  }
+  EXPECT_GE(shut, 2);
+  EXPECT_LE(shut, 4);
+}
+
 TEST_F(DrawingTest, WhoRunsInAShotTakesSteps) {
   WriteText("story", "9 room to .5 .5 1\n+ red green at .5 .5 bob 60 pace 1\n");
   scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
