@@ -16,3 +16,15 @@ inline std::string GetObjectPrefix(std::string_view name) {
   const auto underscore = name.find('_');
   return underscore == name.npos ? "" : std::string(name.substr(0, underscore));
 }
+
+// The names of things that differ only in their number: Knot(3) is "spr_net_knot_3" after
+//
+//   constexpr Numbered Knot{"spr_net_knot_"};
+class Numbered {
+ public:
+  constexpr Numbered(const char* before, const char* after = "") : before_(before), after_(after) {}
+  std::string operator()(int number) const { return before_ + std::to_string(number) + after_; }
+
+ private:
+  const char *before_, *after_;
+};

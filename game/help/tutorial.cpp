@@ -10,6 +10,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
 
@@ -18,7 +19,7 @@ namespace {
 // What the player wants to see.
 constexpr int ALL = 0, IMPORTANT = 1, NONE = -1;
 
-std::string NameOf(int page) { return "tutorial_page_" + std::to_string(page); }
+constexpr Numbered NameOf{"tutorial_page_"};
 
 bool PointsIntoInventory(const TutorialPage& page) {
   return std::ranges::any_of(page.arrows,

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/frames.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/phone/layout.h"
 
 namespace {
@@ -15,7 +16,7 @@ constexpr const char *TEXT = "txt_dialog_system_with_check", *TITLE = "txt_dialo
 constexpr double BORDER = 56, GAP = 15, ROW_HEIGHT = 44, BUTTON_HEIGHT = 70, LEAST = 200;
 constexpr int ROWS = 3;
 
-std::string Row(int number) { return "dialog_system_with_check_list_" + std::to_string(number); }
+constexpr Numbered Row{"dialog_system_with_check_list_"};
 
 }  // namespace
 

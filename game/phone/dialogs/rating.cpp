@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/phone/port.h"
 #include "game/telling/delays.h"
 
@@ -10,7 +11,7 @@ namespace {
 constexpr int STARS = 5, GOOD = 4;
 constexpr double LOOK_SECONDS = 0.3;  // for the stars that light up
 
-std::string Star(int number) { return "spr_but_dialog_like_button_star" + std::to_string(number); }
+constexpr Numbered Star{"spr_but_dialog_like_button_star"};
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/player/progress.h"
 #include "game/replay.h"
 #include "game/story.h"
@@ -25,8 +26,7 @@ constexpr double PANEL_SECONDS = 0.3, TURN_SECONDS = 0.5;
 constexpr const char* COLOURS[] = {"", "black", "blue", "red"};
 constexpr int BEST = 3, CHAPTERS = 3;
 
-std::string Option(int option) { return "obj_finalgame_interface_choice_but" + to_string(option); }
-std::string Slot(int slot) { return "spr_finalgame_interface_choice_token" + to_string(slot); }
+constexpr Numbered Option{"obj_finalgame_interface_choice_but"}, Slot{"spr_finalgame_interface_choice_token"};
 // From 1, for the frames that have one.
 int ChoiceOf(int frame) { return frame - OFFICE + 1; }
 

@@ -1,5 +1,7 @@
 #include "levels/bar/mg_finalgame/frames.h"
 
+#include "game/names.h"
+
 namespace frames {
 namespace {
 
@@ -15,7 +17,7 @@ constexpr const char* DARK_ROOM = "spr_finalgame_dark_room";
 constexpr Vec DOORSTEP{420, 512}, PARKED{750, 456}, IN_HALL{330, 524}, IN_STREET{190, 520};
 constexpr double SIZE = 0.6;  // of the man, whose pictures are painted larger
 
-std::string Picture(int frame) { return "obj_finalgame_frame_" + to_string(frame); }
+constexpr Numbered Picture{"obj_finalgame_frame_"};
 
 Step Line(const std::string& key) {
   return InOrder({Fade(REPLICA, 0, 0.15), Write(REPLICA, key), Fade(REPLICA, 1, 0.25)});

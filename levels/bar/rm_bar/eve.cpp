@@ -3,6 +3,7 @@
 #include "game/content/gestures.h"
 #include "game/content/steps.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/bar/rm_bar/chapters.h"
 #include "levels/bar/rm_bar/consoles.h"
 
@@ -52,7 +53,7 @@ Step SpeakOf(int chapter, const std::string& talk, const Staging& staging) {
 
 // --- Tokens
 
-std::string TokenOf(int chapter) { return "spr_bar_dialog_eve2_token" + std::to_string(chapter); }
+constexpr Numbered TokenOf{"spr_bar_dialog_eve2_token"};
 
 Condition TokenIsGiven(int chapter) {
   if (chapter == 1) return "dlg_eve2";

@@ -4,6 +4,7 @@
 #include "game/content/fittings.h"
 #include "game/content/rows.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/story.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_storycharts/charts.h"
@@ -22,8 +23,7 @@ constexpr double TRACK_TOP = -180, TRACK_BOTTOM = 155, CHART_TOP = -400;
 // How far the handle moves a chart; at the end of its track it shows the very bottom.
 constexpr struct { double range, bottom; } SCROLLS[CHARTS] = {{1940, -2540}, {2700, -3400}, {2500, -3400}};
 
-std::string Graph(int chart) { return "obj_storycharts_graph" + std::to_string(chart); }
-std::string Button(int chart) { return "spr_storycharts_select_story_" + std::to_string(chart); }
+constexpr Numbered Graph{"obj_storycharts_graph"}, Button{"spr_storycharts_select_story_"};
 
 // --- Drawing a chart
 

@@ -2,6 +2,7 @@
 
 #include "game/content/rows/shared.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -16,7 +17,7 @@ constexpr int CIRCLES = 6;
 constexpr double CIRCLE_SECONDS = 1.6, BITE_SECONDS = 2.62;
 constexpr Vec HAND_AWAY{-230, 520}, HAND_BITTEN{14, 44};
 
-std::string Circle(int number) { return "spr_belongings_circle" + std::to_string(number); }
+constexpr Numbered Circle{"spr_belongings_circle"};
 
 Step Wear(const std::string& object, const std::string& look) {
   return ByPhobia(Fear::FIGURES, "clowns",

@@ -5,6 +5,7 @@
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/play/clock.h"
 #include "game/player/progress.h"
 
@@ -36,7 +37,7 @@ std::string Lift(Scene& scene, const std::string& object) {
   return object + "_lifted";
 }
 
-std::string Point(int number) { return "spr_incave_hp_ghost_point" + std::to_string(number); }
+constexpr Numbered Point{"spr_incave_hp_ghost_point"};
 
 class Fight : public Actor {
  public:

@@ -2,6 +2,7 @@
 #include "game/content/puzzle.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level1/level1.h"
 
 namespace {
@@ -16,8 +17,7 @@ constexpr Vec FIRST_VIEW{512, 384}, VILLAGE_VIEW{512, 530};
 constexpr Rect BOUNDS{-208, -80, 1440, 928};
 constexpr double FADE_SECONDS = 0.3;
 
-std::string Landmark(int number) { return "obj_findway_item_" + std::to_string(number); }
-std::string Lamp(int number) { return "spr_findway_progress_" + std::to_string(number); }
+constexpr Numbered Landmark{"obj_findway_item_"}, Lamp{"spr_findway_progress_"};
 Step Sketch(int number) {
   return ChangePicture(SOUGHT,
                        "assets/levels/level1/mg_findway/layer/" + std::to_string(number) + "_obj_add");

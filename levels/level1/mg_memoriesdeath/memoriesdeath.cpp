@@ -4,6 +4,7 @@
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/player/progress.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/mg_memoriesdeath/play.h"
@@ -47,7 +48,7 @@ bool IsRight(const Order& order) {
          });
 }
 
-std::string Piece(int piece) { return "spr_memoriesdeath_decor_scene1_" + std::to_string(piece); }
+constexpr Numbered Piece{"spr_memoriesdeath_decor_scene1_"};
 
 Step SlideIn(int piece, int depth) {
   const Decor& decor = DECORS[piece - 1];

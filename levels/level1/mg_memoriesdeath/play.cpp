@@ -103,8 +103,6 @@ Step SheIsSeized() {
 
 }  // namespace
 
-std::string AnswerPlate(int answer) { return "spr_memoriesdeath_circle_chose_" + std::to_string(answer); }
-
 Steps Life() {
   Steps steps = {Sway("spr_memoriesdeath_flicker", Track::ALPHA, 0.04, 0.16, 1.3)};
   double seconds = 2.3;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/content/steps.h"
+#include "game/names.h"
 
 namespace shadow_play {
 
@@ -10,7 +11,7 @@ constexpr const char* GIRL_IN_WHITE = "spr_memoriesdeath_white_girl";
 constexpr const char* CAVE_MOUTH = "obj_memoriesdeath_girl_target";
 constexpr int MOST_ANSWERS = 3;
 
-std::string AnswerPlate(int answer);
+constexpr Numbered AnswerPlate{"spr_memoriesdeath_circle_chose_"};
 
 // The lamp flickers and the puppets tremble on their rods.
 Steps Life();

@@ -5,6 +5,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ constexpr Block BLOCKS[] = {
     {5, 4, false, 0.02, {}},     {5, 1, true, 0.82, 1.53},
 };
 
-std::string Latch(int latch) { return "obj_window_item_" + std::to_string(latch); }
+constexpr Numbered Latch{"obj_window_item_"};
 
 // What is outside tries the shutters.
 Step Pull() { return Shake("obj_window_pull", 7, 0.5); }

@@ -3,6 +3,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/places/modes.h"
 
 namespace {
@@ -34,7 +35,7 @@ const struct Group {
               {{17, 19, 20}, "blue"}, {{18}, "blue"},      {{21, 22, 23}, "blue"}, {{24, 27, 28}, "red"},
               {{25}, "red"},          {{26, 29}, "red"}};
 
-std::string Region(int number) { return "spr_altar_" + std::to_string(number); }
+constexpr Numbered Region{"spr_altar_"};
 std::string Pot(const std::string& dye) { return "obj_altar_paint_" + dye; }
 
 Step OpenDoor() {

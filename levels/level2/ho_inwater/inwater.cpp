@@ -1,5 +1,6 @@
 // Beside the jetty: four hauls of the scoop net, with three things to find in each. The fifth brings up a wreath.
 #include "game/content/seek.h"
+#include "game/names.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -12,7 +13,7 @@ constexpr int LAST_HAUL = 5;
 constexpr Vec ABOVE = {512, 334}, BELOW = {760, 520};
 constexpr double SUNK = 0.55;  // the size of the net at the bottom
 
-std::string Haul(int number) { return "haul" + std::to_string(number); }
+constexpr Numbered Haul{"haul"};
 std::string Net(int haul) { return "obj_inwater_" + Haul(haul); }
 
 Step Raise(int haul) {

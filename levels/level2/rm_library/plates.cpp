@@ -2,6 +2,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level2/rm_library/puzzles.h"
+#include "game/names.h"
 
 namespace {
 
@@ -11,7 +12,7 @@ constexpr int PLATES = 8, ANIMALS = 6;
 constexpr int FIRST_SLOT[ANIMALS] = {1, 2, 3, 5, 6, 7};
 constexpr double LIGHT_SECONDS = 0.5;
 
-std::string Plate(int plate) { return "spr_bookracks_plate" + std::to_string(plate); }
+constexpr Numbered Plate{"spr_bookracks_plate"};
 std::string Glow(int plate) { return Plate(plate) + "_light"; }
 Vec Slot(int slot) { return {-183.0 + (slot - 1) % 4 * 122, slot <= 4 ? -54.0 : 168.0}; }
 

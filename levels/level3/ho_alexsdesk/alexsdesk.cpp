@@ -2,6 +2,7 @@
 // missing bell.
 #include "game/content/seek.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/player/progress.h"
 #include "levels/level3/level3.h"
 
@@ -12,7 +13,7 @@ namespace {
 constexpr int NOTES = 7;
 constexpr double NOTE_SECONDS = 0.3, READING_SECONDS = 2.5;
 
-std::string Sticker(int note) { return "spr_alexsdesk_sticker_" + std::to_string(note); }
+constexpr Numbered Sticker{"spr_alexsdesk_sticker_"};
 
 Lid Sheet(int number) {
   const std::string name = "note" + std::to_string(number), view = "obj_alexsdesk_" + name;

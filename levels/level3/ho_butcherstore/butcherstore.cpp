@@ -2,6 +2,7 @@
 // where it frees the next thing. The last is the chart of a steer, which swings aside from the hammer.
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
+#include "game/names.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -9,7 +10,7 @@ namespace {
 constexpr int AT_ONCE = 6, CHART = 12, PARTS = 4;
 
 std::string Sprite(const std::string& name) { return "spr_butcherstore_" + name; }
-std::string Obj(int task) { return "obj" + std::to_string(task); }
+constexpr Numbered Obj{"obj"};
 std::string Part(int part) { return Obj(CHART) + "_part" + std::to_string(part); }
 std::string UseOf(int task) { return "use_" + Obj(task); }
 std::string PlaceOf(int task) { return "obj_butcherstore_" + UseOf(task); }

@@ -2,6 +2,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -19,8 +20,7 @@ constexpr const char *EYE = "spr_moviescene_eye", *REEL = "obj_moviescene_reel",
                      *BRANCHES = "spr_moviescene_branches";
 constexpr Vec ZUD_MARK{250, 350}, ARM_ROOT{730, 530}, LOW_ARM_ROOT{720, 540};
 
-std::string Stone(int number) { return "spr_moviescene_stone_" + std::to_string(number); }
-std::string Glow(int button) { return "spr_moviescene_button_" + std::to_string(button) + "_focus"; }
+constexpr Numbered Stone{"spr_moviescene_stone_"}, Glow{"spr_moviescene_button_", "_focus"};
 
 // --- What Zud does
 
@@ -129,7 +129,7 @@ class Takes : public Puzzle {
     MakeMove(At(Take() + right), {Together({press, InOrder(right ? Pass(Take()) : Attack(pressed))})});
   }
 
-  static std::string Indicator(int number) { return "spr_moviescene_indicator_" + std::to_string(number); }
+  static constexpr Numbered Indicator{"spr_moviescene_indicator_"};
 
   void Draw() override {
     const int take = Take();

@@ -6,6 +6,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level3/mg_stainedglass/window.h"
+#include "game/names.h"
 
 namespace {
 
@@ -46,8 +47,7 @@ constexpr Slot SLOTS[] = {
 constexpr const char *ALEX = "obj_stainedglass_alex", *SCARE = "spr_stainedglass_scare";
 constexpr const char* SHINE = "spr_stainedglass_shine";
 
-std::string Node(int node) { return "obj_stainedglass_move_" + std::to_string(node); }
-std::string Glow(int node) { return "spr_stainedglass_glow_" + std::to_string(node); }
+constexpr Numbered Node{"obj_stainedglass_move_"}, Glow{"spr_stainedglass_glow_"};
 std::string Figure(const Slot& slot, const std::string& view = "stainedglass") {
   return "spr_" + view + "_figure_" + std::to_string(slot.number);
 }

@@ -5,6 +5,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
 
 namespace {
@@ -15,8 +16,7 @@ constexpr Colour LOOSE = {1, 1, 1}, CROSSED = {1, 0.36, 0.28};
 constexpr const char* LAYER = "obj_scarecrow_mmg";
 
 // 0 and 11 are the anchors.
-std::string Knot(int knot) { return "spr_scarecrow_knot_" + std::to_string(knot); }
-std::string Hole(int hole) { return "obj_scarecrow_hole_" + std::to_string(hole); }
+constexpr Numbered Knot{"spr_scarecrow_knot_"}, Hole{"obj_scarecrow_hole_"};
 std::string RopeFrom(int knot) {
   return "spr_scarecrow_rope_" + std::to_string(knot) + "_" + std::to_string(knot + 1);
 }

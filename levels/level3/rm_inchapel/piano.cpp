@@ -4,6 +4,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 
 namespace {
 
@@ -11,9 +12,7 @@ constexpr int KEYS = 7;
 constexpr int TUNE[] = {5, 2, 4, 7};  // eye, moon, star, house
 constexpr int LENGTH = std::size(TUNE);
 
-std::string KeyObject(int key) { return "spr_piano_key_" + std::to_string(key); }
-std::string Glow(int key) { return "spr_piano_glow_" + std::to_string(key); }
-std::string Symbol(int slot) { return "spr_symbol_on_list_" + std::to_string(slot); }
+constexpr Numbered KeyObject{"spr_piano_key_"}, Glow{"spr_piano_glow_"}, Symbol{"spr_symbol_on_list_"};
 
 Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
 

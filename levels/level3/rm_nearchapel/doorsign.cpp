@@ -5,6 +5,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/phone/energy_gate.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
@@ -16,9 +17,8 @@ constexpr double FADE_SECONDS = 0.3;
 constexpr const char* INSTRUCTION = "bbt_chapeldoors_paint";
 constexpr const char* DRAWING = "obj_chapeldoors_drawing";
 
-std::string Dot(int dot) { return "spr_chapeldoors_dot_" + std::to_string(dot); }
-std::string Light(int dot) { return "spr_chapeldoors_dot_light_" + std::to_string(dot); }
-std::string LineTo(int dot) { return "spr_chapeldoors_line_" + std::to_string(dot); }
+constexpr Numbered Dot{"spr_chapeldoors_dot_"}, Light{"spr_chapeldoors_dot_light_"};
+constexpr Numbered LineTo{"spr_chapeldoors_line_"};
 
 Steps Burn() {
   const std::string fire = "obj_chapeldoors_fire";

@@ -3,6 +3,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
 namespace {
@@ -10,7 +11,7 @@ namespace {
 constexpr int BUTTONS = 3;
 constexpr double PRESS_SECONDS = 0.2;
 
-std::string Button(int number) { return "spr_mannequininaloop_button_" + std::to_string(number); }
+constexpr Numbered Button{"spr_mannequininaloop_button_"};
 
 class CaseLock : public Puzzle {
  public:

@@ -5,6 +5,7 @@
 
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
 namespace {
@@ -15,7 +16,7 @@ constexpr Vec FIRST_PLACE{-205, 96}, SPACING{82, 104};
 constexpr double TURN_SECONDS = 0.3;
 constexpr const char* COUNTER = "spr_gametable_taskpanel";
 
-std::string Card(int card) { return "spr_gametable_card_" + std::to_string(card); }
+constexpr Numbered Card{"spr_gametable_card_"};
 std::string Face(int card) { return Card(card) + "_face"; }
 int Partner(int card) { return card > PAIRS ? card - PAIRS : card + PAIRS; }
 

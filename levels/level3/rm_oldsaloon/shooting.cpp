@@ -5,6 +5,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
 namespace {
@@ -19,7 +20,7 @@ constexpr const char* BURST = "spr_barcounter_burst";
 constexpr const char* BACKDROP = "obj_barcounter_miss";
 constexpr const char* MARK = "spr_barcounter_mark";  // a pattern, of which each miss gets a copy
 
-std::string Bottle(int number) { return "spr_barcounter_bottle_" + std::to_string(number); }
+constexpr Numbered Bottle{"spr_barcounter_bottle_"};
 
 Step Fire(const std::string& sound) {
   return Together({PlaySound(sound), Flash("spr_barcounter_flash", 0.2),

@@ -1,6 +1,7 @@
 // The carved wall by firelight. What is looked for is part of the carving, and fills with gold when it is found. The last
 // of the twelve makes the sun go down, and behind it lies the picture plate.
 #include "game/content/seek.h"
+#include "game/names.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -9,7 +10,7 @@ constexpr int CARVED = 12, AT_ONCE = 5;
 constexpr int COCKEREL = 2;  // on the rim of the sun
 constexpr double GILD_SECONDS = 0.6;
 
-std::string Carved(int number) { return "obj" + std::to_string(number); }
+constexpr Numbered Carved{"obj"};
 std::string Gold(int number) { return "spr_basrelief_" + Carved(number) + "_light"; }
 
 // The last few pictures of the list stand in its middle.

@@ -5,6 +5,7 @@
 
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
+#include "game/names.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -14,10 +15,6 @@ constexpr int STAGES = 4, THINGS_IN_STAGE = 3;
 
 // What begins a stage; nothing has to happen for the first.
 constexpr std::array<const char*, STAGES> OPENINGS = {nullptr, "winter", "fever", "embers"};
-
-std::string Numbered(const std::string& name, int number) {
-  return "spr_memories_" + name + std::to_string(number);
-}
 
 Condition HasBegun(int stage) { return stage == 0 ? Always() : Handled(MEMORIES, OPENINGS[stage]); }
 
@@ -149,13 +146,14 @@ Step SailToTheIsle() {
   return InOrder({Fade(QUAY, 0, 2), Put(QUAY, {.active = false, .input = false}), Fade(ISLE, 1, 2)});
 }
 
+constexpr Numbered Flame{"spr_memories_flame"}, Photo{"spr_memories_photo"};
+
 Step PhotosBurn() {
   Steps fires;
   for (int i = 1; i <= PHOTOS; ++i) {
-    const std::string flame = Numbered("flame", i), photo = Numbered("photo", i);
-    fires.push_back(InOrder({Wait(0.7 * i), Fade(flame, 1, 0.3), Wait(0.5),
-                             ChangePicture(photo, "photo" + std::to_string(i) + "-burnt"), Wait(0.3),
-                             Fade(flame, 0, 0.5)}));
+    fires.push_back(InOrder({Wait(0.7 * i), Fade(Flame(i), 1, 0.3), Wait(0.5),
+                             ChangePicture(Photo(i), "photo" + std::to_string(i) + "-burnt"), Wait(0.3),
+                             Fade(Flame(i), 0, 0.5)}));
   }
   return Together(fires);
 }

@@ -9,6 +9,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 
@@ -86,7 +87,7 @@ constexpr double STANDS = -7;         // at the back of its tile, so that the si
 std::string Named(const std::string& what, int number) {
   return "spr_angelsanddemons_" + what + "_" + std::to_string(number);
 }
-std::string Figure(int number) { return "obj_angelsanddemons_fig_" + std::to_string(number); }
+constexpr Numbered Figure{"obj_angelsanddemons_fig_"};
 std::string Body(int number) { return Named("fig", number); }
 // In its belly, and on the tile beneath.
 std::string Lamp(int number) { return Named("lamp", number); }

@@ -8,28 +8,22 @@
 
 namespace feast {
 
+// --- The cards
+
 namespace {
 
-std::string Numbered(const std::string& name, int number) { return name + std::to_string(number); }
+constexpr Numbered CardLight{"spr_monsters_panel_choice_"};
 
 }  // namespace
 
-std::string RiteGroup(int rite) { return Numbered("obj_monsters_step_", rite); }
-
-// --- The cards
-
-std::string Card(int rite) { return Numbered("obj_monsters_panel_choice_", rite); }
-std::string CardEdge(int rite) { return Numbered("spr_monsters_panel_edge_", rite); }
-
 Steps CardFits(int rite) {
-  const std::string light = Numbered("spr_monsters_panel_choice_", rite);
+  const std::string light = CardLight(rite);
   return {PlaySound("aud_monsters_choice"), Fade(light, 1, 0.5), Fade(CARDS, 0, 0.5), Hide(light)};
 }
 
 Steps CardIsRefused(int rite) {
   return {Say("bbt_monsters_wrong_choice"), PlaySound("aud_monsters_wrong_choice"),
-          Animate(Numbered("spr_monsters_panel_choice_", rite), Track::ALPHA,
-                  {{0, 0}, {0.3, 1}, {0.6, 0}, {0.9, 1}, {1.2, 0}})};
+          Animate(CardLight(rite), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}, {0.9, 1}, {1.2, 0}})};
 }
 
 // --- The fire
@@ -37,7 +31,7 @@ Steps CardIsRefused(int rite) {
 namespace {
 
 constexpr const char *TORCH = "spr_monsters_torch", *BLAZE = "anm_monsters_use_barrier";
-constexpr const char* LIMB = "anm_monsters_amulet_burn_";  // six, for six blows
+constexpr Numbered Limb{"anm_monsters_amulet_burn_"};  // six, for six blows
 
 // Only the studs in a star have cracks to open.
 const std::map<int, std::vector<int>> CRACKS_OF = {
@@ -46,13 +40,9 @@ const std::vector<int> REACHED_BY[CRACKS] = {{5},     {},       {6, 5},   {7, 5}
                                              {10, 7}, {12, 10}, {11, 10}, {13, 10}, {14, 15, 13}, {13}};
 constexpr int FREE_STUDS = 4;  // can be struck before there is a fire
 
-std::string BurntStud(int number) { return Numbered("spr_monsters_done_point_", number); }
-std::string Crack(int number) { return Numbered("spr_monsters_crack_", number); }
+constexpr Numbered BurntStud{"spr_monsters_done_point_"}, Crack{"spr_monsters_crack_"};
 
 }  // namespace
-
-std::string Stud(int number) { return Numbered("spr_monsters_point_", number); }
-std::string StudLight(int number) { return Stud(number) + "_focus"; }
 
 Fire After(const std::vector<int>& struck) {
   Fire fire;
@@ -84,7 +74,7 @@ Steps SealIs(const std::vector<int>& struck, bool chosen) {
     steps.push_back(fire.cracks.contains(crack) ? Show(Crack(crack)) : Hide(Crack(crack)));
   }
   for (int blow = 1; blow <= BLOWS; ++blow) {
-    steps.push_back(blow <= int(struck.size()) ? Show(Numbered(LIMB, blow)) : Hide(Numbered(LIMB, blow)));
+    steps.push_back(blow <= int(struck.size()) ? Show(Limb(blow)) : Hide(Limb(blow)));
   }
   return steps;
 }
@@ -105,7 +95,7 @@ Steps Strike(const std::vector<int>& struck, int stud) {
     const Object& at = level.scene.Get(Stud(stud));
     level.scene.Set(TORCH, {.x = at.x, .y = at.y - 6});
   });
-  const std::string limb = Numbered(LIMB, int(now.size()));
+  const std::string limb = Limb(int(now.size()));
   return {aim,
           Put(TORCH, {.ang = 0.5}),
           Fade(TORCH, 1, 0.12),
@@ -144,7 +134,7 @@ constexpr Vec PERCHES[][CROWS] = {
     {{176, 196}, {620, 300}, {330, 114}, {650, 165}, {120, 374}, {752, 100}, {452, 240}, {900, 320}},
     {{186, 170}, {612, 300}, {330, 404}, {640, 150}, {170, 330}, {800, 404}, {410, 250}, {890, 270}}};
 
-std::string Bird(int crow) { return Numbered("anm_monsters_static_crow_", crow); }
+constexpr Numbered Bird{"anm_monsters_static_crow_"};
 // All look towards the road between the beasts.
 int Ahead(int crow) { return crow % 2 ? 1 : -1; }
 
@@ -154,10 +144,6 @@ Step Flap(int crow, int times) {
 }
 
 }  // namespace
-
-std::string Crow(int number) { return Numbered("obj_monsters_crow_", number); }
-std::string CrowLight(int number) { return Numbered("spr_monsters_crow_", number) + "_focus"; }
-std::string Worry(int crow) { return Numbered("spr_monsters_symbol_", crow); }
 
 Steps CrowSits(int crow, bool driven) {
   const Vec perch = PERCHES[driven][crow - 1];
@@ -248,10 +234,6 @@ std::pair<int, int> HandsOf(int sign) {
   return PAIRS[sign - 1];
 }
 
-std::string Hand(int number) { return Numbered("obj_monsters_hands_", number); }
-std::string HandLight(int number) { return Numbered("spr_monsters_hands_", number) + "_focus"; }
-std::string NextSign(int number) { return Numbered("spr_monsters_task_hands_", number); }
-
 Steps HandIs(int number, bool raised) {
   const Villager& one = VILLAGERS[number - 1];
   const Vec at = raised ? MIDDLE : one.home;
@@ -297,7 +279,7 @@ Step Withdraw() {
 Steps HandsWithdraw() { return {Together({Fade(RiteGroup(3), 0, 1), Withdraw()})}; }
 
 Steps MakeSign(int sign) {
-  const std::string medal = Numbered("anm_monsters_use_hand_", sign);
+  const std::string medal = "anm_monsters_use_hand_" + std::to_string(sign);
   return {PlaySound("aud_monsters_use_hand"),
           Put(medal, {.scale = 0.6}),
           Together({Fade(medal, 1, 0.25), Scale(medal, 1, 0.35, Curve::EASE_OUT)}),
@@ -314,7 +296,7 @@ constexpr const char *FIST = "anm_monsters_use_monster_hand", *FOG = "anm_monste
 constexpr const char *WHATIF_GOES = "spr_monsters_whatif_goes", *IFONLY_GOES = "spr_monsters_ifonly_goes";
 constexpr const char* WAY = "spr_monsters_way";  // the lamps along the road home
 
-std::string Beast(int number) { return Numbered("anm_monsters_static_monster_", number); }
+constexpr Numbered Beast{"anm_monsters_static_monster_"};
 constexpr const char *WHATIF_LIES = "anm_monsters_static_monster_3",
                      *IFONLY_SITS = "anm_monsters_static_monster_2", *HEAD = "anm_monsters_static_monster_1",
                      *WHATIF_REARS = "anm_monsters_static_monster_6", *LULL = "anm_monsters_static_monster_7";

@@ -7,17 +7,17 @@
 #include <vector>
 
 #include "game/content/steps.h"
+#include "game/names.h"
 
 namespace feast {
 
 // The objects of the fire (1), the birds (2), the hands (3).
-std::string RiteGroup(int rite);
+constexpr Numbered RiteGroup{"obj_monsters_step_"};
 
 // --- The cards with the three rites, from which the player chooses the next
 
 constexpr const char* CARDS = "obj_monsters_panel";
-std::string Card(int rite);
-std::string CardEdge(int rite);
+constexpr Numbered Card{"obj_monsters_panel_choice_"}, CardEdge{"spr_monsters_panel_edge_"};
 
 Steps CardFits(int rite);
 Steps CardIsRefused(int rite);
@@ -27,8 +27,7 @@ Steps CardIsRefused(int rite);
 constexpr int STUDS = 15, CRACKS = 12, BLOWS = 6;
 constexpr const char* LIMBS = "obj_monsters_step_1_amulet";  // of the tortoise on it
 constexpr const char* ASH = "spr_monsters_ash";              // what is left of it
-std::string Stud(int number);
-std::string StudLight(int number);
+constexpr Numbered Stud{"spr_monsters_point_"}, StudLight{"spr_monsters_point_", "_focus"};
 
 struct Fire {
   std::set<int> cracks, studs;  // along which it has run, and those that it has reached
@@ -47,9 +46,8 @@ Steps SealBurns();
 // --- The birds. The odd ones sit on What If; the even ones, on If Only, hold the other halves.
 
 constexpr int CROWS = 8;
-std::string Crow(int number);
-std::string CrowLight(int number);
-std::string Worry(int crow);
+constexpr Numbered Crow{"obj_monsters_crow_"}, CrowLight{"spr_monsters_crow_", "_focus"};
+constexpr Numbered Worry{"spr_monsters_symbol_"};
 constexpr int OtherHalf(int crow) { return crow % 2 ? crow + 1 : crow - 1; }
 
 Steps CrowSits(int crow, bool driven);
@@ -65,9 +63,9 @@ Steps WorryReturns();
 
 constexpr int HANDS = 8, SIGNS = 3;
 std::pair<int, int> HandsOf(int sign);
-std::string Hand(int number);
-std::string HandLight(int number);
-std::string NextSign(int number);  // on the medal; after the last sign there is a picture of the way home
+constexpr Numbered Hand{"obj_monsters_hands_"}, HandLight{"spr_monsters_hands_", "_focus"};
+// On the medal; after the last sign there is a picture of the way home.
+constexpr Numbered NextSign{"spr_monsters_task_hands_"};
 
 Steps HandIs(int number, bool raised);
 Steps HandComes(int number);

@@ -10,6 +10,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -28,9 +29,9 @@ constexpr double DIRECTIONS[] = {0.8, -0.8, 2.4, -2.3};
 // Above the head of an hour, which comes up so far when it is right, and when all are.
 constexpr double WEIGHT_HEIGHT = 38, LIFTED = 182, PEEKS = 12, IS_FREE = 34;
 
-std::string Weight(int id) { return "obj_release_weight_" + std::to_string(id); }
+constexpr Numbered Weight{"obj_release_weight_"};
 // What it is lifted by, hidden in the hollow of the next one.
-std::string Knob(int id) { return "spr_release_knob_" + std::to_string(id); }
+constexpr Numbered Knob{"spr_release_knob_"};
 std::string Region(size_t stack) { return "release_region" + std::to_string(stack + 1); }
 std::string Clock(size_t stack) { return "obj_" + Region(stack) + "_clock"; }
 std::string PlaceAbove(size_t stack) { return "obj_" + Region(stack) + "_enter"; }

@@ -7,6 +7,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ const std::vector<int> THREADS[HOURS + 1] = {
     {10, 11, 13},    {12, 14, 16}, {10, 13},    {16, 17, 22}, {13, 15},     {1, 15, 18, 23},
     {3, 17, 19, 23}, {4, 5, 18},   {6, 21, 23}, {9, 20, 22},  {15, 21, 23}, {17, 20, 22}};
 
-std::string Hour(int hour) { return "spr_obj_magicspinningwheel_mmg_sector_" + std::to_string(hour); }
+constexpr Numbered Hour{"spr_obj_magicspinningwheel_mmg_sector_"};
 
 Steps RunFree() {
   constexpr Name FACE = "obj_magicspinningwheel_mmg", WHEEL = "spr_magicspinningwheel_wheel";

@@ -1,15 +1,16 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/levelext/rm_mysteriousforest/puzzles.h"
 
 namespace {
 
 constexpr int EYES = 7, NONE_CHOSEN = 0;
 
-std::string Slot(int slot) { return "obj_monument_mmg_eye" + std::to_string(slot); }
+constexpr Numbered Slot{"obj_monument_mmg_eye"};
 std::string Lid(int slot) { return Slot(slot) + "_close"; }
-std::string Eye(int eye) { return "spr_monument_mmg_eye" + std::to_string(eye); }
+constexpr Numbered Eye{"spr_monument_mmg_eye"};
 std::string Glow(int slot) { return Eye(slot) + "_light"; }
 
 // Eye 1 is wide awake, eye 7 is shut. The state tells which one looks out of each slot.

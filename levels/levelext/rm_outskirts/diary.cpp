@@ -4,6 +4,7 @@
 #include "game/content/rows.h"
 #include "game/help/hints.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/levelext/rm_outskirts/outskirts.h"
 
 namespace {
@@ -15,9 +16,7 @@ constexpr int LAST = 3;
 constexpr Vec BOUND{-16, -8}, LAID_ASIDE{-115, 17};
 constexpr double ASKEW = 0.05;
 
-std::string Leaf(int number) { return "spr_rebonfire_page_" + std::to_string(number); }
-std::string Words(int number) { return "txt_rebonfire_page_" + std::to_string(number); }
-std::string Drawing(int number) { return "zz_rebonfire/drawing" + std::to_string(number); }
+constexpr Numbered Leaf{"spr_rebonfire_page_"}, Words{"txt_rebonfire_page_"}, Drawing{"zz_rebonfire/drawing"};
 
 class Diary : public Actor {
  public:

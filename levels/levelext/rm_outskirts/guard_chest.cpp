@@ -4,6 +4,7 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/levelext/rm_outskirts/outskirts.h"
 
 namespace {
@@ -23,8 +24,7 @@ Step Yawn() {
 constexpr int STRINGS = 5, DRUM = 5;
 const Value TUNE = {1, 2, DRUM, 4, 3};
 
-std::string String(int string) { return "obj_livingchest_note_" + std::to_string(string); }
-std::string Light(int string) { return "spr_livingchest_string_" + std::to_string(string) + "_light"; }
+constexpr Numbered String{"obj_livingchest_note_"}, Light{"spr_livingchest_string_", "_light"};
 
 Step Sound(int string) {
   if (string == DRUM) {

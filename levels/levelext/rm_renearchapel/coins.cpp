@@ -7,6 +7,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/names.h"
 
 namespace {
 
@@ -14,8 +15,7 @@ constexpr std::array<Vec, 7> HOLES = {
     {{-203, 121}, {-145, -39}, {-96, 107}, {51, 159}, {5, 21}, {106, -25}, {184, 76}}};
 constexpr int COINS = int(HOLES.size());
 
-std::string Coin(int number) { return "spr_pyramid_coin_" + std::to_string(number); }
-std::string HomeLight(int number) { return "spr_pyramid_light_violet_" + std::to_string(number); }
+constexpr Numbered Coin{"spr_pyramid_coin_"}, HomeLight{"spr_pyramid_light_violet_"};
 
 class Coins : public Puzzle {
  public:

@@ -2,6 +2,7 @@
 // tomb and daymark is for one end: to carry them in his own lamp.
 #include "game/content/gestures.h"
 #include "game/content/rows.h"
+#include "game/names.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_renearchapel/coins.h"
 
@@ -26,7 +27,7 @@ struct Memory {
   std::string Get() const { return "get_" + Piece(number); }
 
  private:
-  static std::string Piece(int count) { return "vesselofmemories" + std::to_string(count) + "3"; }
+  static constexpr Numbered Piece{"vesselofmemories", "3"};
 };
 
 const Memory WHITE = {"renearchapel", 1}, BLUE = {"gloomytree", 2}, YELLOW = {"tomb", 3};

@@ -4,6 +4,7 @@
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_villagesquare/pond.h"
 
@@ -142,7 +143,7 @@ Rows PuppetTheatre() {
 
 constexpr const char* FIRE = "obj_bulletinboard_fire";
 
-std::string Notice(int number) { return "spr_bulletinboard_mho_poster0" + std::to_string(number); }
+constexpr Numbered Notice{"spr_bulletinboard_mho_poster0"};
 
 Task Find(int number) { return {.name = std::to_string(number), .object = Notice(number)}; }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/carry.h"
 #include "game/game.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/telling/audio.h"
@@ -20,8 +21,7 @@ const std::string FOLDER = "assets/levels/menu/rm_collectibles2/";
 constexpr const char *BOARD = "obj_collectibles2_puzles", *PICTURE = "obj_collectibles2_page1";
 constexpr const char* SET_WALLPAPER = "obj_collectibles2_page1_setscreensaver";
 
-std::string Place(int piece) { return "spr_collectibles2_puzles_use_puz_" + std::to_string(piece); }
-std::string Slot(int piece) { return "spr_collectibles2_puzle_" + std::to_string(piece); }
+constexpr Numbered Place{"spr_collectibles2_puzles_use_puz_"}, Slot{"spr_collectibles2_puzle_"};
 std::string Piece(int piece) { return Slot(piece) + "_puz_" + std::to_string(piece); }
 
 // So that the order of the slots gives no place away.

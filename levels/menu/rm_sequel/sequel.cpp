@@ -4,6 +4,7 @@
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/pages.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/places/navigation.h"
 #include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
@@ -21,7 +22,7 @@ constexpr double SMALL = 0.3, IN_FRONT = 11, SECONDS = 0.3, FAR = 1100;
 constexpr const char *BLACK = "spr_sequel_screen_black", *ARROWS = "obj_sequel_btn_screen_hub";
 constexpr const char *DOTS = "spr_sequel_circles", *MARKER = "spr_sequel_circle";
 
-std::string Screen(int number) { return "spr_sequel_screen_" + std::to_string(number); }
+constexpr Numbered Screen{"spr_sequel_screen_"};
 
 Step Enlarge(int number, double seconds) {
   return Together({Put(Screen(number), {.z = IN_FRONT}), Move(Screen(number), MIDDLE, SECONDS),
