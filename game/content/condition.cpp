@@ -87,6 +87,12 @@ Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise) 
       {{Mention::Kind::PHOBIA, name, {}, number}, {Mention::Kind::PHOBIA, replacement, {}, number}});
 }
 
+Condition WasNoted(std::string_view event, std::string_view field) {
+  return Condition([event = std::string(event), field = std::string(field)](Level& level) {
+    return level.progress.Saved(event, field, false);
+  });
+}
+
 Condition DoneIn(std::string_view record, std::string_view event) {
   const std::string type(record), name(event);
   return Condition([=](Level& level) { return level.progress.IsDoneIn(type, name); },

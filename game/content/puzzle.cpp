@@ -15,18 +15,9 @@
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 
-namespace {
-
-const Value* Saved(Level& level, const std::string& event, const std::string& field = "state") {
-  const Value* entry = level.progress.Find(level.progress.current, event);
-  return entry && entry->contains(field) ? &entry->at(field) : nullptr;
-}
-
-}  // namespace
-
 Condition StateIs(const std::string& name, std::function<bool(const Value&)> test) {
   const auto holds = [name, test = std::move(test)](Level& level) {
-    const Value* state = Saved(level, "win_" + name);
+    const Value* state = level.progress.Saved("win_" + name, "state");
     return state && test(*state);
   };
   return Condition(holds, {{Mention::Kind::EVENT, "win_" + name}});
@@ -61,7 +52,7 @@ bool Puzzle::IsInPlay() const { return !state_.is_null() && possible_(level) && 
 
 void Puzzle::FollowProgress() {
   const Value shown = state_;
-  if (const Value* saved = Saved(level, event_, saved_as_)) state_ = *saved;
+  if (const Value* saved = level.progress.Saved(event_, saved_as_)) state_ = *saved;
   if (state_.is_null()) {
     state_ = Start();
     if (buttons_)

@@ -105,6 +105,8 @@ Step ShowMapButton();
 Step Take(Name event, Here here = Here::current());
 // An event that has no row of its own.
 Step SetDone(Name event, Here here = Here::current());
+// Something that happens once and is no event: it is noted beside one, and a condition can ask for it.
+Step TakeNote(Name event, Name field);
 
 // --- Lists (steps/flow.cpp)
 

@@ -10,8 +10,8 @@ constexpr const char* OUTCOMES[] = {"/choice",       "/choise",       "/state/ch
 }  // namespace
 
 int SavedAnswer(const Progress& progress, const std::string& event) {
-  const Value* entry = progress.Find(progress.current, event);
-  return entry && entry->contains("state") ? Read((*entry)["state"], "choice", 0) : 0;
+  const Value* state = progress.Saved(event, "state");
+  return state ? Read(*state, "choice", 0) : 0;
 }
 
 void SaveAnswer(Progress& progress, const std::string& event, int answer) {

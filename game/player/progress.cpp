@@ -35,6 +35,11 @@ Value& Progress::Entry(const std::string& event) {
   return entry;
 }
 
+const Value* Progress::Saved(const std::string& event, const std::string& field) const {
+  const Value* entry = Find(current, event);
+  return entry && entry->contains(field) ? &entry->at(field) : nullptr;
+}
+
 void Progress::SetEventDone(const std::string& event) {
   Entry(event)["done"] = 1;
   if (on_done) on_done(event);
@@ -46,20 +51,11 @@ bool Progress::AllDone(const std::vector<std::string>& events) const {
 
 void Progress::SetEventStart(const std::string& event) { Entry(event)["start"] = 1; }
 
-bool Progress::IsEventStart(const std::string& event) const {
-  const Value* entry = Find(current, event);
-  return entry && Read(*entry, "start", false);
-}
+bool Progress::IsEventStart(const std::string& event) const { return Saved(event, "start", false); }
 
-std::string Progress::Chapter() const {
-  const Value* common = Find(current, "common");
-  return common ? Read(*common, "chapter", level_.plan.name) : level_.plan.name;
-}
+std::string Progress::Chapter() const { return Saved("common", "chapter", level_.plan.name); }
 
-std::string Progress::Task() const {
-  const Value* common = Find(current, "common");
-  return common ? Read(*common, TASK, "") : "";
-}
+std::string Progress::Task() const { return Saved("common", TASK, ""); }
 
 void Progress::SetTask(const std::string& task) {
   Common()[TASK] = task;

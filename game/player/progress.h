@@ -32,6 +32,13 @@ class Progress {
   // The entry of an event, made when it is missing. Scenes keep fields of their own in it. It is taken to be
   // changed, and saved soon.
   Value& Entry(const std::string& event);
+  // Such a field: null, or the other value, as long as there is none.
+  const Value* Saved(const std::string& event, const std::string& field) const;
+  template <class T>
+  auto Saved(const std::string& event, const std::string& field, T otherwise) const {
+    const Value* entry = Find(current, event);
+    return entry ? Read(*entry, field, otherwise) : Read(Value(), field, otherwise);
+  }
   Value& Record() { return Record(current); }
   Value& Common() { return Common(current); }
   // "level1" and so on; in a replay the chapter that is played again.

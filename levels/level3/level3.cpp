@@ -79,10 +79,8 @@ constexpr const char* STORY = R"(
 )";
 
 Condition FateIs(int outcome) {
-  return Condition([outcome](Level& level) {
-    const Value* fate = level.progress.Find(level.progress.current, "see_lusfate");
-    return fate && Read(*fate, "state", 0) == outcome;
-  });
+  return Condition(
+      [outcome](Level& level) { return level.progress.Saved("see_lusfate", "state", 0) == outcome; });
 }
 
 }  // namespace

@@ -158,17 +158,6 @@ int levelext::Karma(Level& level) {
   return karma;
 }
 
-Condition levelext::WasNoted(const std::string& event, const std::string& field) {
-  return Condition([=](Level& level) {
-    const Value* entry = level.progress.Find(level.progress.current, event);
-    return entry && Read(*entry, field, false);
-  });
-}
-
-Step levelext::TakeNote(const std::string& event, const std::string& field) {
-  return Do([=](Level& level) { level.progress.Entry(event)[field] = true; });
-}
-
 Row levelext::Thoughts(const std::string& place, const std::vector<std::string>& things,
                        const Condition& when) {
   Rows rows;

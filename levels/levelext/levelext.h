@@ -32,10 +32,6 @@ Rows FindingWay();
 // was not.
 int Karma(Level& level);
 
-// Something that happens once and is no event: it is noted beside one.
-Condition WasNoted(const std::string& event, const std::string& field);
-Step TakeNote(const std::string& event, const std::string& field);
-
 // What a player clicks for no other reason gets a thought of hers: "crow1" and "crow2" in "cemetery" are the objects
 // obj_cemetery_crow1 and 2, and share bbt_cemetery_crow.
 Row Thoughts(const std::string& place, const std::vector<std::string>& things, const Condition& when = {});

@@ -26,10 +26,10 @@ constexpr const char* LOCK = "search";  // from the last find until it has stopp
 }  // namespace
 
 int CountFinds(Level& level, const std::string& search, const std::string& field, const std::string& value) {
-  const Value* entry = level.progress.Find(level.progress.current, "win_" + search);
-  if (!entry || !entry->contains("found")) return 0;
-  return int(std::ranges::count_if(entry->at("found"),
-                                   [&](const Value& find) { return Read(find, field, "") == value; }));
+  const Value* finds = level.progress.Saved("win_" + search, "found");
+  if (!finds) return 0;
+  return int(
+      std::ranges::count_if(*finds, [&](const Value& find) { return Read(find, field, "") == value; }));
 }
 
 // --- Finds

@@ -5,6 +5,7 @@
 #include "game/level.h"
 #include "game/places/navigation.h"
 #include "game/play/items.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -74,6 +75,12 @@ Step Take(Name event, Here here) {
 Step SetDone(Name event, Here here) {
   const std::string name(event);
   return Act([name](Level& level) { level.director.Finish(name); }, {{Mention::Kind::STEP, name, here}});
+}
+
+Step TakeNote(Name event, Name field) {
+  return Do([event = std::string(event), field = std::string(field)](Level& level) {
+    level.progress.Entry(event)[field] = true;
+  });
 }
 
 // --- Lists

@@ -6,7 +6,6 @@
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/player/progress.h"
 #include "game/story.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_bar/chapters.h"
@@ -17,7 +16,6 @@ namespace bar {
 namespace {
 
 constexpr const char *SNAKE = "spr_bar_snake", *HINT_BUTTON = "obj_int_button_hint_button";
-constexpr const char* SENT_TO_EVE = "after_1lvl_bbt_seen";  // a field of "opn_bar"
 constexpr double WHOLE_TURN = 6.2832;
 
 Steps AlwaysMoving() {
@@ -69,13 +67,9 @@ Steps HintAwakes() {
 }
 
 Row SendToEveOnce() {
-  const Condition sent([](Level& level) {
-    const Value* entry = level.progress.Find("bar", "opn_bar");
-    return entry && entry->value(SENT_TO_EVE, false);
-  });
-  const Step note = Do([](Level& level) { level.progress.Entry("opn_bar")[SENT_TO_EVE] = true; });
-  return Due{.needs = {TalkOnOffer(2), Not(sent)},
-             .play = {note, GiveTask("talkeve"), Say("bbt_bar_dlg_eve2")}};
+  constexpr const char* SENT = "after_1lvl_bbt_seen";
+  return Due{.needs = {TalkOnOffer(2), Not(WasNoted("opn_bar", SENT))},
+             .play = {TakeNote("opn_bar", SENT), GiveTask("talkeve"), Say("bbt_bar_dlg_eve2")}};
 }
 
 Click TalkTo(const std::string& event, const std::string& area, const Condition& needs, const Steps& talk,

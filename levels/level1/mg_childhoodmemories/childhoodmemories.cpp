@@ -149,7 +149,7 @@ class Memories : public Puzzle {
   // Eve's charts look for the answer in the entry itself.
   void Refresh() override {
     const int answer = SavedAnswer(level.progress, EVENT);
-    if (answer > 0 && Read(*level.progress.Find(level.progress.current, EVENT), "choice", 0) != answer)
+    if (answer > 0 && level.progress.Saved(EVENT, "choice", 0) != answer)
       level.progress.Entry(EVENT)["choice"] = answer;
   }
 

@@ -5,7 +5,6 @@
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
-#include "game/player/progress.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_mountaintrail/talismans.h"
 
@@ -115,15 +114,6 @@ Step OpenBag() {
   return Together({Scale("spr_protectivebox_flap", {1, 0}, 0.5), Fade("spr_protectivebox_flap", 0, 0.6)});
 }
 
-Condition NoteWasRead() {
-  return Condition([](Level& level) {
-    const Value* entry = level.progress.Find(level.progress.current, "opn_mountaintrail");
-    return entry && Read(*entry, "clk_note", false);
-  });
-}
-
-void MarkNoteRead(Level& level) { level.progress.Entry("opn_mountaintrail")["clk_note"] = true; }
-
 Rows ProtectiveBox() {
   return {
       Get{.item = "ancienttalisman", .free_when = "use_vintagehairpin"},
@@ -144,8 +134,10 @@ Rows ProtectiveBox() {
       While{"use_travelersamulet",
             {Get{.item = "waterinbottle", .after = {ExplainPart()}},
              Get{.item = "insense22", .adds = "insense22"},
-             Note{.name = "note", .opened = {Say("bbt_protectivebox_clk_note"), Do(MarkNoteRead)}}}},
-      Look{{If(NoteWasRead(), {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
+             Note{.name = "note",
+                  .opened = {Say("bbt_protectivebox_clk_note"), TakeNote("opn_mountaintrail", "clk_note")}}}},
+      Look{{If(WasNoted("opn_mountaintrail", "clk_note"),
+               {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
   };
 }
 

@@ -19,8 +19,7 @@ void Save(Level& level, const char* field, const Value& value) {
 
 template <class T>
 T Saved(Level& level, const char* field, T otherwise) {
-  const Value* entry = level.progress.Find(level.progress.current, "win_inshaft");
-  return entry ? Read(*entry, field, otherwise) : otherwise;
+  return level.progress.Saved("win_inshaft", field, otherwise);
 }
 
 int SecondsLeft(Level& level) { return Saved(level, "seconds", FULL); }

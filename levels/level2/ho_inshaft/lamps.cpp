@@ -19,12 +19,10 @@ class LampColumn : public Actor {
 
  private:
   void Refresh() override {
-    const Value* entry = level.progress.Find(level.progress.current, "win_inshaft");
-    if (!entry || !entry->contains("found")) return;
-    const Value& finds = entry->at("found");
-    for (; lit_ < finds.size(); ++lit_) {
+    const Value* finds = level.progress.Saved("win_inshaft", "found");
+    for (; finds && lit_ < finds->size(); ++lit_) {
       const std::string lamp = "spr_inshaft_dot" + std::to_string(lit_ + 1);
-      const Vec slot{scene.Get(lamp).x, scene.Get(lamp).y}, from = lay_at_[Read(finds[lit_], "task", "")];
+      const Vec slot{scene.Get(lamp).x, scene.Get(lamp).y}, from = lay_at_[Read(finds->at(lit_), "task", "")];
       const Steps light = {
           Show(lamp),
           Together({Animate(lamp, Track::XY, {{0, from}, {FLIGHT_SECONDS, slot, Curve::EASE_IN_OUT}}),

@@ -63,10 +63,7 @@ int ColourOf(int spirit, int base) {
 Value Mixed(int spirit, int base, int garnish1, int garnish2) {
   return {{"alk", {spirit}}, {"bace", {base}}, {"adcomp", {garnish1, garnish2}}};
 }
-const Value* Served(Level& level) {
-  const Value* entry = level.progress.Find(level.progress.current, "win_mix");
-  return entry && entry->contains("selected") ? &entry->at("selected") : nullptr;
-}
+const Value* Served(Level& level) { return level.progress.Saved("win_mix", "selected"); }
 
 // What floated in it sinks to the bottom.
 Step DrinkUp() {

@@ -124,9 +124,8 @@ Use Bowl(const std::string& essence, const std::string& glow) {
 Rows EveStatue() {
   const std::string heart = "spr_evestatue_stoneheart";
   return {
-      Due{.needs = Not(levelext::WasNoted("opn_gloomycemetery", "evestatue_seen")),
-          .play = {Say("bbt_evestatue_use_stoneheart"),
-                   levelext::TakeNote("opn_gloomycemetery", "evestatue_seen")}},
+      Due{.needs = Not(WasNoted("opn_gloomycemetery", "evestatue_seen")),
+          .play = {Say("bbt_evestatue_use_stoneheart"), TakeNote("opn_gloomycemetery", "evestatue_seen")}},
       Get{.item = "mysteriousrune14", .adds = "mysteriousrune44"},
       Misuse{.item = "darknessessence",
              .object = "obj_evestatue_use_lightessence",
@@ -242,8 +241,8 @@ Rows Pell() {
           {If(is_here, {Show(PELL)}, {Hide(PELL)}), If("win_memories", {ChangePicture(PELL, "pell-angry")})}},
       Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},
       Remark{.object = "obj_gloomycemetery_pell", .when = is_here, .play = {Say("bbt_gloomycemetery_pell")}},
-      Due{.needs = {came_apart, Not(levelext::WasNoted("see_lost_memories", "left_seen"))},
-          .play = {Say("bbt_gloomycemetery_left"), levelext::TakeNote("see_lost_memories", "left_seen")}},
+      Due{.needs = {came_apart, Not(WasNoted("see_lost_memories", "left_seen"))},
+          .play = {Say("bbt_gloomycemetery_left"), TakeNote("see_lost_memories", "left_seen")}},
       Look{{If(came_apart, {Show("spr_gloomycemetery_left")}, {Hide("spr_gloomycemetery_left")})}},
       Remark{.object = "obj_gloomycemetery_left",
              .when = came_apart,

@@ -7,7 +7,7 @@
 #include "game/level.h"
 #include "levels/levelext/levelext.h"
 
-using levelext::TakeNote, levelext::Thoughts, levelext::WasNoted;
+using levelext::Thoughts;
 
 namespace {
 
