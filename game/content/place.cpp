@@ -32,6 +32,8 @@ double DistanceTo(const Scene& scene, const std::string& object, Vec point) {
 
 }  // namespace
 
+Row::Row(const Rows& rows, Here here)
+    : install_([rows](Place& place) { place.Install(rows); }), here_(here) {}
 Row::Row(const Row&) = default;
 Row::~Row() = default;
 

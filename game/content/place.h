@@ -18,13 +18,15 @@
 
 class Place;
 
-// Anything that can install itself in a place. It lives as long as the place, so it may hand out `this`.
+// Anything that can install itself in a place. It lives as long as the place, so it may hand out `this`. A list of rows is
+// a row, too.
 class Row {
  public:
   template <class R>
   Row(R row, Here here = Here::current())  // NOLINT: rows of all kinds stand in one list
       : install_([row = std::make_shared<const R>(std::move(row))](Place& place) { row->Install(place); }),
         here_(here) {}
+  Row(const std::vector<Row>& rows, Here here = Here::current());  // NOLINT
   Row(const Row&);
   ~Row();
 

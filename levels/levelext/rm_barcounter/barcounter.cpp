@@ -137,9 +137,7 @@ Rows Morning() {
 }  // namespace
 
 Rows levelext::BarCounter() {
-  Rows rows = {Visit{.begins = {HideMapButton(), If(Not(InReplay()), {SetDone("beg_levelext")})},
-                     .ends = {ShowMapButton()}},
-               Look{{MothsCircle()}}};
-  for (const Rows& part : {Night(), Morning()}) rows.insert(rows.end(), part.begin(), part.end());
-  return rows;
+  return {Visit{.begins = {HideMapButton(), If(Not(InReplay()), {SetDone("beg_levelext")})},
+                .ends = {ShowMapButton()}},
+          Look{{MothsCircle()}}, Night(), Morning()};
 }

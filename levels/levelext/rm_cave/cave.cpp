@@ -179,7 +179,6 @@ Rows levelext::Cave() {
     rows.push_back(
         Remark{.object = gate, .when = Not(he_is_chained), .play = {Say("bbt_cave_not_before_him")}});
   }
-  const Rows his = Quick();
-  rows.insert(rows.end(), his.begin(), his.end());
+  rows.push_back(Quick());
   return rows;
 }

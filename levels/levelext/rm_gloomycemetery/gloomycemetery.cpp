@@ -290,7 +290,7 @@ Rows Lamp() {
 }  // namespace
 
 Rows levelext::GloomyCemetery() {
-  Rows rows = {
+  return {
       Zone{.name = "cryptentrance", .until = Never(), .rows = CryptEntrance()},
       Zone{.name = "nearwall", .rows = NearWall()},
       Zone{.name = "evestatue", .rows = EveStatue()},
@@ -298,7 +298,8 @@ Rows levelext::GloomyCemetery() {
       Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},
       Due{.needs = {"get_vesselofmemories03", Not(WasNoted("win_cryptentrance", "TaskShown"))},
           .play = {TakeNote("win_cryptentrance", "TaskShown"), GiveTask("lvl4_5")}},
+      Pell(),
+      Hedge(),
+      Lamp(),
   };
-  for (const Rows& part : {Pell(), Hedge(), Lamp()}) rows.insert(rows.end(), part.begin(), part.end());
-  return rows;
 }

@@ -319,22 +319,22 @@ Rows Road() {
 }  // namespace
 
 Rows levelext::VillageSquare() {
-  Rows rows = {Zone{.name = "teahousewindow", .rows = TeahouseWindow()},
-               Zone{.name = "pond", .rows = Pond()},
-               Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
-               Zone{.name = "bulletinboard", .rows = BulletinBoard()},
-               Remark{.object = "gzz_villagesquare_bulletinboard",
-                      .when = {"get_pipa", "get_blowgun"},
-                      .play = {Say("bbt_villagesquare_board")}},
-               Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
-               Remark{.object = "gho_villagesquare_inteahouse",
-                      .when = Not("use_oil4"),
-                      .play = {Say("bbt_teahousewindow_use_oil")}},
-               Remark{.object = "obj_villagesquare_awake", .play = {Say("bbt_villagesquare_awake")}},
-               Remark{.object = "obj_villagesquare_sun", .play = {Say("bbt_villagesquare_sun")}},
-               levelext::Thoughts("villagesquare", {"pavement"}),
-               Remark{.object = "obj_villagesquare_drummer", .play = {Say("bbt_villagesquare_drummer")}},
-               Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}}};
-  for (const Rows& part : {Lull(), Road()}) rows.insert(rows.end(), part.begin(), part.end());
-  return rows;
+  return {Zone{.name = "teahousewindow", .rows = TeahouseWindow()},
+          Zone{.name = "pond", .rows = Pond()},
+          Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
+          Zone{.name = "bulletinboard", .rows = BulletinBoard()},
+          Remark{.object = "gzz_villagesquare_bulletinboard",
+                 .when = {"get_pipa", "get_blowgun"},
+                 .play = {Say("bbt_villagesquare_board")}},
+          Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
+          Remark{.object = "gho_villagesquare_inteahouse",
+                 .when = Not("use_oil4"),
+                 .play = {Say("bbt_teahousewindow_use_oil")}},
+          Remark{.object = "obj_villagesquare_awake", .play = {Say("bbt_villagesquare_awake")}},
+          Remark{.object = "obj_villagesquare_sun", .play = {Say("bbt_villagesquare_sun")}},
+          levelext::Thoughts("villagesquare", {"pavement"}),
+          Remark{.object = "obj_villagesquare_drummer", .play = {Say("bbt_villagesquare_drummer")}},
+          Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}},
+          Lull(),
+          Road()};
 }
