@@ -14,6 +14,20 @@ Step PutDown(Name item, Name picture, Here here) {
   return InOrder({Bring(item, picture, here), Fade(picture, 1, 0.25, here)});
 }
 
+Step RepaintItem(Name item, Name picture, Here here) {
+  const std::string name = "inv_" + std::string(item);
+  const Step change = ChangePicture(name, picture, here);
+  const auto repaint = [=](const Cue& cue, const Action& done) {
+    if (!cue.level.scene.Exists(name)) return done();
+    Steps steps = {change};
+    for (const std::string& layer : cue.level.scene.Children(name)) {
+      if (layer != name + "_plus") steps.push_back(Hide(layer, here));
+    }
+    cue.Run(steps, done);
+  };
+  return Step(repaint, std::vector<Steps>{{change}});
+}
+
 Step TakeAtCost(Name event) {
   return Do([event = std::string(event)](Level& level) { level.director.TakeAtCost(event); });
 }

@@ -5,6 +5,8 @@
 
 // The item comes from the pointer and turns into its large picture.
 Step PutDown(Name item, Name picture, Here here = Here::current());
+// A composite item has a new picture in the bar, without the layers of its parts: RepaintItem("pumpkin", "pumpkinhead").
+Step RepaintItem(Name item, Name picture, Here here = Here::current());
 // What the Get row of the event gives is taken now, as by a click: if there is the energy for it.
 Step TakeAtCost(Name event);
 

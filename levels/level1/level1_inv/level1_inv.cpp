@@ -165,8 +165,7 @@ Panel Firework() {
                                                RingsHollow("aud_hh_use_gunpowderfireworks_fireworksrecipe")),
                                   FireworkPart("wick", WICK, RingsHollow("aud_hh_use_wick_fireworksrecipe"))},
                          .play = {MakeFirework()},
-                         .lasting = {MakeFirework(), Hide("inv_fireworksrecipe_objects"),
-                                     ChangePicture("inv_fireworksrecipe", "ancientfirework")}},
+                         .lasting = {MakeFirework(), RepaintItem("fireworksrecipe", "ancientfirework")}},
               Get{.item = "ancientfirework", .object = FIREWORK, .free = true},
           }};
 }

@@ -22,19 +22,18 @@ enum Sign { CROSS, HEART, SUN, RECEIVER, SIGNS };  // in the order in which they
 class FolderLock : public CodeLock {
  public:
   explicit FolderLock(Place& place)
-      : CodeLock(
-            place,
-            {.name = "code",
-             .needs = {"use_hint", "use_codewheel"},
-             .play = {PlaySound("aud_win_mg_zz_folder"), OpenCover()},
-             .lasting = {OpenCover(), Hide("inv_folder_objects"), ChangePicture("inv_folder", "folder_open")},
-             .buttons = false,
-             .saved_as = NONE},
-            {{"spr_folder_wheel_1", HEART, RECEIVER},
-             {"spr_folder_wheel_2", SUN, CROSS},
-             {"spr_folder_wheel_3", RECEIVER, HEART},
-             {"spr_folder_wheel_4", CROSS, SUN}},
-            SIGNS) {
+      : CodeLock(place,
+                 {.name = "code",
+                  .needs = {"use_hint", "use_codewheel"},
+                  .play = {PlaySound("aud_win_mg_zz_folder"), OpenCover()},
+                  .lasting = {OpenCover(), RepaintItem("folder", "folder_open")},
+                  .buttons = false,
+                  .saved_as = NONE},
+                 {{"spr_folder_wheel_1", HEART, RECEIVER},
+                  {"spr_folder_wheel_2", SUN, CROSS},
+                  {"spr_folder_wheel_3", RECEIVER, HEART},
+                  {"spr_folder_wheel_4", CROSS, SUN}},
+                 SIGNS) {
     for (const std::string wheel : {"1", "2", "3", "4"})
       LightUp(place, "spr_folder_wheel_" + wheel, "spr_folder_wheel_" + wheel + "_add");
   }

@@ -82,8 +82,7 @@ Panel Statuette() {
                            .lasting = {Show(TUBE), Show("inv_brokenstatuette_glue")},
                            .wrong = {PlaySound("aud_hh_use_statuettepart33_brokenstatuette"), glow}}},
               .play = {MendAngel()},
-              .lasting = {MendAngel(), Hide("inv_brokenstatuette_objects"),
-                          ChangePicture("inv_brokenstatuette", "angelstatuette")}},
+              .lasting = {MendAngel(), RepaintItem("brokenstatuette", "angelstatuette")}},
           Get{.item = "angelstatuette", .free = true},
       }};
 }
@@ -118,17 +117,16 @@ Step StapleNet() {
 
 Panel Cane() {
   const Step loose_rim = Rock(RIM, 0.05);
-  const InAnyOrder bag = {
-      .rows = {Use{.item = "net",
-                   .lies = NET,
-                   .lasting = {Show("inv_cane_net")},
-                   .wrong = {Meanwhile({Together({loose_rim, Shake(STAPLER)})})}},
-               Use{.item = "staplegun",
-                   .lies = STAPLER,
-                   .lasting = {Show("inv_cane_staplegun")},
-                   .wrong = {Meanwhile({Together({loose_rim, Shake(NET)})})}}},
-      .play = {StapleNet()},
-      .lasting = {StapleNet(), Hide("inv_cane_objects"), ChangePicture("inv_cane", "improvisedscoopnet")}};
+  const InAnyOrder bag = {.rows = {Use{.item = "net",
+                                       .lies = NET,
+                                       .lasting = {Show("inv_cane_net")},
+                                       .wrong = {Meanwhile({Together({loose_rim, Shake(STAPLER)})})}},
+                                   Use{.item = "staplegun",
+                                       .lies = STAPLER,
+                                       .lasting = {Show("inv_cane_staplegun")},
+                                       .wrong = {Meanwhile({Together({loose_rim, Shake(NET)})})}}},
+                          .play = {StapleNet()},
+                          .lasting = {StapleNet(), RepaintItem("cane", "improvisedscoopnet")}};
   return {.item = "cane",
           .rows = {
               InAnyOrder{
@@ -179,8 +177,7 @@ Panel FlatPhone() {
                                       .lasting = {Show("inv_dischargedphone_bandaid")},
                                       .wrong = {Meanwhile({spark})}}},
                          .play = {Charge()},
-                         .lasting = {Charge(), Hide("inv_dischargedphone_objects"),
-                                     ChangePicture("inv_dischargedphone", "flashlight")}},
+                         .lasting = {Charge(), RepaintItem("dischargedphone", "flashlight")}},
               // The power bank hangs on the phone, and goes where that goes.
               Get{.item = "flashlight",
                   .area = "obj_dischargedphone_flashlight",

@@ -77,9 +77,7 @@ Panel Ladder() {
                                       .lasting = {Show("inv_brokenladder_screwdriver")},
                                       .wrong = {rattle}}},
                          .play = {MendLadder()},
-                         .lasting = {MendLadder(), Hide("inv_brokenladder_screws"),
-                                     Hide("inv_brokenladder_screwdriver"),
-                                     ChangePicture("inv_brokenladder", "ladder")}},
+                         .lasting = {MendLadder(), RepaintItem("brokenladder", "ladder")}},
               Get{.item = "ladder", .area = "obj_brokenladder_get_brokenladder", .free = true},
           }};
 }
@@ -216,8 +214,7 @@ Panel Pumpkin() {
                                       .lasting = {Show("inv_pumpkin_note")},
                                       .wrong = {Rock(PUMPKIN, 0.04)}}},
                          .play = {Carve()},
-                         .lasting = {Carve(), Hide("inv_pumpkin_blade"), Hide("inv_pumpkin_note"),
-                                     ChangePicture("inv_pumpkin", "pumpkinhead")}},
+                         .lasting = {Carve(), RepaintItem("pumpkin", "pumpkinhead")}},
               Get{.item = "pumpkinhead", .free = true},
           }};
 }

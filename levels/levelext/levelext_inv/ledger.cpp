@@ -24,9 +24,8 @@ class Rolls : public CodeLock {
                  {.name = "vintagecase_mmg",
                   .needs = {"use_pictureplate", "use_codewheel"},
                   .play = {Wait(0.5), PlaySound("aud_open_vintagecase"), OpenBook()},
-                  .lasting = {OpenBook(), ChangePicture("inv_vintagecase", "ledger_open"),
-                              Hide("inv_vintagecase_use_pictureplate"), Hide("inv_vintagecase_use_codewheel"),
-                              Show(KEY_IN_BAR), Show(PAGE_IN_BAR)},
+                  .lasting = {OpenBook(), RepaintItem("vintagecase", "ledger_open"), Show(KEY_IN_BAR),
+                              Show(PAGE_IN_BAR)},
                   .buttons = false},
                  {{Roll("sculp"), 1, 0}, {Roll("hand"), 0, 2}, {Roll("scythe"), 0, 1}}, PICTURES) {
     for (const std::string pictures : {"sculp", "hand", "scythe"})

@@ -145,15 +145,13 @@ Panel Blowpipe() {
                Part("blowgun", "threads", wrong)},
       .play = {PlaySound("aud_make_dart_blowgun"), MakeDart()},
       .lasting = {MakeDart(), Hide("inv_blowgun_use_feathers"), Hide("inv_blowgun_use_threads")}};
-  return {
-      .item = "blowgun",
-      .rows = {
-          InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
-                     .play = {PlaySound("aud_load_blowgun"), DipAndLoad()},
-                     .lasting = {DipAndLoad(), ChangePicture("inv_blowgun", "loadedblowgun"),
-                                 Hide("inv_blowgun_use_dartbase"), Hide("inv_blowgun_use_sleepingpotion")}},
-          Get{.item = "loadedblowgun", .area = "obj_blowgun_use_threads_clone", .free = true},
-      }};
+  return {.item = "blowgun",
+          .rows = {
+              InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
+                         .play = {PlaySound("aud_load_blowgun"), DipAndLoad()},
+                         .lasting = {DipAndLoad(), RepaintItem("blowgun", "loadedblowgun")}},
+              Get{.item = "loadedblowgun", .area = "obj_blowgun_use_threads_clone", .free = true},
+          }};
 }
 
 // --- The fishing rod. A click on either place names what is missing, the hook first.
@@ -229,9 +227,7 @@ Panel MusicBox() {
               InAnyOrder{.rows = {Part("musicbox", "dancerfigurine", wrong),
                                   Part("musicbox", "boxlever", wrong), Part("musicbox", "musicdisc", wrong)},
                          .play = {PlaySound("aud_music_box_open"), Meanwhile({Dance()}), Wait(2.5), open},
-                         .lasting = {open, ChangePicture("inv_musicbox", "musicbox_open"),
-                                     Hide("inv_musicbox_use_dancerfigurine"),
-                                     Hide("inv_musicbox_use_boxlever"), Hide("inv_musicbox_use_musicdisc")}},
+                         .lasting = {open, RepaintItem("musicbox", "musicbox_open")}},
               Get{.item = "birdwing", .at_closing = Never()},
               Get{.item = "biolocationpendulum", .at_closing = "get_birdwing"},
           }};
