@@ -47,6 +47,10 @@ Step Flash(Name light, double seconds, Here here) {
   return Animate(light, Track::ALPHA, {{std::min(0.08, seconds / 4), 1}, {seconds, 0}}, here);
 }
 
+Step ChangeUnseen(Name object, const Steps& change, double seconds, Here here) {
+  return InOrder({Fade(object, 0, seconds, here), InOrder(change), Fade(object, 1, seconds, here)});
+}
+
 Step Flare(Name picture, Here here) {
   const std::string name(picture), flare = name + "_flare";
   const auto light = [=](const Cue& cue, const Action& done) {

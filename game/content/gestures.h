@@ -16,6 +16,8 @@ Step Rock(Name object, double ang, Here here = Here::current());
 Step Glimmer(Name light, Here here = Here::current());
 // It is there at once and dies away: a shot, a spark, a camera's flash.
 Step Flash(Name light, double seconds = 0.5, Here here = Here::current());
+// It fades out, changes where nobody sees it, and fades in again.
+Step ChangeUnseen(Name object, const Steps& change, double seconds = 0.3, Here here = Here::current());
 // A light flares up behind what has come into a list or a frame.
 Step Flare(Name picture, Here here = Here::current());
 

@@ -102,6 +102,15 @@ void ExpandSign(pugi::xml_node element) {
   MoveChildren(element, sign);
 }
 
+void ExpandArrow(pugi::xml_node element) {
+  const std::string name = Take(element, "name"), picture = PICTURES + Take(element, "to");
+  const pugi::xml_node arrow = Outermost(
+      element, "spr", name,
+      {{"picture", picture}, {"enter", "DialogButtonMouseEnter"}, {"leave", "DialogButtonMouseLeave"}});
+  Add(arrow, "spr", "spr_" + name + "_focus", {{"picture", picture + "_focus"}, {"alp", "0"}});
+  MoveChildren(element, arrow);
+}
+
 // A box or, for one of several, a ring; `empty` is its picture without the mark.
 void ExpandCheck(pugi::xml_node element, const std::string& look, const std::string& empty) {
   const std::string name = Take(element, "name"), text = Take(element, "text");
@@ -187,6 +196,7 @@ void Controls::DefineElements() {
     ExpandButton(element, "key_wide", "0 16 96 112 / 0 52", {52, 52});
   };
   elements["sign"] = ExpandSign;
+  elements["arrow"] = ExpandArrow;
   elements["check"] = [](pugi::xml_node element) { ExpandCheck(element, "check", "check_off"); };
   elements["radio"] = [](pugi::xml_node element) { ExpandCheck(element, "radio", "radio"); };
   elements["field"] = ExpandField;

@@ -8,6 +8,7 @@
 //   <field name="dialog_signin_password" at="0 40" width="380" secret="on" press="TypeInto"/>      for "ted_dialog_..."
 //   <key name="wnd_dialog_addprofile_q" at="-252 -14" literal="q" press="..."/>      of a keyboard on the screen
 //   <sign name="menu_but_quit" at="146 658" picture="quit" press="..."/>      painted; lit up it is "quit-focus"
+//   <arrow name="btn_extra_change_lft" to="left" at="412 530"/>      through pages
 //   <frame name="dialog_options" size="640 560"/>      with the picture and the cuts of another frame, if wanted
 //   <title name="txt_dialog_options_title" at="0 -220" text="str_dialog_options_title"/>
 //

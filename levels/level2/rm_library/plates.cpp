@@ -1,4 +1,5 @@
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level2/rm_library/puzzles.h"
@@ -43,8 +44,8 @@ Steps Rearrange(const Value& from, const Value& to, double seconds) {
   for (int slot = 1; slot <= PLATES; ++slot) {
     const int plate = to["plates"][slot - 1];
     if (from["plates"][slot - 1] == plate) continue;
-    moves.push_back(InOrder({Fade(Plate(plate), 0, seconds), Move(Plate(plate), Slot(slot), 0),
-                             Hide(Glow(plate)), Fade(Plate(plate), 1, seconds)}));
+    moves.push_back(
+        ChangeUnseen(Plate(plate), {Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))}, seconds));
   }
   return {Together({Together(moves), InOrder({Wait(seconds), Lights(to, LIGHT_SECONDS)})})};
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level3/mg_stainedglass/window.h"
@@ -132,8 +133,7 @@ class Walk : public Puzzle {
   }
 
   void Skip() override {
-    Steps all = {
-        InOrder({Fade(ALEX, 0, 0.4), Move(ALEX, PointOf(NODES), 0.1), Fade(ALEX, 1, 0.4), Wait(0.4)})};
+    Steps all = {InOrder({ChangeUnseen(ALEX, {Move(ALEX, PointOf(NODES), 0.1)}, 0.4), Wait(0.4)})};
     for (int node = 1; node <= NODES; ++node) all.push_back(Fade(Glow(node), 1, 0.5));
     for (const Slot& slot : SLOTS) all.push_back(Fade(Figure(slot), 0, 0.5));
     MakeMove(Solution(), {Together(all)});

@@ -4,7 +4,7 @@
 #include <span>
 
 #include "engine/engine.h"
-#include "game/content/steps.h"
+#include "game/content/gestures.h"
 #include "game/game.h"
 #include "game/interface/controls/pages.h"
 #include "game/level.h"
@@ -118,8 +118,7 @@ int Catalogue::Page(const std::string& list, int count) {
 std::string Catalogue::LastView() { return Read(Record(), "view", "archives"); }
 
 void Catalogue::Turn(const std::string& picture, Action change) {
-  level_.stage.Play(
-      {Fade(picture, 0, TURN_SECONDS), Do([change](Level&) { change(); }), Fade(picture, 1, TURN_SECONDS)});
+  level_.stage.Play({ChangeUnseen(picture, {Do([change](Level&) { change(); })}, TURN_SECONDS)});
 }
 
 void Catalogue::Play(const std::string& view, const std::string& module) {

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/engine.h"
-#include "game/content/steps.h"
+#include "game/content/gestures.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/start_game.h"
 #include "game/game.h"
@@ -137,8 +137,7 @@ void Extras::Draw() {
 
 void Extras::ArrowClick(int by) {
   Gallery().number = Gallery().After(by);
-  level.stage.Play(
-      {Fade(WINDOW, 0, TURN_SECONDS), Do([this](Level&) { Draw(); }), Fade(WINDOW, 1, TURN_SECONDS)});
+  level.stage.Play({ChangeUnseen(WINDOW, {Do([this](Level&) { Draw(); })}, TURN_SECONDS)});
 }
 
 // --- Music
