@@ -86,6 +86,11 @@ void Dragon::LetGo(double sulks) {
   sulks_ = sulks;
 }
 
+void Dragon::Eat(Vec at) {
+  crumbs_ = at;
+  Vanish(1);
+}
+
 void Dragon::Vanish(double rest) {
   since_gone_ = sulks_ = 0;
   rest_ = rest;
@@ -104,7 +109,8 @@ void Dragon::Show(Scene& scene) const {
   const double sleep = Soft(asleep_), awake = 1 - sleep;
   const double there = std::min(1.0, std::abs(since_gone_ - VANISH_SECONDS) / VANISH_SECONDS);
   scene.Set("obj_fate_dragon_" + number, {.ang = angle_.Seen() * awake, .alp = there * clear_});
-  scene.Set("fx_fate_dragon_catch_" + number, {.visible = rest_ > 0 && since_gone_ < 1});
+  scene.Set("fx_fate_dragon_catch_" + number,
+            {.x = crumbs_.x, .y = crumbs_.y, .visible = rest_ > 0 && since_gone_ < 1});
   // Its head goes first.
   scene.Set("obj_fate_silk_" + number,
             {.x = bed_.x * sleep, .y = ARC_RADIUS + bed_.y * sleep, .scale_x = end_ > start_ ? 1 : -1});

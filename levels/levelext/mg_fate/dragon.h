@@ -40,8 +40,8 @@ class Dragon {
   void LetGo(double sulks);
   bool IsHeld() const { return held_; }
 
-  // It is gone for a moment, and then begins its swing anew.
-  void Eat() { Vanish(1); }
+  // Crumbs are left there. It is gone for a moment, and then begins its swing anew.
+  void Eat(Vec at);
   bool IsGone() const;
   void GoToStart();
 
@@ -55,6 +55,7 @@ class Dragon {
   const double start_, end_;
   const Vec bed_;
   Gliding angle_;
+  Vec crumbs_{};
   bool held_ = false;
   double grip_ = 0;               // from the pointer to the dragon
   double since_gone_ = 9;         // seconds

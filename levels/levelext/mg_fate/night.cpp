@@ -1,0 +1,176 @@
+#include "levels/levelext/mg_fate/night.h"
+
+#include <algorithm>
+
+#include "game/content/files.h"
+#include "game/level.h"
+#include "game/names.h"
+#include "levels/levelext/mg_fate/morning.h"
+
+namespace night {
+
+namespace {
+
+constexpr const char *FALLING = "obj_fate_symbols_fall", *RISING = "obj_fate_symbols_fly";
+constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
+constexpr Numbered PlaceOf{"spr_fate_sequence_"}, Sky{"spr_fate_sky_"}, Cloud{"spr_fate_cloud_"};
+constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-bright", "spoon-bright",
+                                          "sun-bright"};
+
+constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
+
+void Approach(double& value, double to, double step) { value += std::clamp(to - value, -step, step); }
+
+}  // namespace
+
+// --- What moves
+
+double Falling::Y() const { return FALL_FROM + (FALL_TO - FALL_FROM) * std::min(1.0, age / seconds); }
+double Rising::Y() const { return RISE_FROM + (RISE_TO - RISE_FROM) * age / seconds; }
+bool Rising::IsOut() const { return Y() <= RISE_TO; }
+
+Flight::Flight() {
+  constexpr Numbered Falls{"spr_fate_symbol_fall_"}, Rises{"spr_fate_symbol_fly_"};
+  constexpr Numbered Trail{"spr_fate_trail_", "_"};
+  for (int i = 1; i <= LANES; ++i) falling.push_back({Falls(i)});
+  for (int i = 1; i < LANES; ++i) rising.push_back({Rises(i), Trail(i)});
+}
+
+bool Hour::IsRowFull() const {
+  return std::all_of(has.begin(), has.begin() + Places(), [](bool there) { return there; });
+}
+
+// --- The whole
+
+Sight::Sight(Level& level) : level_(level), scene_(level.scene) {}
+
+void Sight::Place(const Flight& flight) const {
+  for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
+  for (const Rising& one : flight.rising) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
+  for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
+  scene_.Set(BOY, {.x = flight.boy.Seen()});
+}
+
+void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
+  // What still flies is gone before the table is laid.
+  if (hour.IsOver()) {
+    morning_ += seconds;
+    scene_.Set(FALLING, {.alp = 1 - Part(morning_, 0, 0.6)});
+    scene_.Set(RISING, {.alp = 1 - Part(morning_, 0.3, 0.9)});
+  }
+  Place(flight);
+  for (const Falling& one : flight.falling) ShowFalling(one);
+  for (const Rising& one : flight.rising) ShowRising(one);
+  ShowRow(flight, hour, seconds);
+  ShowSky(hour, seconds);
+  ShowMorning(scene_, morning_, hour.IsOver() ? 0 : std::sin(3.14 * Part(firework_, 0.1, 0.7)));
+  ShowBoy(flight, seconds);
+
+  firework_ += seconds;
+  scene_.Set(FIREWORK, {.visible = firework_ > 0 && firework_ < 2});
+}
+
+Step Sight::FadeAway() { return Together({Fade(FALLING, 0, 0.5), Fade(RISING, 0, 0.5), Fade(ROW, 0, 0.5)}); }
+
+void Sight::ComeBack() const {
+  for (const char* group : {FALLING, RISING, ROW}) scene_.Set(group, {.alp = 1});
+}
+
+// --- The boy
+
+void Sight::ShowBoy(const Flight& flight, double seconds) {
+  flash_ += seconds;
+  const double glow = std::min(Part(flash_, 0, 0.2), 1 - Part(flash_, 0.6, 0.8));
+  scene_.Set("spr_fate_boy_catch", {.alp = glow});
+  // He leans against the way that he goes, and his knees give a little at each catch.
+  time_ += seconds;
+  scene_.Set("obj_fate_boy_figure", {.y = 3 * std::sin(1.7 * time_),
+                                     .scale_y = 1 - 0.06 * std::sin(3.14 * Part(flash_, 0, 0.35)),
+                                     .ang = std::clamp(flight.boy.behind * 0.004, -0.25, 0.25)});
+}
+
+// --- The things
+
+std::string Sight::Bright(int thing) const {
+  return thing ? PicturePath(level_, BOY, PICTURES[thing - 1]) : "";
+}
+
+void Sight::ShowFalling(const Falling& one) const {
+  const double gone = Part(one.gone.value_or(0), 0, 0.2);
+  scene_.Set(one.object, {.y = one.Y() + (one.caught ? 16 * gone : 0),
+                          .scale = one.caught ? 1 - 0.5 * gone : 1,
+                          .alp = one.thing ? 1 - gone : 0,
+                          .picture = Bright(one.thing)});
+}
+
+void Sight::ShowRising(const Rising& one) const {
+  const double gone = one.gone.value_or(0), home = one.arrived ? SoftPart(gone, 0, 0.3) : 0;
+  scene_.Set(one.object,
+             {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
+              .y = one.Y() + (PLACES_Y - one.Y()) * home,
+              .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
+              .picture = Bright(one.thing)});
+  ShowTrail(one);
+}
+
+// A few sparks run ahead from the book to where it will come up.
+void Sight::ShowTrail(const Rising& one) const {
+  constexpr int SPARKS = 6;
+  constexpr double SECONDS = 1.6, APART = 0.045;
+  const Vec to{one.x, 690}, over{(one.book.x + to.x) / 2, one.book.y - 60};
+  for (int i = 1; i <= SPARKS; ++i) {
+    const double part = one.thing ? (one.age - i * APART) / SECONDS : 0;
+    const double along = SoftPart(part, 0, 1), left = 1 - along;
+    const Vec at = one.book * (left * left) + over * (2 * left * along) + to * (along * along);
+    const bool flies = part > 0 && part < 1;
+    scene_.Set(one.trail + std::to_string(i), {.x = at.x, .y = at.y, .alp = flies ? 1 - (i - 1) * 0.14 : 0});
+  }
+}
+
+// --- Their places
+
+void Sight::ShowPlaces(const Hour& hour) const {
+  for (int thing = 1; thing <= THINGS; ++thing)
+    scene_.Set(PlaceOf(thing), {.visible = thing <= hour.Places()});
+}
+
+void Sight::ChangeRow(double seconds) const {
+  scene_.Set(ROW, {.alp = seconds < CHANGED ? 1 - Part(seconds, 0.8, 1.4) : Part(seconds, CHANGED, OVER)});
+}
+
+void Sight::Arrive(int thing) {
+  firework_ = -0.05;  // it begins anew, once it was not seen
+  scene_.Set(FIREWORK, {.x = LaneAt(RISING_X, thing)});
+}
+
+// A place calls for its thing as long as that is on its way.
+void Sight::ShowRow(const Flight& flight, const Hour& hour, double seconds) {
+  for (int thing = 1; thing <= THINGS; ++thing) {
+    const bool is_coming = std::ranges::any_of(flight.rising, [&](const Rising& one) {
+      return one.thing == thing && !one.gone && hour.Wants(thing);
+    });
+    Approach(lit_[thing - 1], hour.has[thing - 1], seconds ? seconds / 0.4 : 1);
+    Approach(calls_[thing - 1], is_coming, seconds * 2);
+    scene_.Set(PlaceOf(thing) + "_on", {.alp = SoftPart(lit_[thing - 1], 0, 1)});
+    scene_.Set(PlaceOf(thing) + "_call", {.alp = 0.8 * calls_[thing - 1]});
+  }
+}
+
+// --- The sky. Each stage is nearer to the morning.
+
+void Sight::ShowSky(const Hour& hour, double seconds) {
+  // Whoever skips hurries through the night, but not through the sunrise.
+  const double haste = sky_ < hour.stage && hour.IsOver() ? 1.6 : 0.45;
+  Approach(sky_, hour.stage + hour.IsOver(), haste * seconds);
+  for (int stage = 1; stage <= STAGES + 1; ++stage) {
+    const double above = std::clamp(sky_ - stage + 1, 0.0, 1.0);
+    scene_.Set(Sky(stage), {.alp = above, .visible = above > 0 && sky_ < stage + 1});
+  }
+  scene_.Set("pfx_fate_stars", {.alp = 1 - Part(sky_, STAGES - 1, STAGES + 1)});
+  // The next cloud comes up under his feet before the last one goes.
+  const double cloud = std::min<double>(sky_, STAGES);
+  for (int stage = 1; stage <= STAGES; ++stage)
+    scene_.Set(Cloud(stage), {.alp = std::clamp(1.5 - 1.5 * std::abs(cloud - stage), 0.0, 1.0)});
+}
+
+}  // namespace night

@@ -1,0 +1,107 @@
+// What is seen of the dream until its morning comes (morning.h): the things that fall and rise, their places among the
+// stars, the boy and the sky. Who catches what is up to fate.cpp.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/content/steps.h"
+#include "levels/levelext/mg_fate/dragon.h"
+
+namespace night {
+
+constexpr int THINGS = 5, STAGES = 3;
+constexpr const char *BOY = "spr_fate_boy", *BOOK = "obj_fate_book";
+constexpr double BOY_START = 262, BOY_LEFT = 112, BOY_RIGHT = 412;
+
+// Each thing's place stands above the lane of its number, and may be reached from any.
+constexpr int LANES = 5;
+constexpr double FALLING_X = 140, RISING_X = 570;  // the first lanes
+constexpr double LaneAt(double first, int lane) { return first + (lane - 1) * 65; }
+
+struct Falling {
+  std::string object;
+  int thing = 0;    // 0 while it waits
+  double wait = 0;  // for so many seconds
+  double x = 0, age = 0, seconds = 1;
+  bool caught = false;
+  std::optional<double> gone = {};  // since it was caught or missed
+
+  double Y() const;
+};
+
+struct Rising {
+  std::string object, trail;
+  int thing = 0;  // 0 while it is free
+  double x = 0, age = 0, seconds = 1;
+  Vec book = {};  // where it was caught
+  bool arrived = false;
+  std::optional<double> gone = {};  // since it has arrived or was eaten
+
+  double Y() const;
+  bool IsOut() const;  // of the sky
+};
+
+// All that moves.
+struct Flight {
+  Flight();
+
+  std::vector<Falling> falling;
+  std::vector<Rising> rising;  // the sky has room for four at a time
+  std::array<Dragon, 3> dragons{Dragon(1), Dragon(2), Dragon(3)};
+  Gliding boy{BOY_START};
+};
+
+// How far the night has come. Each stage asks for one thing more.
+struct Hour {
+  int stage;
+  std::array<bool, THINGS> has;  // by the things' places
+
+  int Places() const { return stage + 2; }
+  bool Wants(int thing) const { return thing <= Places() && !has[thing - 1]; }
+  bool IsRowFull() const;
+  bool IsOver() const { return stage == STAGES && IsRowFull(); }
+};
+
+class Sight {
+ public:
+  explicit Sight(Level& level);
+
+  // The player comes in.
+  void Begin(const Hour& hour) { sky_ = hour.stage; }
+  // Only where everything is, for whoever asks what touches what.
+  void Place(const Flight& flight) const;
+  void Show(const Flight& flight, const Hour& hour, double seconds);
+
+  void ShowPlaces(const Hour& hour) const;
+  // The row goes out, and comes back with a place more; `CHANGED` is when it is dark, and `OVER` when it is back.
+  static constexpr double CHANGED = 1.5, OVER = 2.1;
+  void ChangeRow(double seconds) const;
+
+  void Catch() { flash_ = 0; }
+  void Arrive(int thing);
+
+  // Before it all begins anew, and then.
+  static Step FadeAway();
+  void ComeBack() const;
+
+ private:
+  void ShowBoy(const Flight& flight, double seconds);
+  void ShowFalling(const Falling& one) const;
+  void ShowRising(const Rising& one) const;
+  void ShowTrail(const Rising& one) const;
+  void ShowRow(const Flight& flight, const Hour& hour, double seconds);
+  void ShowSky(const Hour& hour, double seconds);
+  std::string Bright(int thing) const;
+
+  Level& level_;
+  Scene& scene_;
+  double flash_ = 9, firework_ = 9;  // seconds since the last catch, and since a thing has come to its place
+  double sky_ = 1;                   // the stage that it has reached
+  double morning_ = 0, time_ = 0;
+  std::array<double, THINGS> lit_{}, calls_{};  // the places, from 0 to 1
+};
+
+}  // namespace night
