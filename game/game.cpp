@@ -31,11 +31,7 @@ void AddPlayer(Store& store) {
 
 Game::Game(Engine& engine, std::vector<LevelPlan> levels)
     : engine(engine),
-      cheat_keys{{1, {"level1", "rm_mountaintrail"}},
-                 {2, {"level2", "rm_cafe"}},
-                 {3, {"level3", "rm_nearchapel"}},
-                 {4, {"levelext", "rm_barcounter"}},
-                 {5, {"bar", "rm_therapistoffice"}}},
+      cheat_keys{{1, {"level1"}}, {2, {"level2"}}, {3, {"level3"}}, {4, {"levelext"}}, {5, {"bar"}}},
       levels_(std::move(levels)),
       subscriptions_(engine.messages) {
   LoadStandardCursors(engine);

@@ -15,8 +15,9 @@ class Tools;
 
 // What a function key of the developers jumps to: a level, played up to an event.
 struct CheatKey {
-  std::string level, startroom;
-  std::string prg_elem = {};  // the first event that is not done; none for a level that begins anew
+  std::string level;
+  std::string startroom = {};  // if not where the level starts
+  std::string prg_elem = {};   // the first event that is not done; none for a level that begins anew
 };
 
 class Game {

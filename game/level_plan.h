@@ -48,6 +48,12 @@ struct LevelPlan {
   std::vector<ProgressRow> progress;
   // The module of the composite items, if the level has any.
   std::optional<ModulePlan> combination = {};
+  // Whether their panels also sparkle in the hardcore mode, and in the custom one if its switch says so.
+  struct PanelSparkles {
+    bool hardcore = true, custom = true;
+  } panel_sparkles = {};
+  // How many of the ambient tracks that all levels share it draws from.
+  int ambient_tracks = 11;
   // Adds the widgets and loads the level: StartStory for every story level; the menu's ends with MenuLoad.
   std::function<void(Level& level)> start = {};
 };

@@ -134,7 +134,7 @@ void LoadModules(Level& level) {
 // Puts the progress to the point that a developer's key stands for.
 void JumpTo(Level& level, const CheatKey& key) {
   Progress& progress = level.progress;
-  progress.Common()["currentroom"] = key.startroom;
+  progress.Common()["currentroom"] = key.startroom.empty() ? level.plan.start_room : key.startroom;
   int mark = key.prg_elem.empty() ? 0 : 1;
   for (const ProgressRow& row : level.plan.progress) {
     if (row.event == key.prg_elem) mark = 0;

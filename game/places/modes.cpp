@@ -1,7 +1,5 @@
 #include "game/places/modes.h"
 
-#include <algorithm>
-
 #include "engine/engine.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -11,20 +9,6 @@
 namespace {
 
 constexpr const char* SPARKLE = "assets/levels/common/fx/sparkle_effect";
-// Whether the panels of a chapter's composite items also sparkle in the hardcore mode, and in the custom one if its
-// switch says so.
-struct PanelSparkles {
-  const char* level;
-  bool hardcore, custom;
-};
-constexpr PanelSparkles PANELS[] = {{"level1", false, false}, {"level3", true, false}},
-                        ANY_OTHER{"", true, true};
-
-const PanelSparkles& SparklesOf(const std::string& level) {
-  const auto* found = std::ranges::find(PANELS, level, &PanelSparkles::level);
-  return found == std::end(PANELS) ? ANY_OTHER : *found;
-}
-
 constexpr int FREE_TO_PLAY = 4;  // announced in place of every mode of that edition
 
 }  // namespace
@@ -93,7 +77,7 @@ void Modes::UpdatePanels() {
   level_.scene.ForEach([&](const Object& object) {
     if (object.name.starts_with("deploy_inv_")) panels.push_back(object.name);
   });
-  const PanelSparkles& sparkles = SparklesOf(level_.plan.name);
+  const auto& sparkles = level_.plan.panel_sparkles;
   const Mode mode = GetGameMode();
   TurnChildGfx(panels, mode == HARDCORE ? sparkles.hardcore
                        : mode == CUSTOM ? sparkles.custom && Has("sparkle_area")

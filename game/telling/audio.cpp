@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
-#include "game/player/progress.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -25,15 +24,6 @@ const std::map<std::string, Channel> CHANNELS = {{"sfx", Channel::SFX},
 
 // What the sliders of the options play while they are moved; the room's own sounds go on under it.
 bool IsVolumeTest(const std::string& path) { return path.starts_with("common/ad_temp_"); }
-
-// --- Ambient music
-
-// How many tracks a chapter draws from.
-int TrackCount(const std::string& chapter) {
-  if (chapter == "bar" || chapter == "level1") return 6;
-  if (chapter == "level2") return 8;
-  return chapter == "level3" ? 10 : 11;
-}
 
 // What one hears of each channel while somebody speaks, for the volumes that the player has set.
 struct Levels {
@@ -146,9 +136,8 @@ void Audio::PlayMusEnv(const std::string& path, bool loop) {
 }
 
 std::string Audio::DrawAmbientTrack() {
-  const int count = TrackCount(level_.progress.Chapter());
   int track = last_track_;
-  while (track == last_track_) track = std::uniform_int_distribution(1, count)(dice_);
+  while (track == last_track_) track = std::uniform_int_distribution(1, level_.plan.ambient_tracks)(dice_);
   last_track_ = track;
   return "common/audio/mus_env/aud_track" + std::to_string(track) + "_mus_env";
 }

@@ -29,6 +29,7 @@ LevelPlan BarLevel() {
       .modules = {Plan("rm_therapistoffice", TherapistOffice), Plan("rm_bar", Bar),
                   Plan("rm_storycharts", StoryCharts), Plan("mg_finalgame", FinalGame)},
       .progress = Story(STORY),
+      .ambient_tracks = 6,
       .start = StartStory,
   };
 }

@@ -78,6 +78,8 @@ LevelPlan Level1() {
                   Plan("ho_incave", InCave)},
       .progress = Story(STORY),
       .combination = Plan("level1_inv", Items),
+      .panel_sparkles = {.hardcore = false, .custom = false},
+      .ambient_tracks = 6,
       .start = StartStory,
   };
 }

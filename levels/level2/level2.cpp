@@ -90,6 +90,7 @@ LevelPlan Level2() {
                   Plan("rm_inhospital", InHospital), Plan("ho_inshaft", InShaft)},
       .progress = Story(STORY),
       .combination = Plan("level2_inv", Items),
+      .ambient_tracks = 8,
       .start = StartStory,
   };
 }

@@ -108,6 +108,8 @@ LevelPlan Level3() {
                   Plan("rm_oldsaloon", OldSaloon), Plan("rm_cornfield", Cornfield)},
       .progress = Story(STORY),
       .combination = Plan("level3_inv", level3::Items),
+      .panel_sparkles = {.custom = false},
+      .ambient_tracks = 10,
       .start = StartStory,
   };
 }
