@@ -2,8 +2,8 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "levels/level2/rm_library/puzzles.h"
 #include "game/names.h"
+#include "levels/level2/rm_library/puzzles.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "levels/level3/mg_stainedglass/window.h"
 #include "game/names.h"
+#include "levels/level3/mg_stainedglass/window.h"
 
 namespace {
 
