@@ -131,7 +131,7 @@ class Dream : public Puzzle {
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
 
-    sight_.Place(flight_);  // what follows asks what touches what
+    sight_.Put(flight_);  // what follows asks what touches what
     for (Falling& one : flight_.falling) {
       if (one.thing && !one.gone && one.Y() <= LAST_CATCH && Overlap(one.object, BOOK)) Catch(one);
     }

@@ -44,7 +44,7 @@ bool Hour::IsRowFull() const {
 
 Sight::Sight(Level& level) : level_(level), scene_(level.scene) {}
 
-void Sight::Place(const Flight& flight) const {
+void Sight::Put(const Flight& flight) const {
   for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
   for (const Rising& one : flight.rising) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
   for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
@@ -58,7 +58,7 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
     scene_.Set(FALLING, {.alp = 1 - Part(morning_, 0, 0.6)});
     scene_.Set(RISING, {.alp = 1 - Part(morning_, 0.3, 0.9)});
   }
-  Place(flight);
+  Put(flight);
   for (const Falling& one : flight.falling) ShowFalling(one);
   for (const Rising& one : flight.rising) ShowRising(one);
   ShowRow(flight, hour, seconds);

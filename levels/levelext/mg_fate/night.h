@@ -72,7 +72,7 @@ class Sight {
   // The player comes in.
   void Begin(const Hour& hour) { sky_ = hour.stage; }
   // Only where everything is, for whoever asks what touches what.
-  void Place(const Flight& flight) const;
+  void Put(const Flight& flight) const;
   void Show(const Flight& flight, const Hour& hour, double seconds);
 
   void ShowPlaces(const Hour& hour) const;
