@@ -8,6 +8,7 @@
 #include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/afar.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/collecting.h"
@@ -48,6 +49,7 @@ void Stepping::Complete(const std::vector<std::string>& events) {
     Collectible::Of(event) ? TakeCollectible(level_, event) : level_.director.Finish(event);
   }
   executing_ = false;
+  ShowZonesFromAfar(level_, level_.room.GetCurrent());
   if (const std::string place = PlaceToGoTo(); !place.empty()) level_.navigation.GotoRoom(place);
 }
 

@@ -8,9 +8,11 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
+#include "game/interface/views/talk_panel.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
+#include "game/phone/energy_tutorial.h"
 #include "game/phone/port.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -24,15 +26,14 @@ namespace {
 
 constexpr const char* TIMER = "tmr_bot";
 constexpr const char *FILM = "int_dialog_video", *FILM_SKIP = "obj_int_dialog_video_skip";
-constexpr const char *TALK = "int_dialog_character", *TALK_SKIP = "obj_int_dialog_character_skip";
+constexpr const char *TALK = TalkPanel::NAME, *TALK_SKIP = "obj_int_dialog_character_skip";
 constexpr const char* CHOICE = "int_timed_choice";
-constexpr const char* WINDOW = "int_window";
 
 constexpr Vec MIDDLE{512, 384}, OUTSIDE{9999, 9999};
 constexpr double START_DELAY = 0.5;
 constexpr int PAGES = BotSettings::MOST_REPEATS / 2;  // of a talk that are clicked before it is skipped
 constexpr int MOST_HELD = 3;
-constexpr int REFILL = 5;
+constexpr int REFILL = 5;  // the least
 
 }  // namespace
 
@@ -132,6 +133,11 @@ bool Bot::TakeStep() {
     return StopWith("BotStep: игра кончилась, последний удачный шаг выполнен для прогресса '" +
                     OrNil(previous_) + "'");
   }
+  const std::string event = hand.event = NextEvent();
+  const std::string top = level_.interface.GetIntShown();
+  if (top == EnergyTutorial::NAME) return HearOfEnergy(event);
+  // The energy screen, or the game cannot be saved.
+  if (top == WindowStack::NAME) return level_.engine.input.Key("escape"), true;
   if (IsLocked()) {
     if (run_.locked <= settings_.game_lock_check_max || Handle(When::LOCK, previous_)) return true;
     return StopWith(
@@ -139,7 +145,6 @@ bool Bot::TakeStep() {
         OrNil(previous_));
   }
   if (hand.IsDragging()) return true;
-  const std::string event = hand.event = NextEvent();
   if (Handle(When::FORCE, event)) {
     BotLog(level_, "BotStep: ожидание ExecuteForceHandler для прогресса " + event);
     return true;
@@ -174,8 +179,6 @@ std::string Bot::NextEvent() const {
 }
 
 bool Bot::WorkOn(const std::string& event) {
-  // The game tells that the energy is spent, or that it cannot be saved.
-  if (level_.interface.GetIntShown() == WINDOW) return level_.engine.input.Key("escape"), true;
   const HintRecord* step = level_.hints.Find(event);
   if (Read(step)) return false;
   if (step) {
@@ -232,7 +235,7 @@ void Bot::GetOnWithTalk() {
   if (!answers.empty()) return Answer(answers);
   if (!TakesInput(TALK)) return;
   const bool skips = run_.locked >= PAGES + 1 && TakesInput(TALK_SKIP);
-  skips ? hand.Click(TALK_SKIP) : hand.BotMouseClick(MIDDLE);
+  skips ? level_.interface.Find<TalkPanel>()->SkipClick() : hand.BotMouseClick(MIDDLE);
 }
 
 // The first, unless that leads in a circle.
@@ -296,7 +299,7 @@ bool Bot::Handle(When when, const std::string& event) {
 
 bool Bot::BotStepSkip(const std::string& event) {
   BotTrace(level_, "BotStepSkip");
-  if (!level_.energy.CheckEnergy(event, true)) return Refill();
+  if (!level_.energy.CheckEnergy(event, true)) return Refill(event);
   if (Handle(When::STACK, event)) return true;
   if (!settings_.allow_skip) {
     return StopWith("BotStepSkip: бот не смог выполнить '" + event + "' и был остановлен");
@@ -311,11 +314,21 @@ void Bot::Complete(const std::string& event) {
   BotLog(level_, "BotStepSkip: програмное выполнение прогресса " + event);
 }
 
-// Gives the player a little energy and begins anew, without the end that a stop may mean.
-bool Bot::Refill() {
+// The notice takes its time to go, and may have another page.
+bool Bot::HearOfEnergy(const std::string& event) {
+  if (!is_refilled_) return Refill(event);
+  level_.port.Hide("tutorial");
+  return true;
+}
+
+// Gives the player a little energy and begins anew, without the end that a stop may mean. What lies on the way to the
+// event costs some, too, and may do so again: whoever comes back for the same event gets twice as much.
+bool Bot::Refill(const std::string& event) {
   is_refilled_ = true;
   level_.port.Hide("tutorial");
-  level_.engine.phone.SpendEnergy(-REFILL);
+  const int cost = std::max(REFILL, level_.engine.phone.EnergyCost(GetObjectPrefix(event)));
+  refill_ = std::exchange(refilled_for_, event) == event ? std::min(2 * refill_, Phone::MAX_ENERGY) : cost;
+  level_.engine.phone.SpendEnergy(-refill_);
   Halt();
   BotStart();
   return false;

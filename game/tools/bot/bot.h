@@ -81,7 +81,8 @@ class Bot {
   bool HoldsSomething();
 
   bool BotStepSkip(const std::string& event);
-  bool Refill();
+  bool HearOfEnergy(const std::string& event);
+  bool Refill(const std::string& event);
   void Complete(const std::string& event);
 
   // --- What it does for an event (errands.cpp). All but Act give whether that was all for this step.
@@ -106,6 +107,8 @@ class Bot {
   bool is_running_ = false;
   bool is_in_step_ = false;   // and stays so if the step fails
   bool is_refilled_ = false;  // the energy has just been, for which the bot has started anew
+  std::string refilled_for_;  // the event that it was needed for last,
+  int refill_ = 0;            // and how much
   std::string previous_;      // the event of the last step
 
   // Forgotten at each start.

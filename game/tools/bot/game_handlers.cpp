@@ -12,22 +12,22 @@ namespace {
 
 constexpr int LONGEST_TALK = 100;  // steps
 
-// Takes more clicks on one object than the bot has patience for.
-constexpr const char* DIARY = "clk_turningdiary";
+// Quick's diary takes more clicks on one object than the bot has patience for, and so does what lies in it.
+constexpr const char* DIARY[] = {"clk_turningdiary", "get_threads", "get_charmremovalamulet"};
 // Refuses to be skipped, and has no hint.
 constexpr const char* LAST_GAME = "win_finalgame";
 
-// The bot's own rules know scenes, and the mini-games that fill the screen. In a close-up, in a room or in the panel
-// of an item there may be a puzzle or a small search as well, and any puzzle may come without a skip button: then its
-// hint names what to click next.
+// The bot's own rules know searches, and the mini-games that fill the screen. In a close-up, in a room or in the panel
+// of an item there may be a puzzle or a small search as well, a scene may go on with a puzzle, and any puzzle may come
+// without a skip button: then its hint names what to click next.
 bool PlayByHint(Bot& bot, Level& level, const HintRecord& step) {
   if (bot.SkipMiniGame()) return true;
   if (!level.interface.TaskMiniPanelGetHoHint().empty()) {
     bot.BotStepHo();
   } else if (!step.inv_obj.empty()) {
     bot.hand.Combine(step.use_place, step.inv_obj);
-  } else if (!step.use_place.empty()) {
-    bot.hand.Click(step.use_place);
+  } else if (const std::string& next = step.use_place.empty() ? step.get_obj : step.use_place; !next.empty()) {
+    bot.hand.Click(next);
   } else {
     return !step.zz.starts_with("mg_");
   }
@@ -54,8 +54,9 @@ Bot::Handler GetOnWithTalk(Bot& bot, Level& level) {
 }
 
 bool IsPlayedByHint(const std::string& event, const HintRecord& step) {
-  const bool is_game = event.starts_with("win_") || step.type == HintRecord::Type::WIN;
-  return event == DIARY || (is_game && !step.zz.starts_with("ho_"));
+  const bool is_won = step.type == HintRecord::Type::WIN;
+  const bool is_search = is_won && step.zz.starts_with("ho_");
+  return std::ranges::count(DIARY, event) > 0 || ((is_won || event.starts_with("win_")) && !is_search);
 }
 
 }  // namespace
