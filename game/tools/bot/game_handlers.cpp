@@ -65,8 +65,11 @@ void AddGameHandlers(Bot& bot, Level& level) {
   for (const ProgressRow& row : level.plan.progress) {
     bot.AddLockHandler(row.event, GetOnWithTalk(bot, level));
     const HintRecord* step = level.hints.Find(row.event);
-    if (step && IsPlayedByHint(row.event, *step))
-      bot.AddActionHandler(row.event, [&, step] { return PlayByHint(bot, level, *step); });
+    if (!step) continue;
+    // What there is to do for it may change: a scene has a search first, and then a puzzle.
+    bot.AddActionHandler(row.event, [&, event = row.event, step] {
+      return IsPlayedByHint(event, *step) && PlayByHint(bot, level, *step);
+    });
   }
   bot.AddActionHandler(LAST_GAME,
                        [&, turn = 0]() mutable { return TryAll(bot, level, "mg_finalgame", turn); });
