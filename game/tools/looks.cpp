@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/names.h"
+
 void Looks::Write(Scene& scene, const std::string& name, const std::string& parent, const std::string& text,
                   const Props& props) {
   scene.Create(name, Kind::TEXT, parent);
@@ -14,6 +16,11 @@ void Looks::Bar(Scene& scene, const std::string& name, const std::string& parent
   scene.Create(name, Kind::PICTURE, parent);
   scene.Set(name, {.scale_x = size.x / 2, .scale_y = size.y / 2, .input = false, .picture = BACK});
   scene.Set(name, props);
+}
+
+Colour Looks::ColourOf(const std::string& name, std::span<const KindColour> table) {
+  const auto found = std::ranges::find(table, GetObjectPrefix(name), &KindColour::kind);
+  return found == table.end() ? Colour{1, 1, 1} : found->colour;
 }
 
 void Looks::Fit(Scene& scene, const std::string& text, double width) {

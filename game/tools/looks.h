@@ -1,7 +1,9 @@
 // How the tools look: bars of one picture, and plain letters.
 #pragma once
 
+#include <span>
 #include <string>
+#include <string_view>
 
 #include "engine/scene/scene.h"
 
@@ -17,6 +19,12 @@ class Looks {
   // Around its middle, in field units.
   static void Bar(Scene& scene, const std::string& name, const std::string& parent, Vec size,
                   const Props& props);
+  // What a table has for the kind of a name, such as the "use" of "use_axe"; white for any other.
+  struct KindColour {
+    std::string_view kind;
+    Colour colour;
+  };
+  static Colour ColourOf(const std::string& name, std::span<const KindColour> table);
   // Squeezes the letters until they fit.
   static void Fit(Scene& scene, const std::string& text, double width);
   // What hangs below it shows and takes input, or neither.

@@ -87,8 +87,11 @@ std::string Stepping::PlaceOfNextStep() const {
   };
   if (const HintRecord* step = level_.hints.Find(*EventAt(next))) {
     if (is_shut(step->zz)) return step->zz;
-    if (!level_.progress.IsEventDone("opn_" + GetObjectName(step->room)) && is_shut(step->room))
-      return step->room;
+    const bool was_there = level_.progress.IsEventDone("opn_" + GetObjectName(step->room));
+    // The only open way into a new room may lead back, from one that lies beyond it.
+    const std::string opened = "rm_" + GetObjectName(*EventAt(next));
+    if (!was_there && EventAt(next)->starts_with("opn_") && level_.FindModule(opened)) return opened;
+    if (!was_there && is_shut(step->room)) return step->room;
   }
   for (std::size_t i = next + 1; i-- > 0;) {
     const HintRecord* step = level_.hints.Find(*EventAt(i));

@@ -1,32 +1,22 @@
 #include "game/tools/story_lists.h"
 
 #include <algorithm>
-#include <array>
 
 #include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/places/module.h"
-#include "game/places/navigation.h"
-#include "game/player/progress.h"
+#include "game/tools/looks.h"
 #include "game/tools/panel.h"
 #include "game/tools/tools.h"
 
 namespace {
 
-constexpr std::pair<std::string_view, Colour> ROOMS[] = {
+constexpr Looks::KindColour ROOMS[] = {
     {"ho", {1, 1, 0.85}}, {"mg", {1, 0.85, 1}}, {"rm", {1, 0.85, 0.85}}};
 
-constexpr std::pair<std::string_view, Colour> EVENTS[] = {{"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},
+constexpr Looks::KindColour EVENTS[] = {{"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},
                                                           {"opn", {0, 0, 0}},       {"win", {0.9, 0.3, 0.9}},
                                                           {"mmg", {1, 0.65, 0.65}}, {"dlg", {0, 0.8, 0.8}}};
-
-template <std::size_t N>
-Colour ColourOf(const std::string& name, const std::pair<std::string_view, Colour> (&table)[N]) {
-  const auto found =
-      std::ranges::find(table, GetObjectPrefix(name), &std::pair<std::string_view, Colour>::first);
-  return found == std::end(table) ? Colour{1, 1, 1} : found->second;
-}
 
 Colour Darker(Colour colour) {
   for (double* channel : {&colour.r, &colour.g, &colour.b}) *channel -= *channel > 0.4 ? 0.4 : 0;
@@ -48,21 +38,19 @@ StoryLists::StoryLists(Tools& tools, DevPanel& panel)
 
 void StoryLists::ShowRooms() {
   std::vector<ListRecord> records;
-  for (const ModulePlan& module : level_.plan.modules) {
-    if (!level_.FindModule(module.name)) continue;  // only in another edition
-    records.push_back(
-        {.text = module.name, .bar = ColourOf(module.name, ROOMS), .press = [this, name = module.name] {
-           level_.navigation.GotoRoom(name);
-           panel_.ButtonDown("room");
-         }});
+  for (const Choice& room : RoomsToEnter(level_)) {
+    records.push_back({.text = room.name, .bar = Looks::ColourOf(room.name, ROOMS), .press = [this, room] {
+                         room.choose();
+                         panel_.ButtonDown("room");
+                       }});
   }
   rooms_.Fill(std::move(records));
 }
 
 void StoryLists::ShowProgress() {
   std::vector<ListRecord> records;
-  for (std::size_t i = 0; const std::string* event = tools_.stepping.EventAt(i); ++i) {
-    if (is_show_done_ || !level_.progress.IsEventDone(*event)) records.push_back(RecordOf(i));
+  for (const Choice& step : StepsToReach(level_, tools_.stepping)) {
+    if (is_show_done_ || !step.is_done) records.push_back(RecordOf(step));
   }
   progress_.Fill(std::move(records));
 }
@@ -73,17 +61,18 @@ void StoryLists::ProgressCheckDown() {
   ShowProgress();
 }
 
-ListRecord StoryLists::RecordOf(std::size_t position) const {
-  const std::string event = *tools_.stepping.EventAt(position), marks = MarksOf(event);
-  const Colour colour = ColourOf(event, EVENTS);
+ListRecord StoryLists::RecordOf(const Choice& step) const {
+  const std::string& event = step.name;
+  const std::string marks = MarksOf(event);
+  const Colour colour = Looks::ColourOf(event, EVENTS);
   const bool is_opening = event.starts_with("opn_");
   return {
       .text = marks + event,
-      .bar = level_.progress.IsEventDone(event) ? Darker(colour) : colour,
+      .bar = step.is_done ? Darker(colour) : colour,
       .letters = is_opening ? Colour{1, 1, 1} : Colour{0, 0, 0},
       .press =
-          [this, position] {
-            tools_.stepping.GoTo(position);
+          [this, step] {
+            step.choose();
             panel_.ButtonDown("progress");
           },
       .marks = int(marks.size()),

@@ -15,7 +15,7 @@
 #include "game/tools/sound_helper.h"
 #include "game/tools/story_lists.h"
 #include "game/tools/tool_list.h"
-#include "game/tools/touch_panel.h"
+#include "game/tools/touch/panel.h"
 
 namespace fs = std::filesystem;
 

@@ -1,0 +1,106 @@
+#include "game/tools/touch/panel.h"
+
+#include "engine/engine.h"
+#include "engine/scene/scenefile.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
+#include "game/operations.h"
+#include "game/places/room.h"
+#include "game/play/input_lock.h"
+#include "game/player/progress.h"
+#include "game/tools/bot/bot.h"
+#include "game/tools/tools.h"
+#include "game/tools/touch/tool_choices.h"
+
+namespace {
+
+const std::string PANEL = "wnd_dialog_cheater", BUTTONS = "wnd_dialog_cheater_button";
+constexpr const char* SHOW_OR_HIDE = "spr_dialog_cheater_visible";
+
+// By the codes of their keys, from F1 on.
+constexpr std::pair<const char*, int> JUMPS[] = {
+    {"level1", 112}, {"level2", 113}, {"level3", 114}, {"level4", 115}, {"levelscr", 116}};
+constexpr int HIGHLIGHT_KEY = 9;
+
+}  // namespace
+
+TouchPanel::TouchPanel(Tools& tools)
+    : tools_(tools),
+      level_(tools.level),
+      scene_(level_.scene),
+      list_(level_),
+      status_(level_, tools.stepping),
+      log_(level_) {
+  DefineOperations();
+  level_.scene_file.Load("assets/shared/cheater/touch_panel.xml", Scene::INTERFACE);
+}
+
+TouchPanel::~TouchPanel() { scene_.Delete(PANEL); }
+
+void TouchPanel::DefineOperations() {
+  const auto define = [this](const char* name, Action run) {
+    level_.operations.Define(name, [run = std::move(run)](const auto&) { run(); });
+  };
+  level_.operations.Define("CheIOS_Cheater", [this](const auto& call) { CheIOS_Cheater(call[0]); });
+  define("hightlight", [this] { ToggleHighlight(); });
+  define("CheIOS_Energy", [this] { list_.Open("energy", EnergyChoices(level_, log_)); });
+  define("CheIOS_placement_update", [this] { list_.Open("placement", PlacementChoices()); });
+  define("example_function", [this] { list_.Open("example", ExampleChoices(tools_)); });
+  define("CheIOS_BotActive", [this] { tools_.bot->BotStart(); });
+  define("CheIOS_Placement", [this] { tools_.bot->BotStop(); });
+}
+
+void TouchPanel::CheIOS_Cheater(const std::string& command) {
+  if (command == "finish") {
+    for (const char* story : {"std", "ext"}) level_.progress.Common(story)["gamewin"] = true;
+  }
+  level_.input_lock.LockFor(0.1);
+  const std::string button = command == "visible" ? SHOW_OR_HIDE : PANEL + "_" + command;
+  if (scene_.Exists(button)) scene_.Animate(button, Track::ALPHA, {{0, 1}, {0.2, 0.5}, {0.4, 1}});
+
+  if (command == "hint") level_.interface.ButtonHintReload(0);
+  if (command == "visible") ToggleVisible();
+  if (!level_.IsMenu()) {
+    if (command == "next") tools_.stepping.Step();
+    if (command == "rooms") list_.Open("room", RoomsToEnter(level_));
+    if (command == "progress") list_.Open("progress", StepsToReach(level_, tools_.stepping));
+  }
+  for (const auto& [level, key] : JUMPS) {
+    if (command == level) Jump(key);
+  }
+}
+
+void TouchPanel::Jump(int key) {
+  Store& store = level_.engine.store;
+  if (store.Names().empty()) {
+    store.Add("Cheater");
+    store.Choose("Cheater");
+    store.state["currentprogress"] = "std";
+    store.SaveAll();
+  }
+  level_.engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", key}});
+}
+
+void TouchPanel::ToggleVisible() {
+  status_.CheIOS_fps();
+  log_.CheIOS_LogHide();
+  ShowButtons(scene_.Get(BUTTONS).alp < 1);
+}
+
+void TouchPanel::ShowButtons(bool shown) {
+  scene_.Set(BUTTONS, {.alp = shown ? 1.0 : 0.0, .input = shown});
+  status_.FollowButtons(shown);
+  if (!shown) return list_.CheIOS_clk();
+  const std::string room = level_.room.GetCurrent();
+  const bool in_menu = room == "rm_menu" || room == "rm_sequel" || room == "rm_extra" || room == "rm_intro";
+  const double light = in_menu ? 0.5 : 1;
+  for (const char* button : {"_hint", "_next", "_rooms", "_progress"})
+    scene_.Set(PANEL + button, {.colour = Colour{light, light, light}, .input = !in_menu});
+}
+
+void TouchPanel::ToggleHighlight() {
+  tools_.LogTrace("hightlight");
+  level_.engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", HIGHLIGHT_KEY}});
+  highlight_ = !highlight_;
+  scene_.Set("txt_dialog_cheater_button_highlight", {.literal = highlight_ ? "h on" : "h off"});
+}
