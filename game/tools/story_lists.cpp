@@ -11,12 +11,11 @@
 
 namespace {
 
-constexpr Looks::KindColour ROOMS[] = {
-    {"ho", {1, 1, 0.85}}, {"mg", {1, 0.85, 1}}, {"rm", {1, 0.85, 0.85}}};
+constexpr Looks::KindColour ROOMS[] = {{"ho", {1, 1, 0.85}}, {"mg", {1, 0.85, 1}}, {"rm", {1, 0.85, 0.85}}};
 
 constexpr Looks::KindColour EVENTS[] = {{"use", {1, 0.8, 0.8}},   {"get", {0.8, 1, 0.8}},
-                                                          {"opn", {0, 0, 0}},       {"win", {0.9, 0.3, 0.9}},
-                                                          {"mmg", {1, 0.65, 0.65}}, {"dlg", {0, 0.8, 0.8}}};
+                                        {"opn", {0, 0, 0}},       {"win", {0.9, 0.3, 0.9}},
+                                        {"mmg", {1, 0.65, 0.65}}, {"dlg", {0, 0.8, 0.8}}};
 
 Colour Darker(Colour colour) {
   for (double* channel : {&colour.r, &colour.g, &colour.b}) *channel -= *channel > 0.4 ? 0.4 : 0;

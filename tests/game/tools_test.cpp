@@ -36,6 +36,19 @@ TEST_F(ToolsTest, SteppingCompletesEventsWithAllThatFollows) {
   EXPECT_EQ(NextEvent(), "get_key");
 }
 
+TEST_F(ToolsTest, StepsForwardReachTheRoomsOnTheScreenAndBeyond) {
+  Start("level1");
+  const std::string seeds = "spr_protectivebox_seeds_afar";  // seen in the room, from the close-up
+  EXPECT_TRUE(Exists(seeds));
+  tools().stepping.InsertFastExecuterFunc("use_seeds");
+  EXPECT_EQ(Ask("room"), "rm_mountaintrail");
+  EXPECT_FALSE(Exists(seeds));
+  // A film takes the player to the village, and the only way that is known leads there from beyond.
+  tools().stepping.InsertFastExecuterFunc("opn_abandonedvillage");
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "rm_abandonedvillage");
+}
+
 TEST_F(ToolsTest, GoingBackStartsTheLevelWhereThePlayerWasByThen) {
   Start();
   tools().stepping.InsertFastExecuterFunc("use_lantern");

@@ -22,7 +22,27 @@ const std::map<std::string, std::map<std::string, std::string>> SET_DIRECTLY = {
       {"get_protectivetalisman2", "Zud gives it, and has died in the same way"}}},
 };
 
-class BotRun : public testing::TestWithParam<std::string> {
+struct Run {
+  std::string name, level;
+  std::string from = {};  // a step: all before it is set done by the developers' panel
+  std::string options = "--edition collector";
+};
+
+const std::string FREE = "--edition free --platform ios --size 1024x768";
+
+// Each level from its beginning, and what is played in another way: with energy, or by whoever has jumped there.
+const Run RUNS[] = {{"sample", "sample"},
+                    {"bar", "bar"},
+                    {"level1", "level1"},
+                    {"level2", "level2"},
+                    {"level3", "level3"},
+                    {"levelext", "levelext"},
+                    {"bar_with_energy", "bar", "", FREE},
+                    {"level2_with_energy", "level2", "", FREE},
+                    {"level2_behind_the_maze", "level2", "opn_inhospital"},
+                    {"levelext_in_the_diary", "levelext", "get_threads"}};
+
+class BotRun : public testing::TestWithParam<Run> {
  protected:
   const Bot& bot() { return *driver_.game().tools()->bot; }
 
@@ -58,8 +78,9 @@ class BotRun : public testing::TestWithParam<std::string> {
 };
 
 TEST_P(BotRun, ReachesTheEnd) {
-  const std::string level = GetParam();
-  ASSERT_EQ(driver_.Run("start --tools bot.start=1 --edition collector " + level), "ok");
+  const auto& [name, level, from, options] = GetParam();
+  ASSERT_EQ(driver_.Run("start --tools bot.start=1 " + options + " " + level), "ok");
+  if (!from.empty()) driver_.game().tools()->stepping.InsertFastExecuterFunc(from);
   Play(level);
   EXPECT_TRUE(driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits")
       << "it has stopped early";
@@ -70,8 +91,7 @@ TEST_P(BotRun, ReachesTheEnd) {
   EXPECT_THAT(set_directly_, testing::UnorderedElementsAreArray(expected));
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, BotRun,
-                         testing::Values("sample", "bar", "level1", "level2", "level3", "levelext"),
-                         LevelName);
+INSTANTIATE_TEST_SUITE_P(Levels, BotRun, testing::ValuesIn(RUNS),
+                         [](const auto& run) { return run.param.name; });
 
 }  // namespace

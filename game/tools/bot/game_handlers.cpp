@@ -26,7 +26,8 @@ bool PlayByHint(Bot& bot, Level& level, const HintRecord& step) {
     bot.BotStepHo();
   } else if (!step.inv_obj.empty()) {
     bot.hand.Combine(step.use_place, step.inv_obj);
-  } else if (const std::string& next = step.use_place.empty() ? step.get_obj : step.use_place; !next.empty()) {
+  } else if (const std::string& next = step.use_place.empty() ? step.get_obj : step.use_place;
+             !next.empty()) {
     bot.hand.Click(next);
   } else {
     return !step.zz.starts_with("mg_");

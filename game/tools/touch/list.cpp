@@ -20,8 +20,8 @@ constexpr std::size_t LONGEST_FILTER = 15;
 
 constexpr Colour WHITE{1, 1, 1}, YELLOW{1, 1, 0}, RED{1, 0, 0}, ROSE{1, 0.7, 0.7}, LILAC{0.7, 0.7, 1},
     GREEN{0.7, 1, 0.7};
-constexpr Looks::KindColour LETTERS[] = {{"win", ROSE},  {"opn", ROSE},  {"vid", LILAC}, {"clk", LILAC},
-                                         {"use", GREEN}, {"mg", ROSE}, {"ho", LILAC}};
+constexpr Looks::KindColour LETTERS[] = {{"win", ROSE},  {"opn", ROSE}, {"vid", LILAC}, {"clk", LILAC},
+                                         {"use", GREEN}, {"mg", ROSE},  {"ho", LILAC}};
 
 Colour Grey(double light) { return {light, light, light}; }
 

@@ -71,8 +71,8 @@ Choices EnergyChoices(Level& level, TouchLog& log) {
 
 // There is no marketing service that they could ask.
 Choices PlacementChoices() {
-  return {{"test_placement"}, {"complete_hour1"}, {"complete_hour2"},
-          {"complete_hour3"}, {"complete_hour4"}, {"unlock_new_location"},
+  return {{"test_placement"}, {"complete_hour1"},  {"complete_hour2"},
+          {"complete_hour3"}, {"complete_hour4"},  {"unlock_new_location"},
           {"start_game"},     {"after_outro_std"}, {"after_outro_ext"}};
 }
 
