@@ -66,12 +66,15 @@ void Bot::BotStart() {
   BotTrace(level_, "BotStart");
   if (level_.IsMenu()) return;
   level_.interface.InventoryAutoHideSet(false);
-  run_ = {};
   hand.Reset();
+  // With new energy it goes on where it was. Anew, it would spend that on the same hints.
+  if (!is_refilled_) {
+    run_ = {};
+    level_.engine.phone.SetEnergy(0);
+  }
   is_running_ = true;
   level_.engine.time_factor = BotSettings::SPEED;
   tools_.LogTrace("BotStart " + Value(BotSettings::SPEED).dump() + " " + level_.navigation.GetCurrentRoom());
-  if (!is_refilled_) level_.engine.phone.SetEnergy(0);
   BotStep();
 }
 
@@ -321,7 +324,7 @@ bool Bot::HearOfEnergy(const std::string& event) {
   return true;
 }
 
-// Gives the player a little energy and begins anew, without the end that a stop may mean. What lies on the way to the
+// Gives the player a little energy and starts again, without the end that a stop may mean. What lies on the way to the
 // event costs some, too, and may do so again: whoever comes back for the same event gets twice as much.
 bool Bot::Refill(const std::string& event) {
   is_refilled_ = true;

@@ -106,12 +106,12 @@ class Bot {
 
   bool is_running_ = false;
   bool is_in_step_ = false;   // and stays so if the step fails
-  bool is_refilled_ = false;  // the energy has just been, for which the bot has started anew
+  bool is_refilled_ = false;  // the energy has just been, for which the bot has started again
   std::string refilled_for_;  // the event that it was needed for last,
   int refill_ = 0;            // and how much
   std::string previous_;      // the event of the last step
 
-  // Forgotten at each start.
+  // Forgotten at each start but the one for energy.
   struct Run {
     int locked = 0, answers = 0;   // steps in a row, and the answers given in them
     int held = 0;                  // steps in a row that found something in the hand
