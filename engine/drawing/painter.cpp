@@ -194,7 +194,7 @@ struct Painter::Details {
   void AddSparks();
   void AddVideo();
   std::vector<std::string> PicturesOf(const Shot& shot);
-  PicturePtr Blinking(const std::string& path, double passed);
+  void PutAlive(const std::string& path, double passed, const Transform& to_object, double alp);
   void AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp);
   void AddLayer(const ShotLayer& layer, double passed, double seconds, const Transform& to_object, Vec size,
                 double alp);
@@ -467,14 +467,17 @@ std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
   return paths;
 }
 
-PicturePtr Painter::Details::Blinking(const std::string& path, double passed) {
+// With its eyes shut now and then, which lie over the open ones.
+void Painter::Details::PutAlive(const std::string& path, double passed, const Transform& to_object, double alp) {
   constexpr double FIRST = 1.4, AGAIN = 3.6, SHUT = 0.13;
-  const bool is_shut = passed >= FIRST && std::fmod(passed - FIRST, AGAIN) < SHUT;
-  return pictures.Get(is_shut && pictures.Exists(path + SHUT_EYES) ? path + SHUT_EYES : path);
+  Put(pictures.Get(path), to_object, {alp, placed->colour});
+  const bool blinks = passed >= FIRST && std::fmod(passed - FIRST, AGAIN) < SHUT;
+  if (blinks && pictures.Exists(path + SHUT_EYES))
+    Put(pictures.Get(path + SHUT_EYES), to_object, {alp, placed->colour});
 }
 
 void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp) {
-  const PicturePtr picture = Blinking(shot.picture, part_of_shot * shot.seconds);
+  const PicturePtr picture = pictures.Get(shot.picture);
   const double w = picture->width(), h = picture->height();
   const double zoom = std::max(1.0, shot.zoom_from + (shot.zoom_to - shot.zoom_from) * part_of_shot);
   const double room_to_shake = shot.shakes ? 1 / (1 - 2 * JOLT) : 1;
@@ -488,7 +491,7 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
   moves = changes = true;
   const Transform to_object =
       Move({frame.x + frame.w / 2, frame.y + frame.h / 2}) * Scale(scale) * Move(middle * -1);
-  Put(picture, to_object, {alp, placed->colour});
+  PutAlive(shot.picture, part_of_shot * shot.seconds, to_object, alp);
   for (const ShotLayer& layer : shot.layers) {
     AddLayer(layer, part_of_shot * shot.seconds - layer.after, shot.seconds - layer.after, to_object, {w, h},
              alp);
@@ -517,9 +520,9 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
     const Effect& effect = particles.Get(layer.effect);
     PutSparks(effect, SparksAt(effect, passed), to, alp);
   } else {
-    const PicturePtr picture =
-        Blinking(layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()], passed);
-    Put(picture, to * Move(Vec{picture->width() / -2.0, picture->height() / -2.0}), {alp, placed->colour});
+    const std::string& shown = layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()];
+    const Vec half = pictures.Size(shown) * 0.5;
+    PutAlive(shown, passed, to * Move(half * -1), alp);
   }
 }
 
