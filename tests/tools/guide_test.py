@@ -1,6 +1,6 @@
 #!/usr/bin/python3 -B
 """The guide's pictures are put together by hand, from what the rooms are made of. A ring in one must still lie on the
-thing that it is about."""
+thing that it is about. And no item is left out of its text."""
 import re, unittest
 import xml.etree.ElementTree as ET
 from pathlib import Path
@@ -46,6 +46,20 @@ class Rings(unittest.TestCase):
             for ring in re.findall(r'#ring"[^>]*translate\((\S+ \S+)\)', text):
                 with self.subTest(picture=str(picture.relative_to(ROOT)), ring=ring):
                     self.assertTrue(any(lies_on(numbers(ring), thing) for thing in things))
+
+
+SMALL_WORDS = {'and', 'for', 'like', 'old', 'one', 'the', 'with'}
+
+
+class Items(unittest.TestCase):
+    def test_each_is_told(self):
+        for guide in sorted(ROOT.glob('levels/level*/guide_en.txt')):
+            told = guide.read_text().lower()
+            texts = '\n'.join(file.read_text() for file in guide.parent.glob('*/texts.txt'))
+            for item, name in re.findall(r'^inv_(\w+) = (.*)$', texts, re.M):
+                words = set(re.findall('[a-z]{3,}', name.lower())) - SMALL_WORDS
+                with self.subTest(level=guide.parent.name, item=item, name=name):
+                    self.assertTrue(any(word.rstrip('s') in told for word in words))
 
 
 unittest.main()
