@@ -468,7 +468,8 @@ std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
 }
 
 // With its eyes shut now and then, which lie over the open ones.
-void Painter::Details::PutAlive(const std::string& path, double passed, const Transform& to_object, double alp) {
+void Painter::Details::PutAlive(const std::string& path, double passed, const Transform& to_object,
+                                double alp) {
   constexpr double FIRST = 1.4, AGAIN = 3.6, SHUT = 0.13;
   Put(pictures.Get(path), to_object, {alp, placed->colour});
   const bool blinks = passed >= FIRST && std::fmod(passed - FIRST, AGAIN) < SHUT;
@@ -540,7 +541,8 @@ void Painter::Details::AddCaption(const Storyboard& board, const Shot& shot, dou
 
   moves = changes = false;
   Put(shade,
-      Move({frame.x, frame.y + frame.h - DARKNESS}) * Transform{frame.w, 0, 0, DARKNESS / shade->height(), 0, 0},
+      Move({frame.x, frame.y + frame.h - DARKNESS}) *
+          Transform{frame.w, 0, 0, DARKNESS / shade->height(), 0, 0},
       {0.8 * band, {0.05, 0.07, 0.11}});
   Object words;
   // A narrow window shows only the middle of the frame.

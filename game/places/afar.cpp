@@ -39,7 +39,8 @@ void DeleteSparkles(Scene& scene, const std::string& object) {
 void ShowZoneFromAfar(Level& level, const std::string& zone) {
   const std::string stem = "obj_" + GetObjectName(zone), suffix(AFAR);
   const std::string things = stem + "_things", place = stem + suffix;
-  if (!level.scene.Exists(place)) return;
+  // Of a room that is shown as a small picture only these copies are left, without the close-ups.
+  if (!level.scene.Exists(place) || !level.scene.Exists(things)) return;
   // After a reload the zone still lies as on the first day.
   level.events.CallRoomEventHandlers(zone);
   level.scene.Clone(things, suffix, place);

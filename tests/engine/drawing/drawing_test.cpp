@@ -444,7 +444,7 @@ TEST_F(DrawingTest, AShotCarriesWhatMovesInIt) {
 }
 
 TEST_F(DrawingTest, WhoeverIsInAShotBlinks) {
-  WritePicture("room-blink", 50, 50, GREEN);
+  WritePicture("room-blink", 500, 300, GREEN);
   WriteText("story", "6 room\n");
   scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
   Show("video", Kind::VIDEO, {.x = 250, .y = 150, .story = "story"});

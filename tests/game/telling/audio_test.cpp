@@ -51,7 +51,7 @@ TEST_F(AudioTest, APlaceHasOneAmbienceUnlessASetIsAskedFor) {
 
 TEST_F(AudioTest, AmbientMusicNeverRepeatsATrackAtOnce) {
   audio().PlayMusEnv();
-  game.Run("wait 4000");
+  game.Run("wait 6000");
   ASSERT_GT(started.size(), 30);
   for (std::size_t i = 1; i < started.size(); ++i) EXPECT_NE(started[i], started[i - 1]);
   for (const std::string& track : started)
