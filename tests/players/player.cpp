@@ -1,6 +1,7 @@
 #include "tests/players/player.h"
 
 #include <algorithm>
+#include <random>
 
 #include "game/content/director.h"
 #include "game/content/place.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr int MOST_TRIES = 60;    // of one step: a puzzle that is solved by its hints takes one for each move
 constexpr int MOST_WAITS = 6;     // for something to happen by itself
+constexpr int MOST_TURNS = 500;   // of the wheels of a lock
 constexpr int MOST_CLICKS = 300;  // on one way, in one search, in one talk
 constexpr const char *TALK = "int_dialog_character", *CHOICE = "int_timed_choice";
 const std::string RESET = "obj_int_button_reset_impl";
@@ -188,11 +190,29 @@ void Player::Perform(const std::string& event) {
 void Player::PerformSomehow(const std::string& event) {
   if (HasMoves(event)) PlayMoves(event);
   if (IsOver(event) || !Attend() || PlaceOfStep(event) != level().navigation.PlaceInFront()) return;
+  if (HasMoves(event) && !IsDone(event) && !driver.CanPress(RESET)) TurnUntilOpen(event);
   if (IsDone(event) || !ObstacleTo(event).empty() || PerformByHint(event) || Search()) return;
   if (level().mini_games.GetCurrentMiniGame().empty()) return Do("wait 1");
   Skip();
   // A puzzle that cannot be skipped is played again from its beginning.
   if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0) Do("click " + RESET);
+}
+
+// A lock without a reset stands as somebody has left it, so that the moves from its start lead nowhere.
+void Player::TurnUntilOpen(const std::string& event) {
+  std::vector<std::string> wheels;
+  for (const std::string& move : moves_.at(event).commands) {
+    const std::string wheel = move.substr(move.find(' ') + 1);
+    if (!move.starts_with("click ") || !driver.CanPress(wheel)) return;
+    if (!std::ranges::count(wheels, wheel)) wheels.push_back(wheel);
+  }
+  if (wheels.empty()) return;
+  std::minstd_rand random;
+  for (int turns = 0; turns < MOST_TURNS && !IsDone(event); ++turns) {
+    const std::string& wheel = wheels[random() % wheels.size()];
+    if (!driver.CanPress(wheel)) return;
+    Do("click " + wheel);
+  }
 }
 
 // False when the record names nothing to click.
