@@ -126,10 +126,17 @@ struct Remark {
 
 // --- What happens by itself (rows/happenings.cpp)
 
+// For what is no event and yet comes only once: with names it is noted in the event's saved entry, as TakeNote does;
+// without, it comes again after the next start of the level.
+struct Once {
+  std::string event = {}, field = {};
+};
+
 // Plays as soon as its needs are met, its place is in front and nothing covers it; of several, the upper one first.
 // What was interrupted begins again. Films, scares, talks, choices, tasks, the way on and the endings are such rows.
 struct Due {
-  std::string event = {};  // without one it plays once at every visit
+  std::string event = {};         // without one it plays once at every visit
+  std::optional<Once> once = {};  // or only the first time
   Condition needs = {};
   Steps play = {};
   Steps lasting = {};

@@ -77,7 +77,7 @@ LevelPlan Level1() {
                   Plan("mg_memoriesdeath", MemoriesDeath), Plan("rm_outskirtsvillage", OutskirtsVillage),
                   Plan("ho_incave", InCave)},
       .progress = Story(STORY),
-      .combination = Plan("level1_inv", Items),
+      .combination = Plan("level1_inv", level1::Items),
       .panel_sparkles = {.hardcore = false, .custom = false},
       .ambient_tracks = 6,
       .start = StartStory,

@@ -89,7 +89,7 @@ LevelPlan Level2() {
                   Plan("rm_nearhospital", NearHospital), Plan("mg_corridors", Corridors),
                   Plan("rm_inhospital", InHospital), Plan("ho_inshaft", InShaft)},
       .progress = Story(STORY),
-      .combination = Plan("level2_inv", Items),
+      .combination = Plan("level2_inv", level2::Items),
       .ambient_tracks = 8,
       .start = StartStory,
   };

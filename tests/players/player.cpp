@@ -210,7 +210,7 @@ void Player::TurnUntilOpen(const std::string& event) {
   std::minstd_rand random;
   for (int turns = 0; turns < MOST_TURNS && !IsDone(event); ++turns) {
     const std::string& wheel = wheels[random() % wheels.size()];
-    if (!driver.CanPress(wheel)) return;
+    if (!Attend() || !driver.CanPress(wheel)) return;
     Do("click " + wheel);
   }
 }

@@ -26,13 +26,21 @@ void Due::Install(Place& place) const {
     const Condition possible = place.Add({event, needs, lasting, hint, optional});
     return place.WhenDue(possible, Performance(place, event, play, after));
   }
-  if (!lasting.empty()) place.Mention(Mention::Kind::FAULT, "a Due row without an event has no `lasting`");
-  const Steps all = {InOrder(play), InOrder(after)};
+  Steps all = {InOrder(play), InOrder(after)};
+  Condition fresh;
+  if (once && !once->event.empty()) {
+    const Condition noted = WasNoted(once->event, once->field);
+    fresh = Not(noted);
+    all.insert(all.begin() + 1, TakeNote(once->event, once->field));
+    if (!lasting.empty()) place.Install({Look{{If(noted, lasting)}}});
+  } else if (!lasting.empty()) {
+    place.Mention(Mention::Kind::FAULT, "a Due row without an event has no `lasting`");
+  }
   place.Mention(needs);
   place.Mention(all);
   const auto played = std::make_shared<bool>();
-  place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
-  place.WhenDue({Condition([played](Level&) { return !*played; }), place.Needing(needs)}, [=, &place] {
+  if (!once) place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
+  place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs)}, [=, &place] {
     *played = true;
     place.level.stage.Play(all);
   });

@@ -66,12 +66,6 @@ Steps HintAwakes() {
           Scale(HINT_BUTTON, 1, 0.3), Say("bbt_bar_change_hint")};
 }
 
-Row SendToEveOnce() {
-  constexpr const char* SENT = "after_1lvl_bbt_seen";
-  return Due{.needs = {TalkOnOffer(2), Not(WasNoted("opn_bar", SENT))},
-             .play = {TakeNote("opn_bar", SENT), GiveTask("talkeve"), Say("bbt_bar_dlg_eve2")}};
-}
-
 Click TalkTo(const std::string& event, const std::string& area, const Condition& needs, const Steps& talk,
              const Steps& after = {}) {
   return {.event = event,
@@ -118,7 +112,9 @@ Rows Bar() {
           .after = HintAwakes()},
       ConsoleOf(1),
 
-      SendToEveOnce(),
+      Due{.once = Once{"opn_bar", "after_1lvl_bbt_seen"},
+          .needs = TalkOnOffer(2),
+          .after = {GiveTask("talkeve"), Say("bbt_bar_dlg_eve2")}},
       TalkTo("dlg_eve2", "obj_bar_clk_eve_2dlg", TalkOnOffer(2), SecondTalk(),
              {If(Answered("dlg_eve2", 1), {Say("bbt_bar_eve2_sel1")}, {Say("bbt_bar_eve2_sel23")})}),
       Exit{.to = "rm_storycharts", .needs = "dlg_eve2", .lit = Not("opn_storycharts")},

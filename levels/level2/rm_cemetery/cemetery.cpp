@@ -79,18 +79,11 @@ Steps OliviaAppears() {
   };
 }
 
-// Said once for each start of the level, so it is not saved.
-Row FirstLookAtGrave() {
-  const auto said = std::make_shared<bool>();
-  return Visit{.begins = {If({Not("get_secateurs"), Condition([said](Level&) { return !*said; })},
-                             {Say("bbt_first_opn_zzgrave"), Do([said](Level&) { *said = true; })})}};
-}
-
 Rows Grave() {
   Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs");
   candle.energy = "candle";
   return {
-      FirstLookAtGrave(),
+      Due{.once = Once{}, .needs = Not("get_secateurs"), .play = {Say("bbt_first_opn_zzgrave")}},
       Get{.item = "secateurs",
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
           .lasting = {Show(HAND), Delete("obj_grave_clods")},

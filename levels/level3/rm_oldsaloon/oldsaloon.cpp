@@ -108,14 +108,6 @@ constexpr const char* PALM = "spr_gametable_hand";
 constexpr const char* FIST = "spr_gametable_fist";
 constexpr const char* RING = "spr_gametable_ring";
 
-// Once in a sitting, and only to one who has touched nothing there.
-Row GreetTheGambler() {
-  const auto greeted = std::make_shared<bool>();
-  return Due{.needs = {Not("get_stuffedhyena"), Not("clk_notegametable"),
-                       Condition([greeted](Level&) { return !*greeted; })},
-             .play = {Say("bbt_gametable_open"), Do([greeted](Level&) { *greeted = true; })}};
-}
-
 Step PayOut() {
   return InOrder({Shake(FIST, 3), Turn(FIST, -0.7, 0.4), Turn(FIST, 0, 0.3),
                   ChangePicture(FIST, "zz_gametable/hand"), Put(FIST, {.scale_x = -1})});
@@ -123,7 +115,9 @@ Step PayOut() {
 
 Rows GameTable() {
   return {
-      GreetTheGambler(),
+      Due{.once = Once{},
+          .needs = {Not("get_stuffedhyena"), Not("clk_notegametable")},
+          .play = {Say("bbt_gametable_open")}},
       Get{"stuffedhyena"},
       Note{.name = "note",
            .event = "clk_notegametable",

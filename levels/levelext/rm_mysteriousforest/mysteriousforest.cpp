@@ -261,7 +261,6 @@ Look NightAir() {
 }  // namespace
 
 Rows levelext::MysteriousForest() {
-  const Condition path_was_lit = WasNoted("opn_mysteriousforest", "anm_path");
   return {
       Due{.event = "opn_mysteriousforest",
           .play = {GiveTask("lvl4_13")},
@@ -308,11 +307,11 @@ Rows levelext::MysteriousForest() {
 
       // Those whose dreams were put together sew up the sky, and light her the path.
       Look{{If("win_findingway", {Delete(SPYGLASS)})}},
-      Due{.needs = {"win_findingway", Not(path_was_lit)},
+      Due{.once = Once{"opn_mysteriousforest", "anm_path"},
+          .needs = "win_findingway",
           .play = {PlaySound("aud_mysteriousforest_sew"), Together({Fade(SEWN, 1, 1), Fade(TEAR, 0, 1.4)}),
-                   Wait(0.6), PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4),
-                   TakeNote("opn_mysteriousforest", "anm_path")}},
-      Look{{If({"win_findingway", path_was_lit}, {Delete(TEAR), Show(SEWN), Show(LAMPS)})}},
+                   Wait(0.6), PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4)},
+          .lasting = {Delete(TEAR), Show(SEWN), Show(LAMPS)}},
       Exit{.to = "rm_lake", .needs = "win_findingway", .until = "see_comeback3"},
   };
 }

@@ -42,9 +42,9 @@ Row Hourglass() {
 Rows Altar() {
   return {
       Due{.event = "opn_mysteriousaltar", .play = {Say("bbt_zz_mysteriousaltar_enter_first")}},
-      Due{.needs = {"see_comeback1", Not(WasNoted("opn_mysteriousaltar", "EveVoice1"))},
-          .play = {Say("bbt_voice_Eve_1"), PlayVoice("aud_altar_voc"),
-                   TakeNote("opn_mysteriousaltar", "EveVoice1")}},
+      Due{.once = Once{"opn_mysteriousaltar", "EveVoice1"},
+          .needs = "see_comeback1",
+          .play = {Say("bbt_voice_Eve_1"), PlayVoice("aud_altar_voc")}},
       Get{"vintagecase"},
       Scales(),
       Hourglass(),
@@ -198,12 +198,7 @@ constexpr const char* DREAM = "spr_roundroom_dream";
 Steps ShutterOpens() {
   constexpr Name ROOM = "rm_roundroom";
   return {PlaySound("aud_roundroom_shutter"),
-          Together({Fade(DREAM, 1, 1.6), LookAt(ROOM, {495, 338}, 1.6, 2)}),
-          Wait(0.6),
-          StepBack(ROOM, 0.6),
-          TakeNote("opn_roundroom", "zoom_seen"),
-          GiveTask("lvl4_15"),
-          Say("str_roundroom_see_comeback3")};
+          Together({Fade(DREAM, 1, 1.6), LookAt(ROOM, {495, 338}, 1.6, 2)}), Wait(0.6), StepBack(ROOM, 0.6)};
 }
 
 Steps LightTheFire() {
@@ -215,7 +210,6 @@ Steps LightTheFire() {
 }  // namespace
 
 Rows levelext::RoundRoom() {
-  const Condition dream_was_seen = WasNoted("opn_roundroom", "zoom_seen");
   return {
       Due{.event = "opn_roundroom",
           .play = {GiveTask("lvl4_2")},
@@ -264,9 +258,12 @@ Rows levelext::RoundRoom() {
 
       // The traveller has taken his hourglass and the scales along.
       Look{{If("see_comeback3", {Hide("obj_mysteriousaltar_afar")})}},
-      Due{.needs = {"see_comeback3", Not(dream_was_seen)}, .play = ShutterOpens()},
-      Look{{If({"see_comeback3", dream_was_seen}, {Show(DREAM)})}},
-      Exit{.to = "mg_fate", .needs = {"see_comeback3", dream_was_seen}},
+      Due{.once = Once{"opn_roundroom", "zoom_seen"},
+          .needs = "see_comeback3",
+          .play = ShutterOpens(),
+          .lasting = {Show(DREAM)},
+          .after = {GiveTask("lvl4_15"), Say("str_roundroom_see_comeback3")}},
+      Exit{.to = "mg_fate", .needs = {"see_comeback3", WasNoted("opn_roundroom", "zoom_seen")}},
       Due{.event = "see_endofgame",
           .needs = "win_fate",
           .play = {PlayFilm("vid_roundroom_endofgame", {.voice = "aud_roundroom_endofgame_voc"}),

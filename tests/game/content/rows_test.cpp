@@ -94,6 +94,24 @@ Rows Fault() {
           Click{.event = "clk_door", .object = DOOR}};
 }
 
+std::vector<std::string> said;
+
+Rows FirstImpressions() {
+  const auto remember = [](const std::string& what) { return Do([what](Level&) { said.push_back(what); }); };
+  return {Due{.play = {remember("visit")}}, Due{.once = Once{}, .play = {remember("start")}},
+          Due{.once = Once{"opn_kitchen", "seen"}, .play = {remember("ever")}}};
+}
+
+TEST_F(RowsTest, AFirstImpressionComesOnce) {
+  said.clear();
+  Start(FirstImpressions, "");
+  Do("goto rm_trail");
+  Do("goto rm_kitchen");
+  EXPECT_THAT(std::exchange(said, {}), testing::ElementsAre("visit", "start", "ever", "visit"));
+  Reload();
+  EXPECT_THAT(said, testing::ElementsAre("visit", "start"));
+}
+
 TEST_F(RowsTest, WhoeverRunsIntoAFaultPlaysOn) {
   Start(Fault, "clk_ladder clk_door");
   driver.Run(std::string("click ") + ROPE);
