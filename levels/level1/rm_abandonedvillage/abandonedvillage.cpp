@@ -60,7 +60,7 @@ Row TradeStall() {
 
 // --- The gates
 
-constexpr const char* BARRIER = "spr_gates_barrier";
+constexpr const char *BARRIER = "spr_gates_barrier", *FLOW = "spr_gates_flow";
 
 Step Drip(double down_to) {
   const std::string drop = "spr_gates_drop";
@@ -68,9 +68,11 @@ Step Drip(double down_to) {
                   Animate(drop, Track::Y, {{0.3, down_to, Curve::EASE_IN}}), Hide(drop)});
 }
 
+// The longest run of it is gone afterwards.
 Steps CatchResin() {
   return {PutDown("woodencup", "spr_gates_cup"),
-          Together({Repeat(3, {Drip(124)}), Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.8, 1}})}),
+          Together({Repeat(3, {Drip(124)}), Fade(FLOW, 0, 1.8),
+                    Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.8, 1}})}),
           Hide("spr_gates_cup")};
 }
 
@@ -84,7 +86,10 @@ Row SealedGates() {
   return Zone{.name = "gates",
               .needs = "clk_monsters1",
               .rows = {
-                  Use{.item = "woodencup", .play = CatchResin(), .wrong = {Drip(190)}},
+                  Use{.item = "woodencup",
+                      .play = CatchResin(),
+                      .lasting = {Delete(FLOW)},
+                      .wrong = {Drip(190)}},
                   Get{.item = "reisin", .needs = "use_woodencup", .by_itself = true},
                   Use{.item = "beatingheart",
                       .play = SetTheHeart(),
