@@ -336,6 +336,9 @@ Rows level1::AbandonedVillage() {
       CupDisturbsThem(),
       While{Not(StreetIsHeld()), {TradeStall(), SealedGates(), AncientStatue()}},
       HouseDoor(),
+      // The light of the stove is seen through the open door.
+      Look{{If({"use_flint4", "use_fan"},
+               {ChangePicture("spr_abandonedvillage_kitchen", "zz_housedoor/kitchen-fire")})}},
       Encounter(),
       Exit{.to = "rm_oldkitchen", .needs = "use_housekey"},
       Firework(),
