@@ -140,6 +140,10 @@ void Seeker::Win() {
 void Seeker::EndCelebration() {
   if (--celebrations_ > 0 || !IsAllFound()) return;
   level.input_lock.CustomLock(false, LOCK);
+  // A close view that the last find lay in would be seen behind the card.
+  for (const Lid& lid : seek_.lids) {
+    if (lid.covers && IsOpen(name_, lid.name)(level)) SetFlag(lid.name, false);
+  }
   level.director.Refresh();
   if (!seek_.reward.empty()) level.stage.Play(seek_.play, [this] { ShowCard(); });
 }
