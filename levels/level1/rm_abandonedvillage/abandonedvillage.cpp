@@ -83,18 +83,16 @@ Steps SetTheHeart() {
 }
 
 Row SealedGates() {
-  return Zone{.name = "gates",
-              .needs = "clk_monsters1",
-              .rows = {
-                  Use{.item = "woodencup",
-                      .play = CatchResin(),
-                      .lasting = {Delete(FLOW)},
-                      .wrong = {Drip(190)}},
-                  Get{.item = "reisin", .needs = "use_woodencup", .by_itself = true},
-                  Use{.item = "beatingheart",
-                      .play = SetTheHeart(),
-                      .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
-              }};
+  return Zone{
+      .name = "gates",
+      .needs = "clk_monsters1",
+      .rows = {
+          Use{.item = "woodencup", .play = CatchResin(), .lasting = {Delete(FLOW)}, .wrong = {Drip(190)}},
+          Get{.item = "reisin", .needs = "use_woodencup", .by_itself = true},
+          Use{.item = "beatingheart",
+              .play = SetTheHeart(),
+              .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
+      }};
 }
 
 // --- The door of the house
