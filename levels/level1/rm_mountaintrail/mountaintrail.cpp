@@ -53,9 +53,8 @@ Steps CutTheBranch() {
   return {
       Fade(AXE, 1, 0.1),
       Repeat(3, {Turn(AXE, -0.3, 0.3), Turn(AXE, 0.9, 0.15, Curve::EASE_IN), Meanwhile({Shake(BRANCH)})}),
-      Together({Fade(AXE, 0, 0.2), Show("spr_blockage_piecebark"), Turn(BRANCH, 0.3, 0.5, Curve::EASE_IN),
-                Move(BRANCH, {140, 190}, 0.5, Curve::EASE_IN),
-                Animate(BRANCH, Track::ALPHA, {{0.3, 1}, {0.5, 0}}),
+      Together({Fade(AXE, 0, 0.2), Show("spr_blockage_piecebark"), Turn(BRANCH, 0.2, 0.5, Curve::EASE_IN),
+                Move(BRANCH, {150, 340}, 0.5, Curve::EASE_IN),
                 Move("spr_blockage_piecebark", {20, 170}, 0.5, Curve::EASE_IN)}),
       // What lies there afterwards is painted with the backpack just as it has fallen.
       Together({Turn("spr_blockage_backpack", -1.69, 0.4, Curve::EASE_IN),
