@@ -10,6 +10,7 @@ struct Misuse {
   std::string item;
   std::string object;
   Steps play;
+  Condition when = {};  // for an answer that would not be true for ever
 
   void Install(Place& place) const;
 };
