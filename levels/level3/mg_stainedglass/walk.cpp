@@ -48,7 +48,10 @@ constexpr Slot SLOTS[] = {
 constexpr const char *ALEX = "obj_stainedglass_alex", *SCARE = "spr_stainedglass_scare";
 constexpr const char* SHINE = "spr_stainedglass_shine";
 
+constexpr const char* STILL_DARK = "bbt_stainedglass_dark";
+
 constexpr Numbered Node{"obj_stainedglass_move_"}, Glow{"spr_stainedglass_glow_"};
+constexpr Numbered Mark{"spr_stainedglass_glow_empty_"};
 std::string Figure(const Slot& slot, const std::string& view = "stainedglass") {
   return "spr_" + view + "_figure_" + std::to_string(slot.number);
 }
@@ -81,13 +84,13 @@ class Walk : public Puzzle {
  public:
   explicit Walk(Place& place) : Puzzle(place, {.needs = level3::WindowIsCast(), .play = Dawn()}) {
     for (int node = 1; node <= NODES; ++node) {
-      const std::string mark = "spr_stainedglass_glow_empty_" + std::to_string(node);
-      for (const std::string& light : {Glow(node), mark}) PutOn(light, node);
+      for (const std::string& light : {Glow(node), Mark(node)}) PutOn(light, node);
       Clickable(
           Node(node), [=, this] { WalkTo(node); },
           [=, this] { return std::ranges::count(MOVES[Alex() - 1], node) > 0; });
-      LightUp(place, Node(node), mark);
+      LightUp(place, Node(node), Mark(node));
     }
+    place.Mention({Say(STILL_DARK)});
     for (const Slot& slot : SLOTS) place.Mention({Scare(slot, {})});
   }
 
@@ -117,19 +120,39 @@ class Walk : public Puzzle {
     scene.Set(object, {.x = PointOf(node).x, .y = PointOf(node).y});
   }
 
+  // A click that a step or a fear kept away would leave a pane dark that the player believes to be lit. So he moves on
+  // while they play, and only at Lu's pane has to wait for Alex.
   void WalkTo(int node) {
     const int from = Alex();
     Value next = State();
     next["alex"] = node;
     next["moves"][from - 1] = !IsLit(from);
-    Steps steps = {PlaySound("aud_clk_figure_2_move_figuredots"),
-                   Together({Fade(Glow(from), !IsLit(from), 0.2), Move(ALEX, PointOf(node), 0.5)})};
-    for (const Slot& slot : SLOTS) {
-      if (slot.node != node || HasScared(slot)) continue;
-      next["win_scare"][slot.number - 1] = true;
-      steps.push_back(Scare(slot, PointOf(node)));
+    Steps steps = {PlaySound("aud_clk_figure_2_move_figuredots"), Move(ALEX, PointOf(node), 0.5)};
+    if (node == NODES) {
+      const Steps dark = PointOutDarkPanes(next["moves"]);
+      steps.insert(steps.end(), dark.begin(), dark.end());
+      return MakeMove(next, steps);
     }
-    MakeMove(next, steps);
+    const Slot* fear = std::ranges::find_if(
+        SLOTS, [=, this](const Slot& slot) { return slot.node == node && !HasScared(slot); });
+    const bool is_scared = fear != std::end(SLOTS);
+    if (is_scared) {
+      next["win_scare"][fear->number - 1] = true;
+      steps.push_back(Scare(*fear, PointOf(node)));
+    }
+    const Vec stood = {scene.Get(ALEX).x, scene.Get(ALEX).y};
+    MakeMove(next);
+    scene.Set(ALEX, {.x = stood.x, .y = stood.y});
+    if (is_scared) scene.Set(Figure(*fear), {.alp = 1});
+    level.stage.PlayBeside(steps);
+  }
+
+  static Steps PointOutDarkPanes(const std::vector<bool>& lit) {
+    Steps flashes;
+    for (int node = 1; node < NODES; ++node) {
+      if (!lit[node - 1]) flashes.push_back(Repeat(2, {Flash(Mark(node), 0.7)}));
+    }
+    return flashes.empty() ? Steps() : Steps{Say(STILL_DARK), Together(flashes)};
   }
 
   void Skip() override {
@@ -140,6 +163,7 @@ class Walk : public Puzzle {
   }
 
   void Draw() override {
+    scene.StopAnimation(ALEX, Track::XY);
     PutOn(ALEX, Alex());
     for (int node = 1; node <= NODES; ++node) scene.Set(Glow(node), {.alp = IsLit(node) || IsSolved()});
     for (const Slot& slot : SLOTS) scene.Set(Figure(slot), {.alp = !HasScared(slot)});
