@@ -75,7 +75,7 @@ Steps Pass(int take) {
           Together({Turn(ZUD, 0, 0.2), Jump(-70), Fade(ARM, 0, 0.5)})};
 }
 
-// The last press glows as any other, and then all of the failed take glow red.
+// All buttons of the failed take glow red.
 Steps Attack(const std::vector<int>& pressed) {
   Steps glows = {InOrder({Lash(), Pose("hurt"), Shake(ZUD, 10, 0.6), Withdraw(), Pose("")})};
   for (const int button : pressed) {
@@ -83,7 +83,7 @@ Steps Attack(const std::vector<int>& pressed) {
         InOrder({Wait(0.6), ChangePicture(Glow(button), "circle_glow-red"), Fade(Glow(button), 1, 0.3),
                  Fade(Glow(button), 0, 0.3), ChangePicture(Glow(button), "circle_glow")}));
   }
-  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows)};
+  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows), Say("bbt_moviescene_wrong")};
 }
 
 Steps Victory() {
@@ -104,6 +104,8 @@ class Takes : public Puzzle {
     }
     for (int take = 1; take < WON; ++take) place.Mention(Pass(take));
     place.Mention(Attack({GRAB}));
+    for (const char* verdict : {"green", "red"})
+      place.Mention({ChangePicture(Lamp(1), std::string("indicator-") + verdict)});
   }
 
  private:
@@ -115,21 +117,39 @@ class Takes : public Puzzle {
   int Take() const { return State()["level"]; }
 
   // Only the take in play.
-  void Reset() override { MakeMove(At(Take())); }
+  void Reset() override {
+    failed_.clear();
+    MakeMove(At(Take()));
+  }
 
   void ClkButton(int button) {
     std::vector<int> pressed = State()["state"];
     pressed.push_back(button);
     const std::vector<int>& wanted = TAKES[Take() - 1];
-    const Step press =
-        InOrder({Show(Indicator(int(pressed.size())) + "_green"), PlaySound("aud_clk_action_moviescene"),
-                 Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}})});
+    failed_.clear();
+    ShowLamps(pressed, false);
+    const Step press = Together({PlaySound("aud_clk_action_moviescene"),
+                                 Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}})});
     if (pressed.size() < wanted.size()) return MakeMove(At(Take(), pressed), {press});
     const bool right = pressed == wanted;
-    MakeMove(At(Take() + right), {Together({press, InOrder(right ? Pass(Take()) : Attack(pressed))})});
+    if (!right) failed_ = pressed;
+    MakeMove(At(Take() + right), {press, Do([=, this](Level&) { ShowLamps(pressed, true); }),
+                                  InOrder(right ? Pass(Take()) : Attack(pressed))});
   }
 
-  static constexpr Numbered Indicator{"spr_moviescene_indicator_"};
+  static constexpr Numbered Indicator{"spr_moviescene_indicator_"},
+      Lamp{"spr_moviescene_indicator_", "_green"};
+
+  // A lamp tells only that there was a press, until the take is judged.
+  void ShowLamps(const std::vector<int>& pressed, bool is_judged) {
+    for (int number = 1; number <= LONGEST_TAKE; ++number) {
+      const bool is_on = number <= int(pressed.size());
+      const bool is_right = is_on && pressed[number - 1] == TAKES[Take() - 1][number - 1];
+      const std::string state = !is_judged ? "lit" : is_right ? "green" : "red";
+      level.stage.Apply({ChangePicture(Lamp(number), "indicator-" + state)});
+      scene.Set(Lamp(number), {.alp = is_on});
+    }
+  }
 
   void Draw() override {
     const int take = Take();
@@ -137,14 +157,16 @@ class Takes : public Puzzle {
     scene.Set(BRANCHES, {.alp = take <= 2});
     scene.Set(Stone(2), {.alp = take <= 3});
     if (take == WON) return;
-    const int length = int(TAKES[take - 1].size()), pressed = int(State()["state"].size());
+    const int length = int(TAKES[take - 1].size());
     scene.Set("txt_moviescene_task", {.text = "txt_moviescene_task_" + std::to_string(take)});
     scene.Set("obj_moviescene_indicators", {.x = -INDICATOR_STEP * (length - 1) / 2});
     for (int number = 1; number <= LONGEST_TAKE; ++number) {
       scene.Set(Indicator(number), {.visible = number <= length});
-      scene.Set(Indicator(number) + "_green", {.alp = number <= pressed});
     }
+    failed_.empty() ? ShowLamps(State()["state"], false) : ShowLamps(failed_, true);
   }
+
+  std::vector<int> failed_;  // the verdict on it stays until the next press; not saved
 };
 
 }  // namespace
