@@ -8,6 +8,7 @@
 #include "game/level.h"
 #include "game/player/answers.h"
 #include "game/player/progress.h"
+#include "game/telling/conversations.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
 
 namespace {
@@ -15,6 +16,7 @@ namespace {
 constexpr const char* TALK = "dlg_defeatfears";
 constexpr const char* MINDER = "spr_cornfield_minder";
 constexpr const char* CREATURE = "anm_cornfield_creature";
+constexpr const char* SUMS = "txt_cornfield_sums";
 
 // --- The scores
 
@@ -33,13 +35,17 @@ constexpr std::pair<const char*, Scores> ANSWERS[] = {
     {"b4", {+1, 0, -1, 0}},   {"c1", {+1, +1, -2, -2}}, {"c2", {-1, -1, +2, +1}},
 };
 
+int MineOf(const Scores& scores) { return scores[MIND] + scores[FORTITUDE]; }
+int HisOf(const Scores& scores) { return scores[ANXIETY] + scores[FEAR]; }
+
 int EndingOf(const Scores& scores) {
-  const int lead = scores[MIND] + scores[FORTITUDE] - scores[ANXIETY] - scores[FEAR];
+  const int lead = MineOf(scores) - HisOf(scores);
   if (lead <= 0) return 1;
   return lead < LEAD_FOR_THE_BEST ? 2 : 3;
 }
 
 void ShowMarks(Level& level, const Scores& scores) {
+  level.scene.Set(SUMS, {.literal = std::to_string(MineOf(scores)) + " : " + std::to_string(HisOf(scores))});
   for (const Score score : {MIND, FORTITUDE, ANXIETY, FEAR}) {
     const std::string row = std::string("spr_cornfield_defeatfears_interactive_") + SCORE_NAMES[score] + "_";
     for (int mark = 1; mark <= AT_MOST[score]; ++mark) {
@@ -80,12 +86,17 @@ Step LetCreatureCrawl() {
 Steps FaceTheMinder() {
   const Tally tally = std::make_shared<Scores>();
   Staging staging{.event = NONE, .figure = MINDER};
+  staging.acts["scores"] = {Change(tally, {})};
   staging.acts["talismans"] = {Change(tally, {}), Wait(1),
                                Together({Talisman(tally, "protectivetalisman1", {200, 40}, {1, 0, 0, 0}),
                                          Talisman(tally, "protectivetalisman2", {200, 69}, {0, 1, 0, 0})})};
   for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
+  const Step let_him_reply = Do([=](Level& level) {
+    constexpr std::array REPLIES = {"takes_over", "follows", "released"};
+    level.conversations.LeadTo(REPLIES[EndingOf(*tally) - 1]);
+  });
   for (const char* last : {"c1", "c2"})
-    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), GoDark("cornfield")});
+    staging.acts[last].insert(staging.acts[last].end(), {let_him_reply, Wait(0.35), GoDark("cornfield")});
 
   return {Do([=](Level&) { *tally = AT_FIRST; }),
           LetCreatureCrawl(),
