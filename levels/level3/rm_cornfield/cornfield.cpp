@@ -3,6 +3,7 @@
 #include "levels/level3/rm_cornfield/cornfield.h"
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level3/level3.h"
 
@@ -39,6 +40,11 @@ Step OpenCoat() {
       {Scale("spr_scarecrow_left", {-0.45, 1}, 0.8), Scale("spr_scarecrow_right", {0.45, 1}, 0.8)});
 }
 
+// To the scarecrow, while he has no head and clutches his net.
+Misuse HoldOut(const std::string& item) {
+  return {item, "obj_scarecrow_use_pumpkinhead", {Say("bbt_scarecrow_" + item)}};
+}
+
 Rows Scarecrow() {
   return {
       Due{.event = "see_scare_3_3",
@@ -52,6 +58,7 @@ Rows Scarecrow() {
       Net(OpenCoat()),
       Get{.item = "tractorwheel", .needs = "win_net"},
       Get{.item = "alexsphoto", .needs = "win_net"},
+      While{Not("use_pumpkinhead"), {HoldOut("knife"), HoldOut("poker"), HoldOut("headdrawing")}},
   };
 }
 
@@ -82,6 +89,7 @@ Rows Bonfire() {
           .wrong = {Animate(FLAME, Track::ALPHA, {{0.15, 1}, {0.6, 0.8}})}},
       Get{.item = "knife", .needs = "use_poker"},
       Get{.item = "tractortube", .needs = "use_poker"},
+      Misuse{"headdrawing", "obj_bonfire_use_poker", {Say("bbt_bonfire_headdrawing")}},
   };
 }
 
@@ -126,6 +134,10 @@ Rows AlexsStuff() {
           .lasting = {Delete(GLASS)},
           .wrong = {Shake(GLASS, 3)}},
       Get{.item = "tractorcabin", .needs = "use_alexsphoto"},
+      While{Not("use_alexsphoto"),
+            {Misuse{"headdrawing", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_headdrawing")}},
+             Misuse{"knife", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_prised")}},
+             Misuse{"poker", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_prised")}}}},
   };
 }
 
@@ -148,6 +160,10 @@ Step DrawTheBolt() {
                   Swing("spr_cages_right")});
 }
 
+Misuse TryOnBolt(const std::string& item) {
+  return {item, "obj_cages_use_toytractor", {Say("bbt_cages_" + item), Shake("spr_cages_right", 3)}};
+}
+
 Rows Cages() {
   return {
       Use{.item = "cagekey",
@@ -164,6 +180,7 @@ Rows Cages() {
           .needs = "use_toytractor",
           .lasting = {Put("gzz_cornfield_cages", {.alp = 0})}},
       Album(),
+      While{Not("use_toytractor"), {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker")}},
   };
 }
 
@@ -205,6 +222,18 @@ Rows level3::Cornfield() {
       Use{.item = "guidinglantern",
           .play = {Bring("guidinglantern", LANTERN), LiftDarkness(), MinderAppears()},
           .lasting = {LiftDarkness(), Show(MINDER)}},
+      While{Not("use_guidinglantern"),
+            {Misuse{"protectivetalisman1",
+                    "obj_cornfield_use_guidinglantern",
+                    {Say("bbt_cornfield_protectivetalisman1")}},
+             Misuse{"protectivetalisman2",
+                    "obj_cornfield_use_guidinglantern",
+                    {Say("bbt_cornfield_protectivetalisman2")}}}},
+      Misuse{"alexsphoto", "obj_cornfield_fire", {Say("bbt_cornfield_alexsphoto")}},
+      Remark{"obj_cornfield_fire", {}, {Say("bbt_cornfield_fire")}},
+      Remark{"obj_cornfield_house", {}, {Say("bbt_cornfield_house")}},
+      Remark{"obj_cornfield_hollow", {}, {Say("bbt_cornfield_hollow")}},
+      Remark{"obj_cornfield_chair", {}, {Say("bbt_cornfield_chair")}},
       While{Always(), Finale()},
   };
 }

@@ -1,6 +1,7 @@
 // In the chapel, where Lu is trapped over the abyss. Bench and piano furnish the window, whose light bridges the
 // gap; the four stones on the lectern then decide her fate.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
@@ -175,6 +176,7 @@ Rows Bench() {
           .event = "get_elementstone44",
           .needs = "use_chisel_3lvl",
           .adds = "elementstone44"},
+      Misuse{"screwdriver", "obj_bench_use_chisel", {Say("bbt_bench_screwdriver")}},
   };
 }
 
@@ -191,6 +193,10 @@ Rows Piano() {
       level3::PianoTune(),
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},
+      While{Not("use_pianoclue"),
+            {Misuse{"moviescript1", "obj_piano_use_pianoclue", {Say("bbt_piano_moviescript1")}},
+             Misuse{"sheetofpaper", "obj_piano_use_pianoclue", {Say("bbt_piano_sheetofpaper")}}}},
+      Misuse{"screwdriver", "obj_piano_use_pianoclue", {Say("bbt_piano_screwdriver")}, Not("win_notes")},
   };
 }
 
@@ -220,6 +226,7 @@ Rows Lectern() {
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
           .thought = "bbt_lectern_use_elementstone4",
           .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
+      Misuse{"amuletfilm", "obj_lectern_use_elementstone4", {Say("bbt_lectern_amuletfilm")}},
   };
 }
 
@@ -273,6 +280,12 @@ Rows level3::InChapel() {
              .when = {"see_mysterious_light", Not("see_lusfate")},
              .play = {Say("bbt_inchapel_mysterious_light")},
              .cursor = "CURSOR_QUESTION"},
+      While{Not("see_mysterious_light"),
+            {Misuse{"ladder", "obj_inchapel_abyss", {Say("bbt_inchapel_ladder")}},
+             Misuse{"moviescript1", "obj_inchapel_abyss", {Say("bbt_inchapel_moviescript1")}},
+             Misuse{"videocamera", "obj_inchapel_abyss", {Say("bbt_inchapel_videocamera")}}}},
+      Remark{"obj_inchapel_chair", "choice_3_1", {Say("bbt_inchapel_chair")}},
+      Remark{"obj_inchapel_microphone", "choice_3_1", {Say("bbt_inchapel_microphone")}},
       MysteriousLight(),
       Zone{.name = "lectern", .needs = "see_mysterious_light", .rows = Lectern()},
       LusFate(),

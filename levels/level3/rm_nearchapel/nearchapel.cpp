@@ -1,6 +1,7 @@
 // Before the chapel, where the chapter begins. Alex pictures Lu's fall, and the set turns into what he fears. Desk and
 // monument get him through the doors; the roof and the monument's two doors wait for what he finds inside.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
@@ -32,12 +33,15 @@ Rows ChapelDoors() {
           .event = "use_redmarker1",
           .place = "obj_chapeldoors_use_redmarker",
           .needs = "use_bell_3l",
+          .too_early = {Say("bbt_chapeldoors_redmarker")},
           .play = {Together({Fade("obj_chapeldoors_dots", 1, 0.4), level3::RingBell(1)}),
                    Say("bbt_chapeldoors_paint"), Fade("spr_chapeldoors_dot_light_1", 1, 0.3)},
           .lasting = {Show("obj_chapeldoors_dots"), Show("spr_chapeldoors_dot_light_1")},
           .thought = "bbt_chapeldoors_use_redmarker",
           .wrong = {RingAllBells()}},
       level3::DoorSign(),
+      Misuse{"sharpenedmachete", "obj_chapeldoors_use_redmarker", {Say("bbt_chapeldoors_blade")}},
+      Misuse{"videocamera", "obj_chapeldoors_use_redmarker", {Say("bbt_chapeldoors_videocamera")}},
   };
 }
 
@@ -68,6 +72,7 @@ Rows OvergrownDesk() {
           .lasting = {Delete(THORNS), Show("spr_overgrowndesk_cuttings")},
           .wrong = {Shake(THORNS, 6, 0.6)}},
       Look{{If("win_alexsdesk", {Delete("spr_overgrowndesk_clutter"), Show("spr_overgrowndesk_mask")})}},
+      Misuse{"videocamera", "obj_overgrowndesk_use_sharpenedmachete", {Say("bbt_overgrowndesk_videocamera")}},
   };
 }
 
@@ -118,6 +123,10 @@ Rows StrangeMonument() {
           .lasting = {Show("obj_strangemonument_rings")}},
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
+      Misuse{"screwdriver",
+             "obj_strangemonument_use_ominousskull",
+             {Say("bbt_strangemonument_screwdriver")},
+             Not("use_ominousskull")},
   };
 }
 
@@ -139,6 +148,9 @@ Rows OnRoof() {
           .lasting = {OpenCase()},
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
                    Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
+      While{Not("use_amuletfilm"),
+            {Misuse{"circlepart33", "obj_onroof_use_amuletfilm", {Say("bbt_onroof_circlepart33")}},
+             Misuse{"elementstone44", "obj_onroof_use_amuletfilm", {Say("bbt_onroof_elementstone44")}}}},
   };
 }
 
@@ -259,6 +271,11 @@ Rows level3::NearChapel() {
       Remark{.object = "grm_nearchapel_oldstreet",
              .when = {"see_transformation1", Not("see_lusfate")},
              .play = {Say("bbt_nearchapel_street")}},
+      Remark{"obj_nearchapel_chair", {}, {Say("bbt_nearchapel_chair")}},
+      Remark{"obj_nearchapel_crane", {}, {Say("bbt_nearchapel_crane")}},
+      While{{"see_transformation1", Not(LuLives())},
+            {Remark{"obj_nearchapel_tower", {}, {Say("bbt_nearchapel_tower")}},
+             Remark{"obj_nearchapel_sky", {}, {Say("bbt_nearchapel_sky")}}}},
       MapLock{"opn_oldstreet"},
   };
 }

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_oldsaloon/games.h"
@@ -86,6 +87,7 @@ Rows Mannequin() {
           .event = "use_dorag_2",
           .place = "obj_mannequininaloop_use_dorag",
           .needs = "use_perfume",
+          .too_early = {Say("bbt_mannequininaloop_dorag")},
           .play = WipeTheCase(),
           .lasting = {Delete(WET_BLOOD)},
           .thought = "bbt_mannequininaloop_use_dorag",
@@ -99,6 +101,10 @@ Rows Mannequin() {
             .opened = {Say("bbt_mannequininaloop_clk_note")},
             .paid_at_opening = true},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
+      While{
+          Not("use_perfume"),
+          {Misuse{"oldmedallion", "obj_mannequininaloop_use_perfume", {Say("bbt_mannequininaloop_scraped")}},
+           Misuse{"sickle", "obj_mannequininaloop_use_perfume", {Say("bbt_mannequininaloop_scraped")}}}},
   };
 }
 
@@ -113,9 +119,14 @@ Step PayOut() {
                   ChangePicture(FIST, "zz_gametable/hand"), Put(FIST, {.scale_x = -1})});
 }
 
+// Something else than he asks for.
+Misuse Stake(const std::string& item) {
+  return {item, "obj_gametable_use_preciousring", {Say("bbt_gametable_" + item), Shake(PALM, 3)}};
+}
+
 Rows GameTable() {
   return {
-      Due{.once = Once{},
+      Due{.once = Once{"opn_oldsaloon", "ames_seen"},
           .needs = {Not("get_stuffedhyena"), Not("clk_notegametable")},
           .play = {Say("bbt_gametable_open")}},
       Get{"stuffedhyena"},
@@ -137,6 +148,10 @@ Rows GameTable() {
              .cursor = "CURSOR_USE"},
       level3::CardPairs(InOrder({PayOut(), ChangePicture("spr_oldsaloon_cards", "cards-up")})),
       Get{.item = "bullets", .needs = "win_cards"},
+      While{Not("use_preciousring"),
+            {Stake("coloredbone55"), Stake("oldmedallion"), Stake("protectivetalisman1"),
+             Stake("protectivetalisman2"), Stake("mirror")}},
+      Remark{"obj_gametable_bottle", {}, {Say("bbt_gametable_bottle")}},
   };
 }
 
@@ -186,6 +201,8 @@ Rows BarCounter() {
           .wrong = {Shake(SCORPIONS, 6)}},
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
       Use{.item = "chargedrevolver", .wrong = {Shake(CHEST_LID, 3)}},
+      Misuse{"dorag", "obj_barcounter_use_bonetongs", {Say("bbt_barcounter_dorag")}, Not("use_bonetongs")},
+      Misuse{"sickle", "obj_barcounter_use_bonetongs", {Say("bbt_barcounter_sickle")}, Not("use_bonetongs")},
       Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
@@ -246,6 +263,8 @@ Rows level3::OldSaloon() {
       Zone{.name = "mannequininaloop", .rows = Mannequin()},
       Zone{.name = "gametable", .rows = GameTable()},
       Zone{.name = "barcounter", .rows = BarCounter()},
+      Remark{"obj_oldsaloon_shadow", {}, {Say("bbt_oldsaloon_shadow")}},
+      Remark{"obj_oldsaloon_chair", {}, {Say("bbt_oldsaloon_chair")}},
       Exit{"rm_oldstreet"},
       MapLock{"see_portal"},
   };

@@ -1,6 +1,7 @@
 // Mercy's main street. It turns as Alex fears it, shuts Zud into the saloon, and holds the pit of scene 31, where his
 // fate is decided. At its end lies the way to the last set.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/seek.h"
 #include "levels/level3/level3.h"
 
@@ -42,6 +43,8 @@ Rows ShopDoor() {
                       ChangePicture("spr_oldstreet_shopdoor", "shopdoor-open")},
           .after = {TakeAtCost("get_carabiner")},
           .wrong = {Shake("spr_shopdoor_padlock")}},
+      Misuse{"twoprongfork", "obj_shopdoor_use_storekey", {Say("bbt_shopdoor_twoprongfork")}},
+      Misuse{"carabiner", "obj_shopdoor_use_storekey", {Say("bbt_shopdoor_carabiner")}},
   };
 }
 
@@ -91,12 +94,21 @@ Rows HitchingPost() {
           .lasting = {Delete(CORK), Show("spr_hitchingpost_stream")},
           .wrong = {Shake(CORK, 2)}},
       Look{{Sway("spr_hitchingpost_stream", Track::SCALE, {0.85, 1}, {1.1, 1}, 0.5)}},
-      Use{.item = "emptyoiler", .needs = "use_chophammer", .play = FillTheOiler()},
+      Use{.item = "emptyoiler",
+          .needs = "use_chophammer",
+          .too_early = {Say("bbt_hitchingpost_emptyoiler")},
+          .play = FillTheOiler()},
       Get{.item = "oil", .needs = "use_emptyoiler", .by_itself = true},
       Use{.item = "sickle", .play = CutTheTumbleweed(), .lasting = {Delete(WEED)}, .wrong = {Shake(WEED)}},
       While{"use_sickle",
             {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
              Get{.item = "coloredbone35", .adds = "coloredbone55"}}},
+      While{Not("use_chophammer"),
+            {Misuse{"twoprongfork", "obj_hitchingpost_use_chophammer", {Say("bbt_hitchingpost_prised_cork")}},
+             Misuse{"lever", "obj_hitchingpost_use_chophammer", {Say("bbt_hitchingpost_prised_cork")}}}},
+      While{Not("use_sickle"),
+            {Misuse{"twoprongfork", "obj_hitchingpost_use_sickle", {Say("bbt_hitchingpost_twoprongfork")}},
+             Misuse{"chophammer", "obj_hitchingpost_use_sickle", {Say("bbt_hitchingpost_chophammer")}}}},
   };
 }
 
@@ -128,6 +140,10 @@ Rows Winch() {
           .energy = "use_lever"},
       Use{.item = "carabiner", .lasting = {Show("spr_winch_carabiner")}, .wrong = {Shake("spr_winch_chain")}},
       Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}},
+      While{Not("use_oil"),
+            {Misuse{"emptyoiler", "obj_winch_use_oil", {Say("bbt_winch_emptyoiler")}},
+             Misuse{"chophammer", "obj_winch_use_oil", {Say("bbt_winch_chophammer"), Shake(GEAR, 3)}}}},
+      Misuse{"lever", "obj_winch_use_oil", {Say("bbt_winch_lever")}, Not("use_lever_3l")},
       Due{.event = "see_winchturns",
           .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
           .play = {WindUp(), Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})}},
@@ -169,6 +185,10 @@ Step OpenCache() {
   return InOrder({Fade("spr_mysterioustotem_bones", 1, 0.4), Wait(0.6), Scale(HATCH, {1, 0.08}, 0.8)});
 }
 
+Misuse ForceTheMouth(const std::string& tool) {
+  return {tool, "obj_mysterioustotem_use_coloredbone5", {Say("bbt_mysterioustotem_forced"), Shake(HATCH, 3)}};
+}
+
 Rows Totem() {
   return {
       Get{"twoprongfork"},
@@ -187,6 +207,12 @@ Rows Totem() {
           .thought = "bbt_mysterioustotem_use_coloredbone5",
           .wrong = {Shake(HATCH, 3)}},
       While{"use_coloredbone55", {Get{"bonetongs"}, Get{"revolvercylinder"}}},
+      Misuse{"protectivetalisman1",
+             "obj_mysterioustotem_use_mirror",
+             {Say("bbt_mysterioustotem_protectivetalisman1")},
+             Not("use_mirror")},
+      While{Not("use_coloredbone55"),
+            {ForceTheMouth("lever"), ForceTheMouth("chophammer"), ForceTheMouth("sickle")}},
   };
 }
 
@@ -256,6 +282,10 @@ Rows CloseUps() {
           .lasting = {Delete(FIRST_GLITCH)},
           .thought = "bbt_oldstreet_use_videocamera",
           .keeps = Always()},
+      Misuse{"protectivetalisman1",
+             "obj_oldstreet_use_videocamera",
+             {Say("bbt_oldstreet_protectivetalisman1")},
+             Not("use_videocamera_3")},
       Zone{.name = "mysterioustotem", .needs = "use_videocamera_3", .rows = Totem()},
       Zone{.name = "shopdoor", .rows = ShopDoor()},
       Zone{.name = "hitchingpost", .rows = HitchingPost()},
@@ -281,6 +311,7 @@ Rows Pit() {
                  .after = {GoTo("mg_moviescene")},
                  .then = {Exit{"mg_moviescene"}}},
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
+      Remark{"gmg_oldstreet_moviescene", Not("win_moviescene"), {Say("bbt_oldstreet_pit")}},
   };
 }
 
@@ -388,5 +419,6 @@ Rows level3::OldStreet() {
       Remark{.object = "grm_oldstreet_oldsaloon",
              .when = Not("see_transformation2"),
              .play = {Say("bbt_oldstreet_saloon")}},
+      Remark{"obj_oldstreet_chair", "see_transformation2", {Say("bbt_oldstreet_chair")}},
   };
 }

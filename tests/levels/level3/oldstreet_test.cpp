@@ -68,4 +68,16 @@ TEST_F(OldStreet, TheMapShutsTheChapelOnArrivalAndTheTownAfterThePortal) {
   EXPECT_THAT(map_leads_to(), IsEmpty());
 }
 
+TEST_F(OldStreet, TheEmptyOilCanIsAnsweredOnlyWhileTheWinchIsRusty) {
+  Arrive("dlg_zud_1 see_transformation2 inv_emptyoiler");
+  Do({"goto zz_winch"});
+  const auto answer = [this] {
+    Do({"drag inv_emptyoiler obj_winch_use_oil"});
+    return Ask("get txt_int_blackbartext text");
+  };
+  EXPECT_EQ(answer(), "bbt_winch_emptyoiler");
+  Do({"give use_oil"});
+  EXPECT_NE(answer(), "bbt_winch_emptyoiler");
+}
+
 }  // namespace
