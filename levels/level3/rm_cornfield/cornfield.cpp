@@ -134,6 +134,7 @@ Rows AlexsStuff() {
           .lasting = {Delete(GLASS)},
           .wrong = {Shake(GLASS, 3)}},
       Get{.item = "tractorcabin", .needs = "use_alexsphoto"},
+      Misuse{"alexsphoto", "obj_alexsstuff_bag", {Say("bbt_alexsstuff_alexsphoto")}},
       While{Not("use_alexsphoto"),
             {Misuse{"headdrawing", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_headdrawing")}},
              Misuse{"knife", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_prised")}},

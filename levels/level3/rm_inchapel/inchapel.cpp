@@ -115,7 +115,7 @@ Row LusFate() {
              .needs = "use_elementstone44",
              .play = {Tint(ROOM, {0, 0, 0}, 0.5),
                       If(Condition(TrustsHim), {Befall(LIVES)}, {Befall(DIES), no_more_talk})},
-             .lasting = {Delete(LU)},
+             .lasting = {Delete(LU), Delete("spr_inchapel_boards"), Delete("pfx_inchapel_crumbs")},
              .after = {GoTo("rm_nearchapel")}};
 }
 
@@ -279,6 +279,10 @@ Rows level3::InChapel() {
       Remark{.object = "obj_inchapel_abyss",
              .when = {"see_mysterious_light", Not("see_lusfate")},
              .play = {Say("bbt_inchapel_mysterious_light")},
+             .cursor = "CURSOR_QUESTION"},
+      Remark{.object = "obj_inchapel_abyss",
+             .when = "see_lusfate",
+             .play = {If(level3::LuLives(), {Say("bbt_inchapel_lusfate1")}, {Say("bbt_inchapel_lusfate2")})},
              .cursor = "CURSOR_QUESTION"},
       While{Not("see_mysterious_light"),
             {Misuse{"ladder", "obj_inchapel_abyss", {Say("bbt_inchapel_ladder")}},
