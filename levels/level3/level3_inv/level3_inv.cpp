@@ -1,5 +1,6 @@
 // The composite items of Mercy: what goes into each, and what comes of it.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -78,6 +79,7 @@ Panel Ladder() {
                                       .wrong = {rattle}}},
                          .play = {MendLadder()},
                          .lasting = {MendLadder(), RepaintItem("brokenladder", "ladder")}},
+              Misuse{"strap", "obj_brokenladder_use_screws", {Say("bbt_brokenladder_strap"), rattle}},
               Get{.item = "ladder", .area = "obj_brokenladder_get_brokenladder", .free = true},
           }};
 }
@@ -147,6 +149,14 @@ Panel Purse() {
                   .lasting = {OpenPurse(), ChangePicture("inv_reticule", "reticule_open"),
                               Show("inv_reticule_perfume"), Show("inv_reticule_bones")},
                   .wrong = {Rock("obj_reticule_purse", 0.04)}},
+              Misuse{"protectivetalisman1",
+                     "obj_reticule_use_oldmedallion",
+                     {Say("bbt_reticule_protectivetalisman1")},
+                     Not("use_oldmedallion")},
+              Misuse{"mirror",
+                     "obj_reticule_use_oldmedallion",
+                     {Say("bbt_reticule_mirror")},
+                     Not("use_oldmedallion")},
               Get{.item = "perfume", .lasting = {Delete("inv_reticule_perfume"), use_up}},
               Get{.item = "coloredbone4",
                   .event = "get_coloredbone45",
@@ -215,6 +225,7 @@ Panel Pumpkin() {
                                       .wrong = {Rock(PUMPKIN, 0.04)}}},
                          .play = {Carve()},
                          .lasting = {Carve(), RepaintItem("pumpkin", "pumpkinhead")}},
+              Misuse{"poker", "obj_pumpkin_use_knife", {Say("bbt_pumpkin_poker"), Rock(PUMPKIN, 0.04)}},
               Get{.item = "pumpkinhead", .free = true},
           }};
 }

@@ -230,6 +230,7 @@ Rows level3::Cornfield() {
              Misuse{"protectivetalisman2",
                     "obj_cornfield_use_guidinglantern",
                     {Say("bbt_cornfield_protectivetalisman2")}}}},
+      Misuse{"knife", "obj_cornfield_use_guidinglantern", {Say("bbt_cornfield_knife")}},
       Misuse{"alexsphoto", "obj_cornfield_fire", {Say("bbt_cornfield_alexsphoto")}},
       Remark{"obj_cornfield_fire", {}, {Say("bbt_cornfield_fire")}},
       Remark{"obj_cornfield_house", {}, {Say("bbt_cornfield_house")}},

@@ -287,6 +287,7 @@ Rows level3::InChapel() {
       While{Not("see_mysterious_light"),
             {Misuse{"ladder", "obj_inchapel_abyss", {Say("bbt_inchapel_ladder")}},
              Misuse{"moviescript1", "obj_inchapel_abyss", {Say("bbt_inchapel_moviescript1")}},
+             Misuse{"lufigurine", "obj_inchapel_abyss", {Say("bbt_inchapel_lufigurine")}},
              Misuse{"videocamera", "obj_inchapel_abyss", {Say("bbt_inchapel_videocamera")}}}},
       Remark{"obj_inchapel_chair", "choice_3_1", {Say("bbt_inchapel_chair")}},
       Remark{"obj_inchapel_microphone", "choice_3_1", {Say("bbt_inchapel_microphone")}},

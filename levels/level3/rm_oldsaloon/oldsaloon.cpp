@@ -37,6 +37,8 @@ Rows StuffedAnimals() {
                            .then = {Get{"preciousring"}, Get{"revolvertrigger"}}};
   return {
       Get{"dorag"},
+      Misuse{"stuffedboar", "obj_stuffedanimals_use_stuffedhyena", {Say("bbt_stuffedanimals_wrong_shield")}},
+      Misuse{"stuffedhyena", "obj_stuffedanimals_use_stuffedboar", {Say("bbt_stuffedanimals_wrong_shield")}},
       InAnyOrder{.rows = {Fit("stuffedboar", "spr_stuffedanimals_boar", SHUTTER),
                           Fit("stuffedhyena", "spr_stuffedanimals_hyena", SHUTTER)},
                  .play = {PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()},
@@ -101,6 +103,7 @@ Rows Mannequin() {
             .opened = {Say("bbt_mannequininaloop_clk_note")},
             .paid_at_opening = true},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
+      Misuse{"sickle", "obj_mannequininaloop_rope", {Say("bbt_mannequininaloop_rope")}},
       While{
           Not("use_perfume"),
           {Misuse{"oldmedallion", "obj_mannequininaloop_use_perfume", {Say("bbt_mannequininaloop_scraped")}},
@@ -259,6 +262,9 @@ Rows level3::OldSaloon() {
       Remark{.object = ZUD,
              .when = {"see_task_oldsaloon", Not("choice_3_2")},
              .play = {Say("bbt_oldsaloon_zud")}},
+      While{Not("choice_3_2"),
+            {Misuse{"moviescript2", ZUD, {Say("bbt_oldsaloon_moviescript2")}},
+             Misuse{"protectivetalisman1", ZUD, {Say("bbt_oldsaloon_protectivetalisman1")}}}},
       Zone{.name = "stuffedanimals", .rows = StuffedAnimals()},
       Zone{.name = "mannequininaloop", .rows = Mannequin()},
       Zone{.name = "gametable", .rows = GameTable()},

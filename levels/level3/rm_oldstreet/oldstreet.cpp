@@ -252,6 +252,11 @@ Rows MeetingZud() {
 
 Step HoistTheSign() { return Together({Move(SIGN, {880, 166}, 2.2), Turn(SIGN, 0.03, 1.6)}); }
 
+Misuse TryOnSign(const std::string& item) {
+  return {
+      item, "grm_oldstreet_oldsaloon", {Say("bbt_oldstreet_" + item), Shake(SIGN, 2)}, Not("see_saloonsign")};
+}
+
 Rows WayIntoTheSaloon() {
   return {
       Due{.event = "see_saloonsign",
@@ -260,6 +265,9 @@ Rows WayIntoTheSaloon() {
           .lasting = {HoistTheSign()},
           .after = {Say("bbt_oldstreet_use_sign")}},
       Exit{.to = "rm_oldsaloon", .needs = "see_saloonsign"},
+      TryOnSign("carabiner"),
+      TryOnSign("lever"),
+      TryOnSign("chophammer"),
       Remark{.object = "grm_oldstreet_oldsaloon", .play = {Say("bbt_oldstreet_clk_sign"), Shake(SIGN, 2)}},
       Look{{If("opn_oldsaloon", {Delete("spr_oldstreet_zud_window")})}},
       Remark{.object = "spr_oldstreet_zud_window",
