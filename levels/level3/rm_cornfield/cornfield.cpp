@@ -181,6 +181,7 @@ Rows Cages() {
           .needs = "use_toytractor",
           .lasting = {Put("gzz_cornfield_cages", {.alp = 0})}},
       Album(),
+      Remark{"obj_cages_crow", {}, {Say("bbt_cages_crow")}},
       While{Not("use_toytractor"), {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker")}},
   };
 }

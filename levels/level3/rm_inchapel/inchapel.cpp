@@ -176,6 +176,7 @@ Rows Bench() {
           .event = "get_elementstone44",
           .needs = "use_chisel_3lvl",
           .adds = "elementstone44"},
+      Remark{"obj_bench_cushion", {}, {Say("bbt_bench_cushion")}},
       Misuse{"screwdriver", "obj_bench_use_chisel", {Say("bbt_bench_screwdriver")}},
   };
 }
@@ -226,6 +227,7 @@ Rows Lectern() {
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
           .thought = "bbt_lectern_use_elementstone4",
           .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
+      Remark{"obj_lectern_book", {}, {Say("bbt_lectern_book")}},
       Misuse{"amuletfilm", "obj_lectern_use_elementstone4", {Say("bbt_lectern_amuletfilm")}},
   };
 }

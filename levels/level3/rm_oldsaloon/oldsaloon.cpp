@@ -37,6 +37,9 @@ Rows StuffedAnimals() {
                            .then = {Get{"preciousring"}, Get{"revolvertrigger"}}};
   return {
       Get{"dorag"},
+      Remark{"obj_stuffedanimals_shutter",
+             Not({"use_stuffedboar", "use_stuffedhyena"}),
+             {Say("bbt_stuffedanimals_shutter")}},
       Misuse{"stuffedboar", "obj_stuffedanimals_use_stuffedhyena", {Say("bbt_stuffedanimals_wrong_shield")}},
       Misuse{"stuffedhyena", "obj_stuffedanimals_use_stuffedboar", {Say("bbt_stuffedanimals_wrong_shield")}},
       InAnyOrder{.rows = {Fit("stuffedboar", "spr_stuffedanimals_boar", SHUTTER),
@@ -103,6 +106,7 @@ Rows Mannequin() {
             .opened = {Say("bbt_mannequininaloop_clk_note")},
             .paid_at_opening = true},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
+      Remark{"obj_mannequininaloop_face", {}, {Say("bbt_mannequininaloop_face")}},
       Misuse{"sickle", "obj_mannequininaloop_rope", {Say("bbt_mannequininaloop_rope")}},
       While{
           Not("use_perfume"),
