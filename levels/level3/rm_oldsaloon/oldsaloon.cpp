@@ -133,7 +133,7 @@ Misuse Stake(const std::string& item) {
 
 Rows GameTable() {
   return {
-      Due{.once = Once{"opn_oldsaloon", "ames_seen"},
+      Due{.once = Once{},
           .needs = {Not("get_stuffedhyena"), Not("clk_notegametable")},
           .play = {Say("bbt_gametable_open")}},
       Get{"stuffedhyena"},
