@@ -247,8 +247,7 @@ Rows Window() {
       shown("use_alexsfigurine", "alex"),
       shown("use_lufigurine", "lu"),
       shown("use_moviescript1", "script"),
-      Look{{If("win_stainedglass", {Put("spr_inchapel_window_alex", {.x = 700})})}},
-      Look{{If("get_elementstone14", {Delete("obj_inchapel_window_figures")})}},
+      Look{{level3::WindowProgress("inchapel_window")}},
       Exit{"mg_stainedglass"},
   };
 }
