@@ -4,6 +4,7 @@
 #include "game/names.h"
 #include "game/places/events.h"
 #include "game/places/room.h"
+#include "game/play/notes.h"
 
 namespace {
 
@@ -44,6 +45,11 @@ void ShowZoneFromAfar(Level& level, const std::string& zone) {
   // After a reload the zone still lies as on the first day.
   level.events.CallRoomEventHandlers(zone);
   level.scene.Clone(things, suffix, place);
+  // Whoever closes the close-up over an open note leaves it lying there.
+  for (const std::string part : {"", "_shadow"}) {
+    const std::string note = level.notes.GetOpenNote() + part + suffix;
+    if (level.scene.Exists(note)) level.scene.Set(note, {.alp = 1});
+  }
   const std::string gate = "gzz_" + GetObjectName(level.room.GetCurrent()) + "_" + GetObjectName(zone);
   const bool leads = level.scene.Exists(gate) && LeadToGate(level.scene, things + suffix, gate);
   level.scene.Set(place, {.input = leads});

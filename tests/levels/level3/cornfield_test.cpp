@@ -60,6 +60,12 @@ TEST_F(Cornfield, TheCuttingReadLastKeepsItsCloseUpOpenUntilItIsPutAway) {
   EXPECT_EQ(Ask("zones"), "");
 }
 
+TEST_F(Cornfield, WhoeverLeavesTheOpenAlbumStillSeesItInTheCage) {
+  Arrive("use_toytractor");
+  Do({"goto zz_cages", "click spr_cages_album_in_cage", "click obj_int_frame_subroom_button_zz_cages"});
+  EXPECT_EQ(level().scene.Get("spr_cages_album_in_cage_afar").alp, 1);
+}
+
 TEST_F(Cornfield, AHoleDoesNothingUntilAKnotIsChosenAndResetForgetsTheChoice) {
   Arrive("use_pumpkinhead");
   Do({"goto zz_scarecrow"});
