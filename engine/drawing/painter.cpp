@@ -25,9 +25,9 @@ constexpr double MOST_AWAITED = 150'000;  // pixels that a frame may wait for; t
 constexpr double SPECK = 0.04;            // of a picture's size: too small for a sharp copy to matter
 constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
 constexpr double CALM_TURNS = 7;          // the same, while the player only looks on
-constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
-constexpr double BLINK = 0.5;                // seconds, of the caret
-constexpr const char* SHUT_EYES = "-blink";  // of a picture in a video
+constexpr double LARGE = 0.01, MUCH = 0.08;                                       // of what is shown
+constexpr double BLINK = 0.5;                                                     // seconds, of the caret
+constexpr const char *SHUT_EYES = "-blink", *EYES_ASIDE[] = {"-right", "-left"};  // of a picture in a video
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
@@ -194,7 +194,9 @@ struct Painter::Details {
   void AddSparks();
   void AddVideo();
   std::vector<std::string> PicturesOf(const Shot& shot);
-  void PutAlive(const std::string& path, double passed, const Transform& to_object, double alp);
+  std::vector<std::string> GlancesOf(const std::string& path);
+  void PutWithEyes(const std::string& path, bool looks_aside, double passed, const Transform& to_object,
+                   double alp);
   void AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp);
   void AddLayer(const ShotLayer& layer, double passed, double seconds, const Transform& to_object, Vec size,
                 double alp);
@@ -455,26 +457,43 @@ void Painter::Details::AddVideo() {
 
 std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
   std::vector<std::string> paths;
-  const auto add = [&](const std::string& path) {
+  const auto add = [&](const std::string& path, bool alive) {
     paths.push_back(path);
     if (pictures.Exists(path + SHUT_EYES)) paths.push_back(path + SHUT_EYES);
+    if (alive) std::ranges::copy(GlancesOf(path), std::back_inserter(paths));
   };
-  add(shot.picture);
+  add(shot.picture, false);
   for (const ShotLayer& layer : shot.layers) {
-    std::ranges::for_each(layer.pictures, add);
+    for (const std::string& path : layer.pictures) add(path, layer.alive);
     if (!layer.effect.empty()) paths.push_back(particles.Get(layer.effect).picture);
   }
   return paths;
 }
 
-// With its eyes shut now and then, which lie over the open ones.
-void Painter::Details::PutAlive(const std::string& path, double passed, const Transform& to_object,
-                                double alp) {
+std::vector<std::string> Painter::Details::GlancesOf(const std::string& path) {
+  std::vector<std::string> glances;
+  for (const std::string aside : EYES_ASIDE) {
+    if (pictures.Exists(path + aside)) glances.push_back(path + aside);
+  }
+  return glances;
+}
+
+// With other eyes now and then, which lie over the open ones: shut, and then aside every other time.
+void Painter::Details::PutWithEyes(const std::string& path, bool looks_aside, double passed,
+                                   const Transform& to_object, double alp) {
   constexpr double FIRST = 1.4, AGAIN = 3.6, SHUT = 0.13;
-  Put(pictures.Get(path), to_object, {alp, placed->colour});
-  const bool blinks = passed >= FIRST && std::fmod(passed - FIRST, AGAIN) < SHUT;
-  if (blinks && pictures.Exists(path + SHUT_EYES))
-    Put(pictures.Get(path + SHUT_EYES), to_object, {alp, placed->colour});
+  const auto put = [&](const std::string& shown) {
+    Put(pictures.Get(shown), to_object, {alp, placed->colour});
+  };
+  put(path);
+  if (passed < FIRST) return;
+  const auto blinks = static_cast<std::size_t>((passed - FIRST) / AGAIN);
+  if (std::fmod(passed - FIRST, AGAIN) < SHUT) {
+    if (pictures.Exists(path + SHUT_EYES)) put(path + SHUT_EYES);
+  } else if (looks_aside && blinks % 2 == 0) {
+    const std::vector<std::string> glances = GlancesOf(path);
+    if (!glances.empty()) put(glances[blinks / 2 % glances.size()]);
+  }
 }
 
 void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect& frame, double alp) {
@@ -492,7 +511,7 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
   moves = changes = true;
   const Transform to_object =
       Move({frame.x + frame.w / 2, frame.y + frame.h / 2}) * Scale(scale) * Move(middle * -1);
-  PutAlive(shot.picture, part_of_shot * shot.seconds, to_object, alp);
+  PutWithEyes(shot.picture, false, part_of_shot * shot.seconds, to_object, alp);
   for (const ShotLayer& layer : shot.layers) {
     AddLayer(layer, part_of_shot * shot.seconds - layer.after, shot.seconds - layer.after, to_object, {w, h},
              alp);
@@ -503,6 +522,7 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
 void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double seconds,
                                 const Transform& to_object, Vec size, double alp) {
   constexpr double DEGREES = std::numbers::pi / 180;
+  constexpr double BREATH = 4.2, DEEP = 0.009;  // seconds; how much taller it makes them
   if (layer.lasts > 0) seconds = layer.lasts;
   if (passed < 0 || (layer.lasts > 0 && passed > seconds)) return;
   if (layer.after > 0) alp *= std::min(1.0, passed / EDGE);
@@ -523,7 +543,11 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
   } else {
     const std::string& shown = layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()];
     const Vec half = pictures.Size(shown) * 0.5;
-    PutAlive(shown, passed, to * Move(half * -1), alp);
+    const double own = passed - layer.from.x;  // no two in step
+    const double breath = layer.alive ? DEEP * (1 - std::cos(own / BREATH * 2 * std::numbers::pi)) / 2 : 0;
+    const Transform to_layer =
+        to * Move({-half.x, half.y}) * Transform{1, 0, 0, 1 + breath, 0, 0} * Move({0, -2 * half.y});
+    PutWithEyes(shown, layer.alive, own, to_layer, alp);
   }
 }
 

@@ -62,6 +62,10 @@ ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
       {"turn", &layer.turn},       {"rock", &layer.rock},   {"bob", &layer.bob},  {"pace", &layer.pace},
       {"flicker", &layer.flicker}, {"after", &layer.after}, {"for", &layer.lasts}};
   for (const auto& [word, numbers] : told) {
+    if (word == "alive") {
+      layer.alive = true;
+      continue;
+    }
     if (word != "at" && word != "to") {
       *single.at(word) = numbers.at(0);
       continue;

@@ -15,7 +15,7 @@
 // What moves in a shot has a line of its own below it, the farthest first:
 //
 //   + PICTURE... at X Y [SIZE] [to X Y [SIZE]] [turn DEGREES] [rock DEGREES] [bob PIXELS] [pace SECONDS]
-//                [flicker PART] [after SECONDS] [for SECONDS]
+//                [flicker PART] [after SECONDS] [for SECONDS] [alive]
 //   + effect RECIPE at X Y ...                                                        (engine/scene/particles.h)
 //
 // Here X and Y are the point of the shot's picture on which the middle of the layer lies; it zooms with that picture.
@@ -31,7 +31,9 @@
 //   + effect rain at .5 0
 //   + boy_a boy_b at .2 .7 to .5 .7 bob 9 pace .2
 //
-// Whoever is in a picture that has another one with shut eyes beside it, NAME-blink, blinks now and then.
+// Whoever is in a picture that has another one with shut eyes beside it, NAME-blink, blinks now and then. Who is `alive`
+// also breathes, upwards from the lower edge of the picture, and after a blink looks aside for a while if there is a
+// NAME-left or NAME-right.
 //
 // A line "over PICTURE" lays a picture over the frame of the whole film, which stays where it is while the shots zoom.
 #pragma once
@@ -52,6 +54,7 @@ struct ShotLayer {
   double turn = 0, rock = 0, bob = 0, flicker = 0;
   double pace = 1.7;            // seconds: that of a boat
   double after = 0, lasts = 0;  // seconds; 0 for the rest of the shot
+  bool alive = false;
 };
 
 struct Shot {

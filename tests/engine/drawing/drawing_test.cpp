@@ -443,20 +443,24 @@ TEST_F(DrawingTest, AShotCarriesWhatMovesInIt) {
   }
 }
 
-TEST_F(DrawingTest, WhoeverIsInAShotBlinks) {
+TEST_F(DrawingTest, WhoIsAliveInAShotBlinksAndLooksAside) {
   WritePicture("room-blink", 500, 300, GREEN);
-  WriteText("story", "6 room\n");
+  WritePicture("room-left", 500, 300, RED);
+  WriteText("story", "6 room\n+ room at .5 .5 alive\n");
   scene.story_seconds = [&](const std::string& name) { return storyboards.Get(name).Seconds(); };
   Show("video", Kind::VIDEO, {.x = 250, .y = 150, .story = "story"});
   scene.Play("video");
-  int shut = 0;
-  for (int moment = 0; moment < 50; ++moment) {
+  int shut = 0, aside = 0;
+  for (int moment = 0; moment < 56; ++moment) {
     Settle(*painter);
     shut += PixelAt(250, 150) == GREEN;
+    aside += PixelAt(250, 150) == RED;
     scene.Step(0.1);
   }
   EXPECT_GE(shut, 2);
   EXPECT_LE(shut, 4);
+  EXPECT_GT(aside, 30);
+  EXPECT_LT(aside, 36);
 }
 
 TEST_F(DrawingTest, WhoRunsInAShotTakesSteps) {
