@@ -5,6 +5,7 @@
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
 #include "game/level.h"
+#include "levels/level2/level2.h"
 #include "levels/level2/level2_inv/panels.h"
 
 namespace {
@@ -53,6 +54,7 @@ class FolderLock : public CodeLock {
 Panel level2::Folder() {
   const Step set_wheel = Animate("spr_folder_wheel_1", Track::SCALE, {{0, 1.25}, {0.35, 1, Curve::EASE_IN}});
   return {.item = "folder",
+          .until = {"get_brush", WasNoted("clk_notefolder", "confession_read")},
           .rows = {
               Use{.item = "hint",
                   .lies = PAPER,
@@ -68,9 +70,15 @@ Panel level2::Folder() {
                    .event = "clk_notefolder",
                    .needs = {"win_code", Not("clk_notefolder")},
                    .lasting = {Delete("spr_folder_document_1"), Hide(FOLDED), Show(SECOND_PAGE)},
-                   .after = {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}})},
+                   .after = {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}}),
+                             Say("bbt_folder_second_page")},
                    .free = false},
-              Note{.name = "document_1_", .needs = "clk_notefolder", .free = false},
+              Note{.name = "document_1_",
+                   .needs = "clk_notefolder",
+                   .closed = {TakeNote("clk_notefolder", "confession_read")},
+                   .free = false},
               Get{.item = "brush", .object = "spr_folder_powder_brush", .free = true},
+              InVain("scalpel", LOCK, "folder_scalpel", Not("win_code")),
+              InVain("solvent", LOCK, "folder_scalpel", Not("win_code")),
           }};
 }

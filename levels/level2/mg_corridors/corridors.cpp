@@ -169,8 +169,10 @@ class Maze : public Puzzle {
 
   void DrawView(const Spot& spot) {
     for (const auto& door : DOORS) {
-      scene.Set(std::string("obj_corridors_") + door.name + "_add",
-                {.visible = Behind(spot, door.way) != nullptr});
+      const Spot* behind = Behind(spot, door.way);
+      const std::string group = std::string("obj_corridors_") + door.name;
+      scene.Set(group + "_add", {.visible = behind != nullptr});
+      scene.Set(group + "_trap", {.visible = behind && behind->HasTrap()});
     }
     Replace("spr_corridors_back", WingOf(spot).picture);
     scene.Set("spr_corridors_forward", {.colour = WingOf(spot).doors});
@@ -221,6 +223,7 @@ class Maze : public Puzzle {
       const Vec corner = spot.heading % 2 ? Vec{spot.on_map.x, from.y} : Vec{from.x, spot.on_map.y};
       DrawCorridor(std::string(spot.name) + "_a", from, corner);
       DrawCorridor(std::string(spot.name) + "_b", corner, spot.on_map);
+      if (!spot.IsDeadEnd()) NumberWard(std::string(spot.name), spot.on_map);
       if (spot.HasTrap() && Lists(State(), "seen", spot))
         scene.Set(Mark("trap_" + std::string(spot.name), "trap", spot.on_map), {.z = 1});
     }
@@ -232,6 +235,12 @@ class Maze : public Puzzle {
     scene.Set(Mark("fork_" + name, "line", (from + to) * 0.5),
               {.scale_x = (std::abs(to.x - from.x) + WIDTH) / PICTURE_SIZE,
                .scale_y = (std::abs(to.y - from.y) + WIDTH) / PICTURE_SIZE});
+  }
+
+  void NumberWard(const std::string& ward, Vec at) {
+    const std::string number = "txt_corridors_hint_ward_" + ward;
+    scene.Create(number, Kind::TEXT, MARKS);
+    scene.Set(number, {.x = at.x, .y = at.y, .z = 1, .literal = ward, .font = "DejaVu Sans", .size = 11});
   }
 
   std::string Mark(const std::string& name, const std::string& picture, Vec at) {
@@ -284,7 +293,9 @@ Rows level2::Corridors() {
       StateIs("corridors", [](const Value& state) { return Read(state, "at", "") == MAZE_START; });
   return {
       Ambience{"aud_corridors_env"},
-      Look{{Sway("spr_corridors_alarm", Track::ALPHA, 0.25, 0.9, 2.2),
+      Look{{Sway("spr_corridors_left_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
+            Sway("spr_corridors_forward_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
+            Sway("spr_corridors_right_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
             Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},

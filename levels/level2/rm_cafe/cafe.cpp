@@ -5,6 +5,8 @@
 
 namespace {
 
+using level2::Sight;
+
 constexpr const char* HANDS = "spr_cafe_hands";
 
 Row LookAtHands() {
@@ -39,6 +41,35 @@ Steps Tribute() {
   return {Show("obj_cafe_tribute"), Enable("obj_cafe_tribute"),
           Sway("spr_cafe_flame_1", Track::ALPHA, 0.5, 1, 0.7),
           Sway("spr_cafe_flame_2", Track::ALPHA, 0.5, 1, 0.9)};
+}
+
+// While the call's picture has not gone away, nobody touches anything.
+Rows AfterTheCall() {
+  const Condition all_sit = {"see_deathcall1", Not("see_olivialeaves")};
+  return {
+      Sight("spr_cafe_olivia", "cafe_olivia", all_sit), Sight("spr_cafe_jacob", "cafe_jacob", all_sit),
+      Sight("spr_cafe_noah", "cafe_noah", all_sit),     Sight("spr_cafe_bicycle", "cafe_bicycle", all_sit),
+      Sight("obj_cafe_cake", "cafe_cake", all_sit),     Sight("obj_cafe_laptop", "cafe_laptop", all_sit),
+      Sight("obj_cafe_number", "cafe_number", all_sit),
+  };
+}
+
+// Those whom the lake has spared sit by the telephone, whatever Kayla has asked of them.
+Rows WhoeverWaits() {
+  Rows rows;
+  Steps seats;
+  for (const auto& [name, lives] : {std::pair("spr_cafe_jacob_waits", level2::JacobLives()),
+                                    std::pair("spr_cafe_noah_waits", level2::NoahLives())}) {
+    const Condition waits = {"dlg_friends5", lives, Not(InReplay())};
+    seats.push_back(If(waits, {Show(name), Show("spr_cafe_telephone")}, {Hide(name)}));
+    rows.push_back(Remark{.object = name,
+                          .when = waits,
+                          .play = {If(Answered("dlg_friends5", 1), {Say("bbt_cafe_waits_1")},
+                                      {If(Answered("dlg_friends5", 2), {Say("bbt_cafe_waits_2")},
+                                          {Say("bbt_cafe_waits_3")})})}});
+  }
+  rows.push_back(Look{seats});
+  return rows;
 }
 
 // No door leads from here to anywhere; the map does, for as long as the story has left a place open.
@@ -78,7 +109,10 @@ Rows level2::Cafe() {
           .play = {Wait(1.02), Film("weeklater")},
           .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
       Look{{If("opn_library", Tribute())}},
-      Remark{.object = "spr_cafe_tribute", .when = "opn_library", .play = {Say("bbt_cafe_tribute")}},
+      AfterTheCall(),
+      WhoeverWaits(),
+      Sight("spr_cafe_tribute", "cafe_tribute", "opn_library"),
+      Sight("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
       Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
       ByMap("library", "opn_cemetery"),
       ByMap("cemetery", "opn_nearhospital"),

@@ -11,6 +11,9 @@
 
 namespace {
 
+using level2::InVain;
+using level2::Sight;
+
 Condition GateBurns() { return {"see_lightning", Not("use_waterinbucket")}; }
 
 // Whoever needs water looks into every can.
@@ -114,6 +117,17 @@ Rows Grave() {
       While{"use_oliviasphoto",
             {Get{.item = "mosaicpart14", .adds = "mosaicpart44"},
              Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
+
+      Sight("obj_grave_card", "grave_card"),
+      Sight("obj_grave_helmet", "grave_helmet"),
+      InVain("skullring", "obj_grave_use_hand", "grave_skullring", "get_secateurs"),
+      InVain("secateurs", "obj_grave_use_hand", "grave_secateurs", "get_secateurs"),
+      InVain("lever", "zz_grave", "grave_lever"),
+      InVain("hook", "zz_grave", "grave_lever"),
+      InVain("oliviasmedallion", "obj_grave_use_oliviasphoto", "grave_oliviasmedallion"),
+      InVain("angelstatuette", "zz_grave", "grave_angelstatuette"),
+      InVain("metalflower", "zz_grave", "grave_metalflower"),
+      InVain("wreath", "zz_grave", "grave_wreath"),
   };
 }
 
@@ -176,6 +190,10 @@ Rows GrimStatue() {
                           PlaySound("aud_grimstatue_open"), OpenRobe()},
                  .lasting = {Delete(BANDAGE), OpenRobe()},
                  .then = {Get{"batwing"}, Get{"oliviasphoto"}}},
+      Sight("obj_grimstatue_crow", "grimstatue_crow"),
+      InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
+      InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
+      InVain("metalflower", "obj_grimstatue_use_hands", "grimstatue_metalflower", "use_secateurs"),
   };
 }
 
@@ -233,6 +251,8 @@ Rows Well() {
                  .lasting = {Delete(STANDING_BUCKET)},
                  .then = {Get{.item = "cane", .by_itself = true},
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
+      Sight("obj_well_sign", "well_sign"),
+      InVain("secateurs", "obj_well_use_skullring", "well_secateurs", Not("use_skullring")),
   };
 }
 
@@ -272,6 +292,9 @@ Rows Altar() {
                  .after = {Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
+      InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
+      InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
+      InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
   };
 }
 
@@ -345,6 +368,7 @@ Steps ThrowWater() {
 
 Rows Storm() {
   const std::string flash = "spr_cemetery_flash";
+  constexpr const char* FLAMES = "obj_cemetery_use_waterinbucket";
   return {
       Idle{.least = 14,
            .most = 30,
@@ -369,6 +393,11 @@ Rows Storm() {
           .needs = "use_waterinbucket",
           .after = {Say("bbt_cemetery_fire_out")},
           .by_itself = true},
+      InVain("bucket", FLAMES, "cemetery_bucket", GateBurns()),
+      InVain("candle", FLAMES, "cemetery_candle", GateBurns()),
+      InVain("secateurs", FLAMES, "cemetery_secateurs", GateBurns()),
+      InVain("lever", FLAMES, "cemetery_stick", GateBurns()),
+      InVain("bucketempty", "gzz_cemetery_well", "cemetery_bucketempty"),
   };
 }
 
@@ -382,6 +411,8 @@ Rows level2::Cemetery() {
       Zone{.name = "grimstatue", .rows = GrimStatue()},
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
+      InVain("wreath", "gzz_cemetery_grave", "grave_wreath"),
+      InVain("metalflower", "gzz_cemetery_grave", "grave_metalflower"),
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},
       Exit{.to = "rm_nearlake", .needs = "use_waterinbucket"},
       Exit{.to = "rm_cafe", .gate = NONE},

@@ -11,6 +11,9 @@
 
 namespace {
 
+using level2::InVain;
+using level2::Sight;
+
 // --- The cart
 
 constexpr const char* DOOR = "obj_cart_door";
@@ -64,6 +67,7 @@ Steps KnotTheSheets() {
 }
 
 Rows Cart() {
+  const Condition shut = Not({"use_brush", "use_powder"});
   return {
       Get{"solvent"},
       InAnyOrder{.rows = {LayOut("brush"), LayOut("powder")},
@@ -83,6 +87,10 @@ Rows Cart() {
             .lasting = {Delete(SHEETS)},
             .free = true},
       Get{.item = "bedsheetrope", .needs = "clk_bedsheetrope"},
+      Sight("obj_cart_bottle", "cart_bottle"),
+      InVain("solvent", "obj_cart_use_brush", "cart_solvent", shut),
+      InVain("scalpel", "obj_cart_use_brush", "cart_scalpel", shut),
+      InVain("codewheel", "obj_cart_use_brush", "cart_codewheel", shut),
   };
 }
 
@@ -116,6 +124,11 @@ Rows ChairWithBelts() {
           .lasting = {Show(HEART), LetGo()},
           .wrong = {Together({Shake("spr_chairwithbelts_jack", 4), Shake(ARM, 2)})}},
       Get{.item = "jack", .needs = "use_plasticheart"},
+      InVain("scalpel", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_scalpel",
+             Not("use_plasticheart")),
+      InVain("solvent", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_solvent",
+             Not("use_plasticheart")),
+      InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint", Not("use_solvent")),
   };
 }
 
@@ -141,9 +154,13 @@ Rows ElevatorShaft() {
           .wrong = {Shake("obj_elevatorshaft_doors", 2)}},
       Use{.item = "bedsheetrope",
           .needs = "use_jack",
+          .too_early = {Say("bbt_elevatorshaft_bedsheetrope")},
           .play = {Bring("bedsheetrope", JACK), LowerRope(), Wait(0.6)},
           .lasting = {LowerRope()},
           .after = {GoTo("ho_inshaft")}},
+      Sight("obj_elevatorshaft_sign", "elevatorshaft_sign"),
+      Sight("obj_elevatorshaft_phone", "inhospital_phone"),
+      InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel", Not("use_jack")),
   };
 }
 
@@ -198,8 +215,8 @@ Rows level2::InHospital() {
       While{"opn_inhospital",
             {Zone{.name = "cart", .rows = Cart()}, Zone{.name = "chairwithbelts", .rows = ChairWithBelts()},
              Zone{.name = "elevatorshaft", .rows = ElevatorShaft()}}},
-      Remark{
-          .object = "obj_inhospital_phone", .when = "opn_inhospital", .play = {Say("bbt_inhospital_phone")}},
+      Sight("obj_inhospital_phone", "inhospital_phone", "opn_inhospital"),
+      Sight("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},

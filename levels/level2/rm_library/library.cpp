@@ -10,6 +10,9 @@
 
 namespace {
 
+using level2::InVain;
+using level2::Sight;
+
 // --- The computer
 
 constexpr const char* PAGE = "obj_computer_interactive";
@@ -55,6 +58,7 @@ Rows Computer() {
   const std::string prompt = "spr_computer_prompt";
   return {
       Get{"cassiopeiaconstellation"},
+      Sight("obj_computer_reminder", "computer_reminder"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE)},
                  .after = {LoadPage()}},
@@ -118,6 +122,10 @@ Rows Globe() {
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
            .free = false},
       Get{.item = "sealedbox", .needs = "clk_sticker", .by_itself = true},
+      InVain("filmreel", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
+      InVain("cattoy", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
+      InVain("boxkey", "obj_globe_use_astrologicalsign33", "globe_boxkey"),
+      InVain("paperknife", "obj_globe_use_astrologicalsign33", "globe_paperknife"),
       Rattle{"cassiopeiaconstellation", "use_orionconstellation", "obj_globe_right"},
       Rattle{"orionconstellation", "use_cassiopeiaconstellation", "obj_globe_left"},
       Rattle{"astrologicalsign33", "use_astrologicalsign33", "spr_globe_hatch"},
@@ -140,14 +148,14 @@ Rows Globe() {
 constexpr const char* LIBRARIAN = "spr_drawerunit_librarianfigurine";
 constexpr const char* SHUTTER = "spr_drawerunit_shutter";
 constexpr const char* DRAWER = "spr_drawerunit_drawer";
-constexpr const char* GUM = "spr_drawerunit_gum";
+constexpr const char* DUST = "spr_drawerunit_dust";
 
 Step RollUp() { return Scale(SHUTTER, {1, 0.06}, 0.9); }
 
-Steps WorkOutTheGum() {
+Steps SweepOutTheDust() {
   const std::string feather = "spr_drawerunit_feather";
   return {Fade(feather, 1, 0.2), Repeat(3, {Turn(feather, -0.4, 0.18), Turn(feather, 0.2, 0.18)}),
-          Together({Move(GUM, {30, 110}, 0.4, Curve::EASE_IN), Fade(GUM, 0, 0.4), Fade(feather, 0, 0.4)})};
+          Together({Move(DUST, {30, 110}, 0.4, Curve::EASE_IN), Fade(DUST, 0, 0.4), Fade(feather, 0, 0.4)})};
 }
 
 Step UnlockDrawer() {
@@ -164,14 +172,21 @@ Rows DrawerUnit() {
           .lasting = {RollUp()},
           .wrong = {Shake(SHUTTER, 3)}},
       While{"use_librarianfigurine", {Get{"orionconstellation"}, Get{"chain"}}},
-      Use{.item = "feather", .play = WorkOutTheGum(), .lasting = {Delete(GUM)}, .wrong = {Shake(DRAWER, 3)}},
+      Use{.item = "feather",
+          .play = SweepOutTheDust(),
+          .lasting = {Delete(DUST)},
+          .wrong = {Shake(DRAWER, 3)}},
+      InVain("paperknife", "obj_drawerunit_use_feather", "drawerunit_paperknife", Not("use_boxkey")),
       Use{.item = "boxkey",
           .needs = "use_feather",
+          .too_early = {Shake(DRAWER, 3), Say("bbt_drawerunit_boxkey")},
           .play = {UnlockDrawer()},
           .lasting = {UnlockDrawer()},
           .wrong = {Shake(DRAWER, 3)}},
       Get{.item = "astrologicalsign23", .needs = "use_boxkey", .adds = "astrologicalsign33"},
       Get{.item = "cattoy", .needs = "use_boxkey"},
+      Sight("obj_drawerunit_quiz", "drawerunit_quiz"),
+      Sight("obj_drawerunit_cards", "drawerunit_cards"),
   };
 }
 
@@ -214,6 +229,9 @@ Rows BookRacks() {
           .play = {Wait(0.3), OpenTheBook(), Wait(2)},
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")}},
+      InVain("paperknife", "obj_bookracks_use_booknumber", "bookracks_paperknife"),
+      InVain("boxkey", "obj_bookracks_use_booknumber", "bookracks_boxkey"),
+      InVain("librarycard", "obj_bookracks_use_booknumber", "bookracks_librarycard"),
   };
 }
 
@@ -253,6 +271,8 @@ Rows Cat() {
            .play = {Move(CAT, {798, 590}, 0.12), Together({Shake(MOUSE, 6), Move(CAT, ON_THE_FLOOR, 0.4)})}},
       Get{.item = "astrologicalsign33", .needs = "use_cattoy", .adds = "astrologicalsign33"},
       Get{.item = "wire", .needs = "use_cattoy"},
+      InVain("feather", "obj_library_use_cattoy", "library_feather", Not("use_cattoy")),
+      InVain("chain", "obj_library_use_cattoy", "library_chain", Not("use_cattoy")),
   };
 }
 
@@ -275,6 +295,10 @@ Rows level2::Library() {
           {Zone{.name = "computer", .rows = Computer()}, Zone{.name = "globe", .rows = Globe()},
            Zone{.name = "drawerunit", .rows = DrawerUnit()}, Zone{.name = "bookracks", .rows = BookRacks()}}},
       While{"clk_notelibrary", Cat()},
+      InVain("booknumber", "gzz_library_drawerunit", "library_booknumber"),
+      Sight("obj_library_portrait", "library_portrait", "clk_notelibrary"),
+      Sight("obj_library_hospital", "library_hospital", "clk_notelibrary"),
+      Sight("obj_library_quiet", "library_quiet", "clk_notelibrary"),
       Exit{.to = "ho_townlegend", .needs = "use_booknumber"},
       Exit{.to = "rm_cafe", .gate = NONE},
   };

@@ -7,6 +7,9 @@
 
 namespace {
 
+using level2::InVain;
+using level2::Sight;
+
 // --- The door
 
 Step BothLeaves(const std::function<Step(const std::string& leaf)>& step) {
@@ -37,6 +40,8 @@ Rows Door() {
                                        Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
                                        Wait(0.8), Fade(torch, 0, 0.4)},
                               .lasting = {Show(hall)}}}},
+      Sight("obj_hospitaldoor_bell", "hospitaldoor_bell"),
+      InVain("glasscutter", "obj_hospitaldoor_glass", "hospitaldoor_glasscutter"),
   };
 }
 
@@ -77,11 +82,13 @@ Rows Car() {
           .wrong = {Shake(CAR_DOOR, 2)}},
       Look{{Sway("spr_oldcar_caduceusamulet", Track::ANGLE, -0.05, 0.05, 2.6)}},
       While{"use_glasscutter",
-            {Get{"caduceusamulet"}, Get{"damagedpowerbank"},
+            {Get{"caduceusamulet"},
+             Get{.item = "damagedpowerbank", .after = {Say("bbt_oldcar_damagedpowerbank")}},
              InAnyOrder{.rows = {StandInNiche("doctorfigurine"), StandInNiche("nursefigurine")},
                         .play = {PlaySound("aud_box_open_zz_oldcar"), OpenBox()},
                         .lasting = {OpenBox()},
                         .then = {Get{.item = "mosaicpart44", .adds = "mosaicpart44"}, Get{"codewheel"}}}}},
+      InVain("bronzekey", "obj_oldcar_use_glasscutter", "oldcar_key", Not("use_glasscutter")),
   };
 }
 
@@ -112,6 +119,11 @@ Rows Bag() {
                  .lasting = {ChangePicture(THREADS, "zz_abandoneditems/threads-cut")},
                  .wrong = {Shake(THREADS, 2)}}}},
       Get{.item = "nursefigurine", .needs = "use_scalpel"},
+      Sight("obj_abandoneditems_rope", "abandoneditems_rope"),
+      Sight("obj_abandoneditems_flask", "abandoneditems_flask"),
+      InVain("bronzekey", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_key",
+             Not("use_caduceusamulet")),
+      InVain("glasscutter", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_glasscutter"),
   };
 }
 
@@ -134,6 +146,9 @@ Rows Memorial() {
           .wrong = {Shake("obj_memorial_mmg", 2)}},
       level2::MemorialMosaic(InOrder({Wait(0.5), SwingDoors("spr_memorial", 0.6)})),
       While{"win_mosaic", {Get{"hint"}, Get{"powder"}}},
+      InVain("bronzekey", "zz_memorial", "memorial_key", Not("win_mosaic")),
+      InVain("silverkey", "zz_memorial", "memorial_key", Not("win_mosaic")),
+      InVain("codewheel", "zz_memorial", "memorial_codewheel", Not("win_mosaic")),
   };
 }
 
@@ -172,6 +187,10 @@ Rows level2::NearHospital() {
       Zone{.name = "oldcar", .rows = Car()},
       Zone{.name = "abandoneditems", .rows = Bag()},
       Zone{.name = "memorial", .rows = Memorial()},
+      Sight("obj_nearhospital_window", "nearhospital_window"),
+      Sight("obj_nearhospital_number", "nearhospital_number"),
+      Sight("obj_nearhospital_notice", "nearhospital_notice"),
+      InVain("jack", "gzz_nearhospital_oldcar", "oldcar_jack"),
       Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},
       Exit{.to = "mg_corridors", .needs = "use_flashlight", .until = "win_corridors"},
       Exit{.to = "rm_inhospital", .needs = "win_corridors"},

@@ -7,6 +7,9 @@
 
 namespace {
 
+using level2::InVain;
+using level2::Sight;
+
 // --- The crypt
 
 constexpr const char* FOLDED_WING = "spr_crypt_left_wing";
@@ -61,6 +64,10 @@ Rows Crypt() {
                  .play = {PlaySound("aud_bat_items_zz_crypt"), Wait(0.4), SpreadWing()},
                  .lasting = {SpreadWing()},
                  .then = {Get{.item = "gamecall", .after = {Take("get_bronzekey")}}, Get{"bronzekey"}}},
+      Sight("obj_crypt_gate", "crypt_gate"),
+      InVain("statuettepart33", "obj_crypt_use_batwing", "crypt_statuettepart"),
+      InVain("glue", "obj_crypt_use_batwing", "crypt_glue"),
+      InVain("wreath", "zz_crypt", "crypt_wreath"),
   };
 }
 
@@ -74,6 +81,7 @@ Step OpenBag() {
 }
 
 Rows Handbarrow() {
+  constexpr const char* clasp = "obj_handbarrow_use_oliviasmedallion";
   return {
       Get{"glue"},
       Use{.item = "oliviasmedallion",
@@ -87,12 +95,17 @@ Rows Handbarrow() {
            .lasting = {Move("spr_handbarrow_notebook", {-170, 70}, 0.4)},
            .free = false},
       While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
+      Sight("obj_handbarrow_rope", "handbarrow_rope"),
+      Sight("obj_handbarrow_jars", "handbarrow_jars"),
+      InVain("metalflower", clasp, "handbarrow_clasp", Not("use_oliviasmedallion")),
+      InVain("deathdate", clasp, "handbarrow_clasp", Not("use_oliviasmedallion")),
   };
 }
 
 // --- The shore
 
 Rows LakeShore() {
+  constexpr const char* water = "obj_lakeshore_use_improvisedscoopnet";
   const std::string net = "spr_lakeshore_scoopnet", flotsam = "spr_lakeshore_flotsam";
   return {
       Get{.item = "metalflower", .free = true},
@@ -107,6 +120,9 @@ Rows LakeShore() {
                     Shake(flotsam, 6, 0.7)}},
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
       Look{{If("get_wreath", {Delete(net)})}},
+      Sight("obj_lakeshore_line", "lakeshore_line"),
+      InVain("net", water, "lakeshore_net", "see_phonelost"),
+      InVain("metalrim", water, "lakeshore_net", "see_phonelost"),
   };
 }
 
@@ -118,6 +134,7 @@ constexpr const char* PHONE = "spr_nearlake_kaylasphone";
 Step Flap(int times) { return Repeat(times, {TakePose(CROW, "crow-wings", 0.12)}); }
 
 Rows Crow() {
+  constexpr const char* post = "obj_nearlake_use_gamecall";
   return {
       Idle{.least = 2,
            .most = 5,
@@ -130,6 +147,12 @@ Rows Crow() {
           .lasting = {Delete(CROW)},
           .wrong = {Flap(3)}},
       Get{.item = "kaylasphone", .needs = "use_gamecall", .lasting = {Delete("spr_nearlake_phone_light")}},
+      InVain("net", post, "nearlake_crow_net", Not("use_gamecall")),
+      InVain("improvisedscoopnet", post, "nearlake_crow_net", Not("use_gamecall")),
+      InVain("oliviasmedallion", post, "nearlake_crow_shiny", Not("use_gamecall")),
+      InVain("hourglass", post, "nearlake_crow_shiny", Not("use_gamecall")),
+      InVain("bateye", post, "nearlake_crow_shiny", Not("use_gamecall")),
+      InVain("bronzekey", post, "nearlake_crow_shiny", Not("use_gamecall")),
   };
 }
 
@@ -151,5 +174,11 @@ Rows level2::NearLake() {
                   .rows = LakeShore()},
              Exit{.to = "ho_inwater", .needs = "use_improvisedscoopnet"}}},
       While{"see_phonelost", Crow()},
+      While{
+          "choice_2_1",
+          {Sight("obj_nearlake_hospital", "nearlake_hospital"), Sight("obj_nearlake_boats", "nearlake_boats"),
+           Sight("obj_nearlake_lifebelt", "nearlake_lifebelt"),
+           InVain("bronzekey", "gzz_nearlake_crypt", "crypt_bronzekey"),
+           InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath")}},
   };
 }
