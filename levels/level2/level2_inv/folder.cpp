@@ -75,7 +75,7 @@ Panel level2::Folder() {
                    .free = false},
               Note{.name = "document_1_",
                    .needs = "clk_notefolder",
-                   .closed = {TakeNote("clk_notefolder", "confession_read")},
+                   .opened = {TakeNote("clk_notefolder", "confession_read")},
                    .free = false},
               Get{.item = "brush", .object = "spr_folder_powder_brush", .free = true},
               InVain("scalpel", LOCK, "folder_scalpel", Not("win_code")),

@@ -128,6 +128,7 @@ Rows Grave() {
       InVain("angelstatuette", "zz_grave", "grave_angelstatuette"),
       InVain("metalflower", "zz_grave", "grave_metalflower"),
       InVain("wreath", "zz_grave", "grave_wreath"),
+      InVain("oliviasphoto", "zz_grave", "grave_use_oliviasphoto"),
   };
 }
 

@@ -18,4 +18,11 @@ TEST_F(Cafe, ThePhoneWaitsOverAReloadAndIsLookedAtOnlyOnce) {
   EXPECT_TRUE(Answered("dlg_friends2", 2)(level()));
 }
 
+TEST_F(Cafe, WhomTheLakeHasSparedWaitsByTheTelephone) {
+  Do({"start level2", "read", "set progress.std.choice_2_1.state.choice 2",
+      "give see_weeklater opn_library opn_cemetery dlg_friends5 opn_nearhospital", "goto rm_cafe", "read"});
+  EXPECT_TRUE(driver.CanPress("spr_cafe_jacob_waits"));
+  EXPECT_FALSE(driver.CanPress("spr_cafe_noah_waits"));
+}
+
 }  // namespace
