@@ -86,7 +86,9 @@ Rows Grave() {
   Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs");
   candle.energy = "candle";
   return {
-      Due{.once = Once{}, .needs = Not("get_secateurs"), .play = {Say("bbt_first_opn_zzgrave")}},
+      Due{.once = Once{"opn_cemetery", "grave_seen"},
+          .needs = Not("get_secateurs"),
+          .play = {Say("bbt_first_opn_zzgrave")}},
       Get{.item = "secateurs",
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
           .lasting = {Show(HAND), Delete("obj_grave_clods")},
@@ -293,6 +295,8 @@ Rows Altar() {
                  .after = {Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
+      Sight("obj_altar2_left", "altar_shelves", "win_altar2"),
+      Sight("obj_altar2_right", "altar_shelves", "win_altar2"),
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
       InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
@@ -412,6 +416,9 @@ Rows level2::Cemetery() {
       Zone{.name = "grimstatue", .rows = GrimStatue()},
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
+      Sight("obj_cemetery_yew", "cemetery_yew", "see_lightning"),
+      Sight("obj_cemetery_digger", "cemetery_digger", "see_lightning"),
+      Sight("obj_cemetery_hospital", "cemetery_hospital", "see_lightning"),
       InVain("wreath", "gzz_cemetery_grave", "grave_wreath"),
       InVain("metalflower", "gzz_cemetery_grave", "grave_metalflower"),
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},

@@ -217,6 +217,8 @@ Rows level2::InHospital() {
              Zone{.name = "elevatorshaft", .rows = ElevatorShaft()}}},
       Sight("obj_inhospital_phone", "inhospital_phone", "opn_inhospital"),
       Sight("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),
+      Sight("obj_inhospital_xray", "inhospital_xray", "opn_inhospital"),
+      Sight("obj_inhospital_footprints", "inhospital_footprints", "opn_inhospital"),
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},

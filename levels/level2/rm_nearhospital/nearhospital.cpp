@@ -187,6 +187,8 @@ Rows level2::NearHospital() {
       Zone{.name = "oldcar", .rows = Car()},
       Zone{.name = "abandoneditems", .rows = Bag()},
       Zone{.name = "memorial", .rows = Memorial()},
+      Sight("obj_nearhospital_clock", "nearhospital_clock"),
+      Sight("obj_nearhospital_sign", "nearhospital_sign"),
       Sight("obj_nearhospital_window", "nearhospital_window"),
       Sight("obj_nearhospital_number", "nearhospital_number"),
       Sight("obj_nearhospital_notice", "nearhospital_notice"),
