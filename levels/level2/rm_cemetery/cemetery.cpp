@@ -124,6 +124,9 @@ Rows Grave() {
       Sight("obj_grave_helmet", "grave_helmet"),
       InVain("skullring", "obj_grave_use_hand", "grave_skullring", "get_secateurs"),
       InVain("secateurs", "obj_grave_use_hand", "grave_secateurs", "get_secateurs"),
+      InVain("secateurs", "zz_grave", "grave_flowers"),
+      InVain("skullring", "obj_grave_use_deathdate", "grave_gap", Not("use_deathdate")),
+      InVain("oliviasmedallion", "obj_grave_use_deathdate", "grave_oliviasmedallion"),
       InVain("lever", "zz_grave", "grave_lever"),
       InVain("hook", "zz_grave", "grave_lever"),
       InVain("oliviasmedallion", "obj_grave_use_oliviasphoto", "grave_oliviasmedallion"),
@@ -255,6 +258,8 @@ Rows Well() {
                  .then = {Get{.item = "cane", .by_itself = true},
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
       Sight("obj_well_sign", "well_sign"),
+      InVain("lighter", "obj_well_use_chain", "well_lighter", Not("use_bucket")),
+      InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger", Not("use_skullring")),
       InVain("secateurs", "obj_well_use_skullring", "well_secateurs", Not("use_skullring")),
   };
 }
@@ -297,6 +302,7 @@ Rows Altar() {
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
       Sight("obj_altar2_left", "altar_shelves", "win_altar2"),
       Sight("obj_altar2_right", "altar_shelves", "win_altar2"),
+      InVain("bonefinger", "zz_altar2", "altar_bonefinger", Not("use_lever")),
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
       InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),

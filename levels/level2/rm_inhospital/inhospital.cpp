@@ -90,6 +90,7 @@ Rows Cart() {
       Sight("obj_cart_bottle", "cart_bottle"),
       InVain("solvent", "obj_cart_use_brush", "cart_solvent", shut),
       InVain("scalpel", "obj_cart_use_brush", "cart_scalpel", shut),
+      InVain("hint", "obj_cart_use_brush", "cart_hint", shut),
       InVain("codewheel", "obj_cart_use_brush", "cart_codewheel", shut),
   };
 }
@@ -128,6 +129,7 @@ Rows ChairWithBelts() {
              Not("use_plasticheart")),
       InVain("solvent", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_solvent",
              Not("use_plasticheart")),
+      InVain("brush", "obj_chairwithbelts_use_solvent", "chairwithbelts_brush", Not("use_solvent")),
       InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint", Not("use_solvent")),
   };
 }

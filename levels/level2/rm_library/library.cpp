@@ -272,6 +272,8 @@ Rows Cat() {
       Get{.item = "astrologicalsign33", .needs = "use_cattoy", .adds = "astrologicalsign33"},
       Get{.item = "wire", .needs = "use_cattoy"},
       InVain("feather", "obj_library_use_cattoy", "library_feather", Not("use_cattoy")),
+      InVain("paperknife", "obj_library_use_cattoy", "library_paperknife", Not("use_cattoy")),
+      InVain("filmreel", "obj_library_use_cattoy", "library_filmreel", Not("use_cattoy")),
       InVain("chain", "obj_library_use_cattoy", "library_chain", Not("use_cattoy")),
   };
 }
@@ -296,6 +298,7 @@ Rows level2::Library() {
            Zone{.name = "drawerunit", .rows = DrawerUnit()}, Zone{.name = "bookracks", .rows = BookRacks()}}},
       While{"clk_notelibrary", Cat()},
       InVain("booknumber", "gzz_library_drawerunit", "library_booknumber"),
+      InVain("booknumber", "gzz_library_computer", "library_screen"),
       Sight("obj_library_portrait", "library_portrait", "clk_notelibrary"),
       Sight("obj_library_hospital", "library_hospital", "clk_notelibrary"),
       Sight("obj_library_quiet", "library_quiet", "clk_notelibrary"),

@@ -41,6 +41,8 @@ Rows Door() {
                                        Wait(0.8), Fade(torch, 0, 0.4)},
                               .lasting = {Show(hall)}}}},
       Sight("obj_hospitaldoor_bell", "hospitaldoor_bell"),
+      InVain("caduceusamulet", "obj_hospitaldoor_use_key", "hospitaldoor_caduceusamulet"),
+      InVain("damagedpowerbank", "obj_hospitaldoor_bell", "hospitaldoor_damagedpowerbank"),
       InVain("glasscutter", "obj_hospitaldoor_glass", "hospitaldoor_glasscutter"),
   };
 }
@@ -88,6 +90,7 @@ Rows Car() {
                         .play = {PlaySound("aud_box_open_zz_oldcar"), OpenBox()},
                         .lasting = {OpenBox()},
                         .then = {Get{.item = "mosaicpart44", .adds = "mosaicpart44"}, Get{"codewheel"}}}}},
+      InVain("caduceusamulet", "obj_oldcar_use_figurine", "oldcar_caduceusamulet", "use_glasscutter"),
       InVain("bronzekey", "obj_oldcar_use_glasscutter", "oldcar_key", Not("use_glasscutter")),
   };
 }

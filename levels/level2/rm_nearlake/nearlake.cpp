@@ -67,6 +67,8 @@ Rows Crypt() {
       Sight("obj_crypt_gate", "crypt_gate"),
       InVain("statuettepart33", "obj_crypt_use_batwing", "crypt_statuettepart"),
       InVain("glue", "obj_crypt_use_batwing", "crypt_glue"),
+      InVain("lace", "obj_crypt_use_batwing", "crypt_lace"),
+      InVain("bloodvial", "obj_crypt_use_batwing", "crypt_bloodvial"),
       InVain("wreath", "zz_crypt", "crypt_wreath"),
   };
 }
@@ -150,6 +152,7 @@ Rows Crow() {
       InVain("net", post, "nearlake_crow_net", Not("use_gamecall")),
       InVain("improvisedscoopnet", post, "nearlake_crow_net", Not("use_gamecall")),
       InVain("oliviasmedallion", post, "nearlake_crow_shiny", Not("use_gamecall")),
+      InVain("metalflower", post, "nearlake_crow_shiny", Not("use_gamecall")),
       InVain("hourglass", post, "nearlake_crow_shiny", Not("use_gamecall")),
       InVain("bateye", post, "nearlake_crow_shiny", Not("use_gamecall")),
       InVain("bronzekey", post, "nearlake_crow_shiny", Not("use_gamecall")),
