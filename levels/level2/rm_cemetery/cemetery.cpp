@@ -86,9 +86,7 @@ Rows Grave() {
   Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs");
   candle.energy = "candle";
   return {
-      Due{.once = Once{"opn_cemetery", "grave_seen"},
-          .needs = Not("get_secateurs"),
-          .play = {Say("bbt_first_opn_zzgrave")}},
+      Due{.once = Once{}, .needs = Not("get_secateurs"), .play = {Say("bbt_first_opn_zzgrave")}},
       Get{.item = "secateurs",
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
           .lasting = {Show(HAND), Delete("obj_grave_clods")},
