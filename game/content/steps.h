@@ -72,6 +72,9 @@ Step Say(Name text, Here here = Here::current());
 // The same in every game mode: what somebody says, or what the story cannot do without.
 Step Tell(Name text, Here here = Here::current());
 
+// What the task button tells from now on, without a card.
+Step NameTask(Name task, Here here = Here::current());
+
 // These wait for the player.
 Step GiveTask(Name task, Here here = Here::current());
 Step ShowTutorial(int page);

@@ -17,7 +17,7 @@ const std::vector<TutorialPage> PAGES = {
     {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
     {5, {500, 100}, {{"spr_blockage_insense12", LEFT}}},
     {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP},
-    {7, {228, 105}},
+    {7, {190, 0}},
     {8, {400, 0}, {{"inv_vintagehairpin", ABOVE}, {"obj_protectivebox_use_vintagehairpin", LEFT}}},
     {9, {678, 128}, {{"gho_mountaintrail_belongings", ABOVE}}},
     // Searches and hints

@@ -148,6 +148,7 @@ class Interface {
   void DialogTaskShow(const std::string& task, const std::string& state, Action closed = {});
   // The player has a new task.
   void KeyTaskAdd(const std::string& task, Action closed = {});
+  void KeyTaskSet(const std::string& task);  // without a card
   // The player has done it, and has none until the next one. Without a name no card tells so.
   void KeyTaskDone(const std::string& task = "", Action closed = {});
 

@@ -74,15 +74,18 @@ void Interface::DialogTaskShow(const std::string& task, const std::string& state
   if (auto* card = Find<TaskCard>()) card->Toggle(task, state, std::move(closed));
 }
 
-void Interface::KeyTaskAdd(const std::string& task, Action closed) {
+void Interface::KeyTaskSet(const std::string& task) {
   level_.progress.SetTask(task);
   KeyUpdate();
+}
+
+void Interface::KeyTaskAdd(const std::string& task, Action closed) {
+  KeyTaskSet(task);
   DialogTaskShow(task, "new_task", std::move(closed));
 }
 
 void Interface::KeyTaskDone(const std::string& task, Action closed) {
-  level_.progress.SetTask("");
-  KeyUpdate();
+  KeyTaskSet("");
   if (!task.empty()) DialogTaskShow(task, "done_task", std::move(closed));
 }
 

@@ -72,6 +72,12 @@ Step StopMusic() {
 Step Say(Name text, Here here) { return Think(std::string(text), {}, here); }
 Step Tell(Name text, Here here) { return Think(std::string(text), {.in_every_mode = true}, here); }
 
+Step NameTask(Name task, Here here) {
+  const std::string name(task);
+  return InPlay([name](Level& level) { level.interface.KeyTaskSet(name); },
+                {{Named::TEXT, "str_dialog_task_" + name, here}});
+}
+
 // --- What waits for the player
 
 Step GiveTask(Name task, Here here) {
