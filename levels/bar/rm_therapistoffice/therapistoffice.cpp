@@ -105,6 +105,14 @@ Steps Flutter() {
                                                  {2.4, Vec{60, 230}, Curve::EASE_IN_OUT}})})};
 }
 
+// What there is to see while she waits. Her box has all attention for itself.
+While LookAround() {
+  const auto thing = [](const std::string& name) {
+    return Remark{.object = "obj_therapistoffice_" + name, .play = {Say("bbt_therapistoffice_" + name)}};
+  };
+  return {{"clk_dlg_therapist", Not("clk_box")}, {thing("phone"), thing("moth"), thing("blot")}};
+}
+
 }  // namespace
 
 Rows bar::TherapistOffice() {
@@ -149,6 +157,7 @@ Rows bar::TherapistOffice() {
              .when = {"clk_therapist_after_card", Not("clk_box")},
              .play = {Say("bbt_therapistoffice_before_clk_box")},
              .cursor = "CURSOR_DEFAULT"},
+      LookAround(),
       PhobiaCards(),
 
       Due{.event = "dlg_therapist", .needs = "win_phobias", .play = {Talk("farewell")}},

@@ -119,6 +119,7 @@ class Theatre : public Puzzle {
  private:
   Value Start() const override { return At(SCENERY, {}); }
   Value Solution() const override { return At(OVER); }
+  std::string RulesPage() const override { return CurrentAct() == SCENERY ? "" : "2"; }
 
   void Draw() override {
     const Act act = CurrentAct();

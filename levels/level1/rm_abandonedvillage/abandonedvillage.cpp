@@ -2,6 +2,7 @@
 // calls the girl in white, whose heart opens the way. The pig and the lion's jaws wait for things from further on.
 #include "engine/engine.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
@@ -55,6 +56,9 @@ Row TradeStall() {
               .after = {Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
               .wrong = {Rock(PIG, 0.07)}},
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
+          Misuse{"flint", PIG, {Say("bbt_tradestall_pig_flint")}},
+          Misuse{"jadesphere", PIG, {Say("bbt_tradestall_pig_sphere")}},
+          Remark{.object = "obj_tradestall_goods", .play = {Say("bbt_tradestall_goods")}},
       }};
 }
 
@@ -92,6 +96,10 @@ Row SealedGates() {
           Use{.item = "beatingheart",
               .play = SetTheHeart(),
               .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
+          Misuse{"flint", "obj_gates_use_woodencup", {Say("bbt_gates_resin_flint")}, Not("use_woodencup")},
+          Misuse{"flint", "obj_gates_use_beatingheart", {Say("bbt_gates_flint")}},
+          Misuse{"bronzelotus", "obj_gates_use_beatingheart", {Say("bbt_gates_dead_thing")}},
+          Misuse{"jadesphere", "obj_gates_use_beatingheart", {Say("bbt_gates_dead_thing")}},
       }};
 }
 
@@ -111,12 +119,14 @@ Steps Unlock() {
 }
 
 Row HouseDoor() {
-  return Zone{.name = "housedoor",
-              .rows = {
-                  Get{.item = "partsphere23", .adds = "partsphere33"},
-                  Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
-                  Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
-              }};
+  return Zone{
+      .name = "housedoor",
+      .rows = {
+          Get{.item = "partsphere23", .adds = "partsphere33"},
+          Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
+          Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
+          Misuse{"flint", "obj_housedoor_use_housekey", {Say("bbt_housedoor_flint")}, Not("use_housekey")},
+      }};
 }
 
 // --- The stone lion
@@ -152,6 +162,9 @@ Row AncientStatue() {
               .play = {OpenJaws()},
               .lasting = {OpenJaws()},
               .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
+          Misuse{"jadesphere", "obj_ancientstatue_use_jadeeye", {Say("bbt_ancientstatue_eye_sphere")}},
+          Misuse{"bronzelotus", "obj_ancientstatue_use_jadehorn", {Say("bbt_ancientstatue_horn_lotus")}},
+          Misuse{"bronzelotus", PAW, {Say("bbt_ancientstatue_paw_lotus")}},
       }};
 }
 
@@ -287,6 +300,7 @@ Row Ghost() {
                 Remark{.object = AT_THE_GHOST,
                        .when = {"dlg_ghost1", Not("opn_villageplace")},
                        .play = {Say("bbt_abandonedvillage_ghost_waits")}},
+                Misuse{"beatingheart", AT_THE_GHOST, {Say("bbt_abandonedvillage_heart_back")}},
                 Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
 }
 
@@ -342,6 +356,7 @@ Rows level1::AbandonedVillage() {
       Firework(),
       Ghost(),
       Purification(),
+      Remark{.object = "obj_abandonedvillage_lanterns", .play = {Say("bbt_abandonedvillage_lanterns")}},
       Exit{.to = "rm_villageplace", .needs = "see_purifiyng"},
   };
 }

@@ -2,6 +2,7 @@
 // until a compass and binoculars show the way down to the village.
 #include "engine/engine.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
@@ -64,6 +65,7 @@ Steps CutTheBranch() {
 }
 
 Rows Blockage() {
+  const Condition has_left_all{"use_seeds", Any({Not("get_ancientplate"), Not("get_shatteredsphere")})};
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
       Get{.item = "insense12", .adds = "insense22"},
@@ -80,16 +82,26 @@ Rows Blockage() {
           .play = CutTheBranch(),
           .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"), Delete("spr_blockage_badge"),
                       Show("spr_blockage_belongings")},
-          .after = {Take("get_shatteredsphere")},
+          .after = {Take("get_shatteredsphere"), Say("bbt_blockage_axe_breaks")},
           .wrong = {Shake(BRANCH)}},
+      Misuse{"flint", "obj_blockage_use_axe", {Say("bbt_blockage_branch_flint")}},
+      Misuse{"flint", "obj_blockage_use_seeds", {Say("bbt_blockage_dove_frightened")}},
+      Misuse{"vintagehairpin", "obj_blockage_use_seeds", {Say("bbt_blockage_dove_frightened")}},
+      Misuse{"ancienttalisman", "obj_blockage_use_seeds", {Say("bbt_blockage_dove_talisman")}},
       Look{{If("win_belongings",
                {ChangePicture("spr_blockage_belongings", "zz_blockage/belongings-opened")})}},
       Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
-      Visit{.ends = {If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")})}},
+      Remark{.object = "obj_blockage_cone", .play = {Say("bbt_blockage_cone")}},
+      Remark{.object = "obj_blockage_mushrooms", .play = {Say("bbt_blockage_mushrooms")}},
+      Visit{.ends = {If(has_left_all, {Say("bbt_blockage_nest_emptied"), TakeAtCost("get_ancientplate"),
+                                       TakeAtCost("get_shatteredsphere")})}},
   };
 }
 
 // --- The travellers' box
+
+constexpr const char* DOORS = "obj_protectivebox_use_vintagehairpin";
+constexpr const char* HOLLOW = "obj_protectivebox_use_travelersamulet";
 
 // Wherever the hairpin is dropped in sight of the box, the talisman on its eaves comes down first.
 struct TalismanComesDown {
@@ -132,12 +144,16 @@ Rows ProtectiveBox() {
                  .lies = "spr_protectivebox_amulet",
                  .play = {Wait(0.25), OpenBag()},
                  .lasting = {OpenBag()},
-                 .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
+                 .wrong = {Shake("spr_protectivebox_flap", 3)}},
+             Misuse{"ancienttalisman", HOLLOW, {Say("bbt_protectivebox_hollow")}},
+             Misuse{"ancientplate", HOLLOW, {Say("bbt_protectivebox_hollow")}}}},
+      Misuse{"ancienttalisman", DOORS, {Say("bbt_protectivebox_lock_talisman")}},
       While{"use_travelersamulet",
             {Get{.item = "waterinbottle", .after = {ExplainPart()}},
              Get{.item = "insense22", .adds = "insense22"},
              Note{.name = "note",
-                  .opened = {Say("bbt_protectivebox_clk_note"), TakeNote("opn_mountaintrail", "clk_note")}}}},
+                  .opened = {Say("bbt_protectivebox_clk_note"), TakeNote("opn_mountaintrail", "clk_note")},
+                  .closed = {TakeNote("opn_mountaintrail", "note_read")}}}},
       Look{{If(WasNoted("opn_mountaintrail", "clk_note"),
                {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
   };
@@ -147,6 +163,7 @@ Rows ProtectiveBox() {
 
 constexpr const char* HATCH = "spr_wallofdesires_hatch";
 constexpr const char* STICKS = "spr_wallofdesires_sticks";
+constexpr const char* WALL = "zz_wallofdesires";
 
 // The smoke rises to the face on the door, which lets the giver in.
 Step BurnIncense() {
@@ -186,6 +203,14 @@ Rows WallOfDesires() {
       While{"use_redlantern",
             {Get{.item = "arrowcompass", .after = {Take("get_partsphere13"), ExplainPart()}},
              Get{.item = "partsphere13", .after = {Take("get_arrowcompass")}, .adds = "partsphere33"}}},
+      Misuse{"vintagehairpin", "obj_wallofdesires_use_insense22", {Say("bbt_wallofdesires_door_hairpin")}},
+      Misuse{"travelersamulet", "obj_wallofdesires_use_insense22", {Say("bbt_wallofdesires_door_amulet")}},
+      Misuse{"vintagehairpin", HATCH, {Say("bbt_wallofdesires_hatch_hairpin")}},
+      Misuse{"axe", HATCH, {Say("bbt_wallofdesires_hatch_axe")}},
+      Misuse{"flint", HATCH, {Say("bbt_wallofdesires_hatch_flint")}},
+      Misuse{"ancientplate", WALL, {Say("bbt_wallofdesires_wall_full")}},
+      Misuse{"ancienttalisman", WALL, {Say("bbt_wallofdesires_wall_full")}},
+      Misuse{"claspknife", WALL, {Say("bbt_wallofdesires_wall_knife")}},
   };
 }
 
@@ -194,6 +219,7 @@ Rows WallOfDesires() {
 constexpr const char* LANTERN = "spr_treewithtalismans_redlantern";
 constexpr const char* FINCH = "spr_treewithtalismans_finch";
 constexpr const char* SQUIRREL = "spr_treewithtalismans_squirrel";
+constexpr const char *TREE = "zz_treewithtalismans", *KNOT = "obj_treewithtalismans_use_claspknife";
 
 // It is the twin of one that hangs there already. An animal comes to look at it, and stays to be teased.
 Use Hang(const std::string& item, const std::string& half, Name animal) {
@@ -235,8 +261,10 @@ Steps CutTheCord() {
 }
 
 Rows TreeWithTalismans() {
+  const Condition sought = {"use_ancienttalisman", "use_ancientplate", Not("win_treewithtalismans")};
   return {
       Get{"vintagehairpin"},
+      Due{.needs = sought, .play = {Say("bbt_treewithtalismans_pairs")}},
       Hang("ancienttalisman", "2_1", FINCH),
       Remark{.object = FINCH, .when = "use_ancienttalisman", .play = StartleFinch()},
       Hang("ancientplate", "5_1", SQUIRREL),
@@ -246,6 +274,21 @@ Rows TreeWithTalismans() {
             {Get{"travelersamulet"},
              Use{.item = "claspknife", .play = CutTheCord(), .wrong = {Shake(LANTERN)}}}},
       Get{.item = "redlantern", .needs = "use_claspknife", .by_itself = true},
+      Misuse{"axe", KNOT, {Say("bbt_treewithtalismans_knot_axe")}, "win_treewithtalismans"},
+      Misuse{"flint", KNOT, {Say("bbt_treewithtalismans_knot_flint")}, "win_treewithtalismans"},
+      Misuse{"axe", TREE, {Say("bbt_treewithtalismans_tree_axe")}},
+      Misuse{"flint", TREE, {Say("bbt_treewithtalismans_tree_flint")}},
+      Misuse{"seeds", TREE, {Say("bbt_treewithtalismans_tree_seeds")}},
+      Misuse{"ancienttalisman", TREE, {Say("bbt_treewithtalismans_empty_cord")}},
+      Misuse{"ancientplate", TREE, {Say("bbt_treewithtalismans_empty_cord")}},
+      Misuse{"travelersamulet", TREE, {Say("bbt_treewithtalismans_amulet")}},
+      Remark{.object = "spr_treewithtalismans_hollow",
+             .when = Not("use_ancientplate"),
+             .play = {Say("bbt_treewithtalismans_hollow")}},
+      Remark{.object = "spr_treewithtalismans_paws",
+             .when = Not("win_treewithtalismans"),
+             .play = {Say("bbt_treewithtalismans_paws")}},
+      Remark{.object = "obj_treewithtalismans_rope", .play = {Say("bbt_treewithtalismans_rope")}},
   };
 }
 
@@ -276,12 +319,17 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
 }  // namespace
 
 Rows level1::MountainTrail() {
+  // What somebody wrote into the notebook is not shut away unread.
+  const Condition box_is_empty = {"get_ancienttalisman", "get_seeds",
+                                  "get_flint",           "get_waterinbottle",
+                                  "get_insense22",       "use_vintagehairpin",
+                                  "use_travelersamulet", WasNoted("opn_mountaintrail", "note_read")};
   return {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
       Arrival(),
       TalismanComesDown(),
       Zone{.name = "blockage", .rows = Blockage()},
-      Zone{.name = "protectivebox", .rows = ProtectiveBox()},
+      Zone{.name = "protectivebox", .until = box_is_empty, .rows = ProtectiveBox()},
       Zone{.name = "wallofdesires", .rows = WallOfDesires()},
       Zone{.name = "treewithtalismans", .rows = TreeWithTalismans()},
       Exit{.to = "ho_belongings", .needs = "use_axe"},
@@ -292,6 +340,13 @@ Rows level1::MountainTrail() {
              .when = Not({"get_waterinbottle", "get_insense22"}),
              .play = {Say("bbt_mountains_first")},
              .cursor = "CURSOR_QUESTION"},
+      Remark{.object = "obj_mountaintrail_bike", .play = {Say("bbt_mountaintrail_bike")}},
+      Remark{.object = "obj_mountaintrail_visor", .play = {Say("bbt_mountaintrail_visor")}},
+      Remark{.object = "obj_mountaintrail_milestone", .play = {Say("bbt_mountaintrail_milestone")}},
+      Remark{.object = "obj_mountaintrail_wishes", .play = {Say("bbt_mountaintrail_wishes")}},
+      Remark{.object = "obj_mountaintrail_squirrel",
+             .when = "use_ancientplate",
+             .play = {Say("bbt_mountaintrail_squirrel")}},
       InAnyOrder{.rows = {AimAtPeaks("selfmadecompass"),
                           AimAtPeaks("binoculars", "get_selfmadecompass",
                                      {Say("bbt_mountaintrail_use_binoculars_without_compass")})},

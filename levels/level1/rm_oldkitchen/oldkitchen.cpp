@@ -1,6 +1,7 @@
 // The kitchen of Jun's house. The monsters keep the player in it until the shutters are latched and a firework is
 // made; much later its stove casts the plate of the gong.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_oldkitchen/latches.h"
@@ -67,6 +68,7 @@ constexpr const char* PAPER = "spr_hearth_paper";
 constexpr const char* FAN = "spr_hearth_fan";
 constexpr const char* SILVER = "spr_hearth_silver";
 constexpr const char* SMOULDER = "obj_hearth_smoulder";
+constexpr const char* LOGS = "obj_hearth_use_paper";
 
 Steps ReachThroughBars() {
   const std::string forceps = "spr_hearth_forceps";
@@ -113,7 +115,10 @@ Rows Hearth() {
       .play = {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze()},
       .lasting = {Blaze()}};
   return {
-      Use{.item = "forceps", .play = ReachThroughBars(), .wrong = {Shake("spr_hearth_bars", 2)}},
+      Use{.item = "forceps",
+          .play = ReachThroughBars(),
+          .after = {Say("bbt_hearth_tongs_break")},
+          .wrong = {Shake("spr_hearth_bars", 2)}},
       While{"use_forceps",
             {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
              Use{.item = "paper", .lies = PAPER, .wrong = rattle},
@@ -121,6 +126,12 @@ Rows Hearth() {
                         .play = {CastPlate()},
                         .lasting = {Hide(SILVER)},
                         .then = {Get{"gongplate"}}}}},
+      Misuse{"charcoal", LOGS, {Say("bbt_hearth_charcoal")}},
+      Misuse{"wick", LOGS, {Say("bbt_hearth_wick")}},
+      Misuse{"gunpowderfireworks", LOGS, {Say("bbt_hearth_powder")}},
+      Misuse{"ancientfirework", LOGS, {Say("bbt_hearth_powder")}},
+      Misuse{"flint", "obj_hearth_use_forceps", {Say("bbt_hearth_bars_flint")}},
+      Remark{.object = "obj_hearth_wok", .play = {Say("bbt_hearth_wok")}},
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
@@ -136,11 +147,16 @@ Step OpenLocker() {
 
 Rows Locker() {
   const Step rattle = Shake("obj_locker_doors", 3);
-  return {Get{"forceps"}, Use{.item = "handlelocker",
-                              .lies = "spr_locker_handle",
-                              .play = {rattle, OpenLocker()},
-                              .lasting = {OpenLocker()},
-                              .wrong = {rattle}}};
+  const std::string hollow = "obj_locker_use_handlelocker";
+  return {Get{"forceps"},
+          Use{.item = "handlelocker",
+              .lies = "spr_locker_handle",
+              .play = {rattle, OpenLocker()},
+              .lasting = {OpenLocker()},
+              .wrong = {rattle}},
+          Misuse{"forceps", hollow, {Say("bbt_locker_tongs")}},
+          Misuse{"ancientlock", hollow, {Say("bbt_locker_lock")}},
+          Remark{.object = "obj_locker_drawers", .play = {Say("bbt_locker_drawers")}}};
 }
 
 // --- The shelves
@@ -165,7 +181,7 @@ Use SetIdol(const std::string& number) {
 Step OpenCasket() { return LiftLid("spr_shelves_lid", "spr_shelves_lid_open", 0.25); }
 
 Rows Shelves() {
-  const std::string key = "spr_shelves_key";
+  const std::string key = "spr_shelves_key", casket = "obj_shelves_use_littlekey";
   return {
       Get{"winevessel"},
       InAnyOrder{.rows = {SetIdol("1"), SetIdol("2")},
@@ -178,6 +194,11 @@ Rows Shelves() {
           .lasting = {OpenCasket()},
           .wrong = {Shake("spr_shelves_lid", 2)}},
       While{"use_littlekey", {Get{"fan"}, Get{.item = "bell33", .adds = "bell"}}},
+      Misuse{"forceps", casket, {Say("bbt_shelves_casket_tongs")}},
+      Misuse{"chisel", casket, {Say("bbt_shelves_casket_chisel")}},
+      Misuse{"scissors", casket, {Say("bbt_shelves_casket_scissors")}, Not("use_littlekey")},
+      Misuse{"needlewiththread", casket, {Say("bbt_shelves_casket_needle")}, Not("use_littlekey")},
+      Remark{.object = "obj_shelves_ladle", .play = {Say("bbt_shelves_ladle")}},
   };
 }
 
@@ -185,6 +206,7 @@ Rows Shelves() {
 
 constexpr const char* PESTLE = "spr_kitchentable_pestle";
 constexpr const char* POWDERS = "obj_kitchentable_powders";
+constexpr const char* MORTAR = "obj_kitchentable_use_charcoal";
 
 Step Grind() {
   const Step round = Together({Animate(PESTLE, Track::X, {{0.3, -34}, {0.6, 34}}),
@@ -216,6 +238,9 @@ Rows KitchenTable() {
                  .then = {Get{.item = "gunpowderfireworks",
                               .area = "obj_kitchentable_gunpowderfireworks",
                               .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"}}},
+      Misuse{"winevessel", MORTAR, {Say("bbt_kitchentable_vessel")}, Not("get_gunpowderfireworks")},
+      Misuse{"wick", MORTAR, {Say("bbt_kitchentable_wick")}, Not("get_gunpowderfireworks")},
+      Remark{.object = "obj_kitchentable_supper", .play = {Say("bbt_kitchentable_supper")}},
   };
 }
 
@@ -241,6 +266,10 @@ Rows level1::OldKitchen() {
       While{"win_window",
             {Zone{.name = "hearth", .rows = Hearth()}, Unframed("locker", Locker()),
              Zone{.name = "shelves", .rows = Shelves()}, Unframed("kitchentable", KitchenTable())}},
+      Remark{.object = "obj_oldkitchen_god", .when = "win_window", .play = {Say("bbt_oldkitchen_god")}},
+      Misuse{"figurineidol1", "obj_oldkitchen_god", {Say("bbt_oldkitchen_god_idol")}},
+      Misuse{"figurineidol2", "obj_oldkitchen_god", {Say("bbt_oldkitchen_god_idol")}},
+      Remark{.object = "obj_oldkitchen_chalk", .when = "win_window", .play = {Say("bbt_oldkitchen_chalk")}},
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
       Remark{.object = "grm_oldkitchen_abandonedvillage", .play = {Say("bbt_oldkitchen_shut_in")}},

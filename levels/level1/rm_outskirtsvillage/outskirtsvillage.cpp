@@ -1,6 +1,7 @@
 // The outskirts, where the slide came down. Suyin holds a wall of light before her cave against the three monsters;
 // the altar and the gong give what the amulet against them still lacks.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_outskirtsvillage/paint.h"
@@ -35,6 +36,8 @@ Rows Altar() {
           .wrong = {Shake("obj_altar_paints", 3)}},
       level1::PaintPuzzle(),
       While{"win_paint", {Get{"shovel"}, Get{"paper"}}},
+      Misuse{"scissors", "obj_altar_board", {Say("bbt_altar_door_forced")}, Not("win_paint")},
+      Misuse{"stonedragon", "obj_altar_board", {Say("bbt_altar_door_dragon")}, Not("win_paint")},
   };
 }
 
@@ -85,6 +88,9 @@ Rows RitualGong() {
           .after = {Say("bbt_ritualgong_after_gongplate")},
           .wrong = {SwingBeater()}},
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
+      Misuse{
+          "scissors", "obj_ritualgong_use_shovel", {Say("bbt_ritualgong_earth_scissors")}, Not("use_shovel")},
+      Misuse{"silverbar", "obj_ritualgong_use_gongplate", {Say("bbt_ritualgong_frame_silver")}},
   };
 }
 
@@ -92,6 +98,7 @@ Rows RitualGong() {
 
 constexpr const char* GHOST = "anm_outskirtsvillage_func_ghost";
 constexpr const char* BARRIER = "spr_outskirtsvillage_barrier";
+constexpr const char* BESIEGERS = "obj_outskirtsvillage_use_amuletfrommonsters";
 
 struct Monster {
   std::string name;
@@ -145,6 +152,7 @@ Steps RingTheBells() {
 }  // namespace
 
 Rows level1::OutskirtsVillage() {
+  const Condition under_siege = Not("use_amuletfrommonsters");
   return {
       Arrival(),
       Ambience{"aud_outskirtsvillage_env", Not("see_breakingbarrier")},
@@ -159,6 +167,11 @@ Rows level1::OutskirtsVillage() {
           .play = RingTheBells(),
           .lasting = {Delete("obj_outskirtsvillage_siege")},
           .thought = NONE},
+      Misuse{"shovel", BESIEGERS, {Say("bbt_outskirtsvillage_spade")}, under_siege},
+      Misuse{"flint", BESIEGERS, {Say("bbt_outskirtsvillage_flint")}, under_siege},
+      Misuse{"mysteriousamulet", BESIEGERS, {Say("bbt_outskirtsvillage_silent_amulet")}, under_siege},
+      Remark{.object = "obj_outskirtsvillage_streamers", .play = {Say("bbt_outskirtsvillage_streamers")}},
+      Remark{.object = "obj_outskirtsvillage_roof", .play = {Say("bbt_outskirtsvillage_roof")}},
       Due{.event = "see_breakingbarrier",
           .needs = "use_amuletfrommonsters",
           .play = {PlayFilm("vid_outskirtsvillage_breakingbarrier", {{"level1/aud_breakingbarrier"}}),

@@ -1,6 +1,7 @@
 #include "levels/level1/rm_villageplace/ghost.h"
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/answers.h"
@@ -50,14 +51,15 @@ class Mime {
 
   // What she draws she lives through again.
   Step Draw(const std::string& picture, const std::string& pose) const {
-    return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose),
+    return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose), ShowTess(0),
                     ChangePicture(Smoke(), "talks/" + picture), Put(Smoke(), {.scale = 0.2}),
                     Together({StepTo(ASIDE), Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
                     Sway(Smoke(), Track::SCALE, 1, 1.03, 4)});
   }
 
   Step Clear() const {
-    return Together({Pose("ghost"), StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3)});
+    return Together(
+        {Pose("ghost"), StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)});
   }
 
   Step ShakeHead() const {
@@ -67,7 +69,7 @@ class Mime {
 
   Step Give(const std::string& picture) const {
     const std::string gift = stem_ + "gift";
-    return InOrder({PlaySound("aud_ghost_gives_item"), Pose("ghost_giving"),
+    return InOrder({PlaySound("aud_ghost_gives_item"), Pose("ghost_giving"), ShowTess(0),
                     ChangePicture(gift, "talks/" + picture), Fade(gift, 1, 0.8), Wait(2.4),
                     Fade(stem_ + "fog", 0.8, 0.3)});
   }
@@ -76,6 +78,8 @@ class Mime {
   static constexpr double MIDDLE = 470, ASIDE = 230;
 
   std::string Smoke() const { return stem_ + "smoke"; }
+  // She stands where Suyin steps to when there is smoke to look at.
+  Step ShowTess(double alp) const { return Meanwhile({Fade(stem_ + "tess", alp, 0.3)}); }
   Step Pose(const std::string& picture) const { return ChangePicture(stem_ + "ghost", "talks/" + picture); }
   Step StepTo(double x) const { return Animate(stem_ + "ghost", Track::X, {{0.3, x, Curve::EASE_IN_OUT}}); }
 
@@ -102,10 +106,13 @@ Step ThirdTalk() {
                                        {"give", {she.Give("brush_and_puppet")}}}});
 }
 
+// The next task must not unroll over her portrait.
+constexpr double TALK_FADES = 0.6;
+
 Get Gift(const std::string& item, const Condition& needs, const Steps& after = {}) {
   return {.item = item,
           .needs = needs,
-          .play = {Show("spr_villageplace_" + item)},
+          .play = {Show("spr_villageplace_" + item), Wait(TALK_FADES)},
           .after = after,
           .by_itself = true};
 }
@@ -149,6 +156,9 @@ Rows level1::GhostInTheSquare() {
              .when = stands_here,
              .play = {Say("bbt_villageplace_ghost")},
              .cursor = "CURSOR_QUESTION"},
+      Misuse{"puppet", "obj_villageplace_ghost", {Say("bbt_villageplace_ghost_puppet")}, stands_here},
+      Misuse{
+          "burninglantern", "obj_villageplace_ghost", {Say("bbt_villageplace_ghost_lantern")}, stands_here},
 
       Due{.event = "dlg_ghost2", .needs = "win_childhoodmemories", .play = {SecondTalk()}},
       Gift("brokenlantern", "dlg_ghost2",
@@ -165,6 +175,7 @@ Rows level1::GhostInTheSquare() {
       Idle{3, 6, {}, {Blink("obj_villageplace_ghost_youthmemories_suyin")}},
       Idle{3, 6, {}, {Blink("obj_villageplace_ghost_youthmemories_jun")}},
       Idle{3, 6, {}, {Blink("spr_villageplace_ghost_2_ghost"), Blink("spr_villageplace_ghost_3_ghost")}},
+      Idle{2, 5, {}, {Blink("spr_villageplace_ghost_2_tess"), Blink("spr_villageplace_ghost_3_tess")}},
       Gift("teabrush", "dlg_ghost3"),
       Gift("puppet", "get_teabrush", {GiveTask("gotoplace"), Say("bbt_villageplace_after_dlg_ghost3")}),
   };

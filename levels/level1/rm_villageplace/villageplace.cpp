@@ -1,6 +1,7 @@
 // The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
 // table her youth, the theatre her death; only then does the fog leave the moon gate.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/seek.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_villageplace/ghost.h"
@@ -12,6 +13,7 @@ namespace {
 
 constexpr const char *LANTERN = "spr_shadowplay_lantern", *PUPPET = "spr_shadowplay_puppet";
 constexpr const char* LOCK = "spr_shadowplay_lock";
+constexpr const char *TACKLE = "obj_shadowplay_use_ancientlock", *HOOK = "obj_shadowplay_use_burninglantern";
 
 // From 0, hanging, to 1, rolled up.
 Step RollCanvas(double part, double seconds) {
@@ -53,12 +55,18 @@ Rows ShadowPlay() {
                               .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}},
                  .play = {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)},
                  .lasting = {LowerLitCanvas()}}}},
+      Misuse{"silkscarf", TACKLE, {Say("bbt_shadowplay_ring_scarf")}, Not("use_ancientlock")},
+      Misuse{"needlewiththread", TACKLE, {Say("bbt_shadowplay_ring_thread")}, Not("use_ancientlock")},
+      Misuse{"chisel", TACKLE, {Say("bbt_shadowplay_ring_chisel")}, Not("use_ancientlock")},
+      Misuse{"candle", HOOK, {Say("bbt_shadowplay_hook_candle")}},
+      Misuse{"flint", HOOK, {Say("bbt_shadowplay_hook_flint")}, Not("use_burninglantern")},
   };
 }
 
 // --- The fountain
 
 constexpr const char *WATER = "spr_oldfountain_water", *STONE = "spr_oldfountain_stone";
+constexpr const char* FLOOD = "obj_oldfountain_scare_water";
 
 // A face gathers in the water beside the moon, and comes out of it.
 Steps WaterScare() {
@@ -96,7 +104,7 @@ Rows OldFountain() {
   return {
       Get{"bowl"},
       Click{.event = "see_scare_in_water",
-            .object = "obj_oldfountain_scare_water",
+            .object = FLOOD,
             .needs = Not("use_chisel"),
             .play = WaterScare(),
             .after = {Say("bbt_villageplace_scare_whater")},
@@ -108,6 +116,9 @@ Rows OldFountain() {
           .wrong = {Shake(STONE, 3)}},
       LuckyThings(),
       Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
+      Misuse{"ancientcoin", FLOOD, {Say("bbt_oldfountain_coin")}},
+      Misuse{"bowl", FLOOD, {Say("bbt_oldfountain_bowl")}, Not("use_chisel")},
+      Misuse{"flint", "obj_oldfountain_use_chisel", {Say("bbt_oldfountain_drain_flint")}, Not("use_chisel")},
   };
 }
 
@@ -119,6 +130,8 @@ Rows TeaHouse() {
       Get{"ancientcoin"},
       Use{.item = "kettle", .lies = "spr_teahouse_kettle", .play = {warm}, .lasting = {warm}},
       Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
+      Misuse{"flint", "obj_teahouse_use_kettle", {Say("bbt_teahouse_stove_flint")}, Not("use_kettle")},
+      Misuse{"candle", "obj_teahouse_use_kettle", {Say("bbt_teahouse_stove_flint")}, Not("use_kettle")},
   };
 }
 
@@ -126,6 +139,8 @@ Rows TeaHouse() {
 
 constexpr const char *WEB = "spr_miniaturepagoda_web", *SEAT = "spr_miniaturepagoda_seat";
 constexpr const char* PAPER = "spr_miniaturepagoda_paper";
+constexpr const char *WEBBED = "obj_miniaturepagoda_use_teabrush",
+                     *DOORS = "obj_miniaturepagoda_use_stonedragon";
 
 Steps SweepWeb() {
   const Name brush = "spr_miniaturepagoda_brush";
@@ -143,6 +158,12 @@ Rows MiniaturePagoda() {
       Look{{Sway("spr_miniaturepagoda_oldsnake", Track::ANGLE, -0.04, 0.06, 3.4)}},
       Use{.item = "teabrush", .play = SweepWeb(), .lasting = {Delete(WEB)}, .wrong = {Shake(WEB, 4, 0.7)}},
       While{"use_teabrush", {Get{"candle"}, Get{"needlewiththread"}}},
+      Misuse{"silkscarf", WEBBED, {Say("bbt_miniaturepagoda_web_scarf")}, Not("use_teabrush")},
+      Misuse{"flint", WEBBED, {Say("bbt_miniaturepagoda_web_flint")}, Not("use_teabrush")},
+      Misuse{"chisel", WEBBED, {Say("bbt_miniaturepagoda_web_chisel")}, Not("use_teabrush")},
+      Misuse{"chisel", DOORS, {Say("bbt_miniaturepagoda_doors_chisel")}},
+      Misuse{"ancientcoin", DOORS, {Say("bbt_miniaturepagoda_doors_coin")}},
+      Misuse{"coilsnake", DOORS, {Say("bbt_miniaturepagoda_doors_reel")}, Not("use_stonedragon")},
       Use{.item = "stonedragon",
           .lies = "spr_miniaturepagoda_dragon",
           .play = {Turn(SEAT, 3.14, 1), OpenDoors()},
@@ -164,6 +185,7 @@ Rows MiniaturePagoda() {
 // --- The plum tree
 
 constexpr const char *KITE = "spr_villageplace_kite", *BUNDLE = "spr_villageplace_bundle";
+constexpr const char* AT_BUNDLE = "obj_villageplace_use_kite";
 
 Step KiteClimbs() {
   return Together({Fade(KITE, 1, 0.3), Scale(KITE, 0.62, 2.4),
@@ -184,6 +206,9 @@ Rows PlumTree() {
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
                       Show("spr_villageplace_cloth")}},
+      Misuse{"scissors", AT_BUNDLE, {Say("bbt_villageplace_bundle_scissors")}, Not("use_kite")},
+      Misuse{"coilsnake", AT_BUNDLE, {Say("bbt_villageplace_bundle_reel")}, Not("use_kite")},
+      Remark{.object = "obj_villageplace_bench", .play = {Say("bbt_villageplace_bench")}},
       Get{.item = "bell23", .needs = "use_kite", .adds = "bell"},
       Get{.item = "bottlepaint", .needs = "use_kite"},
       Look{{If({"get_bell23", "get_bottlepaint"}, {Delete(KITE)})}},
@@ -220,6 +245,7 @@ Rows level1::VillagePlace() {
       Own<ShadowsInTheFog>(),
       Zone{.name = "shadowplay", .rows = ShadowPlay()},
       Zone{.name = "oldfountain", .rows = OldFountain()},
+      Misuse{"ancientcoin", "gzz_villageplace_oldfountain", {Say("bbt_oldfountain_coin")}},
       Zone{.name = "teahouse", .rows = TeaHouse()},
       Zone{.name = "miniaturepagoda", .rows = MiniaturePagoda()},
       Exit{.to = "mg_memoriesdeath", .needs = IsStaged()},
