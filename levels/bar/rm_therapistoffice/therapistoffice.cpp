@@ -110,7 +110,7 @@ While LookAround() {
   const auto thing = [](const std::string& name) {
     return Remark{.object = "obj_therapistoffice_" + name, .play = {Say("bbt_therapistoffice_" + name)}};
   };
-  return {{"clk_dlg_therapist", Not("clk_box")}, {thing("phone"), thing("moth"), thing("blot")}};
+  return {{"see_intro1", Not("clk_box")}, {thing("phone"), thing("moth"), thing("blot")}};
 }
 
 }  // namespace
