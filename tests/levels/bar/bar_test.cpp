@@ -1,5 +1,6 @@
 // Eve's bar: which chapter she speaks of, what the consoles take, and what a player finds who comes back half-way.
 #include "game/interface/interface.h"
+#include "game/player/progress.h"
 #include "tests/playing.h"
 
 namespace {
@@ -63,8 +64,10 @@ TEST_F(TheMoth, EveSpeaksOfTheChaptersInTheOrderInWhichTheyWerePlayed) {
     ReturnFrom(one.second, one.second);
     if (one.both_before_talking) ReturnFrom(one.third, one.third);
     EXPECT_TRUE(HintLeadsTo("obj_bar_clk_eve_3dlg"));
+    EXPECT_EQ(level().progress.Task(), "talkeve");
     EXPECT_THAT(Talk(3), HasSubstr(one.third_talk));
     EXPECT_EQ(Tokens(), one.tokens);
+    EXPECT_EQ(level().progress.Task(), one.both_before_talking ? "lvl3_11" : "play_last_game");
     if (!one.both_before_talking) {
       EXPECT_TRUE(HintLeadsTo("spr_bar_console" + std::to_string(one.third) + "_az"));
       EXPECT_FALSE(driver.CanPress("spr_bar_console" + std::to_string(one.second) + "_az"));
@@ -73,6 +76,7 @@ TEST_F(TheMoth, EveSpeaksOfTheChaptersInTheOrderInWhichTheyWerePlayed) {
     EXPECT_FALSE(driver.CanPress("gmg_bar_mg_finalgame"));
     EXPECT_THAT(Talk(4), HasSubstr(one.fourth_talk));
     EXPECT_EQ(Tokens(), "black blue red ");
+    EXPECT_EQ(level().progress.Task(), "look_into_machine");
     EXPECT_TRUE(driver.CanPress("gmg_bar_mg_finalgame"));
   }
 }

@@ -61,6 +61,15 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
   }
 }
 
+TEST_F(Trail, TheEmptyBoxStaysOpenUntilItsNotebookWasRead) {
+  Arrive();
+  Do({"give get_ancienttalisman use_vintagehairpin get_seeds get_flint use_travelersamulet get_waterinbottle",
+      "goto zz_protectivebox", "click spr_protectivebox_insense22", "settle"});
+  EXPECT_THAT(Ask("zones"), HasSubstr("protectivebox"));
+  Do({"click spr_protectivebox_note", "read", "settle"});
+  EXPECT_THAT(Ask("zones"), Not(HasSubstr("protectivebox")));
+}
+
 TEST_F(Trail, TheTaskIsGivenWithoutATutorial) {
   Arrive();
   EXPECT_THAT(Ask("state progress.std.common.task_current"), HasSubstr("findway"));
