@@ -90,6 +90,9 @@ Rows RitualGong() {
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
       Misuse{
           "scissors", "obj_ritualgong_use_shovel", {Say("bbt_ritualgong_earth_scissors")}, Not("use_shovel")},
+      Remark{.object = "obj_ritualgong_beater",
+             .when = Not("use_gongplate"),
+             .play = {SwingBeater(), Say("bbt_ritualgong_use_gongplate")}},
       Misuse{"silverbar", "obj_ritualgong_use_gongplate", {Say("bbt_ritualgong_frame_silver")}},
   };
 }

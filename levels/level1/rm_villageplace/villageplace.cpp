@@ -59,6 +59,7 @@ Rows ShadowPlay() {
       Misuse{"needlewiththread", TACKLE, {Say("bbt_shadowplay_ring_thread")}, Not("use_ancientlock")},
       Misuse{"chisel", TACKLE, {Say("bbt_shadowplay_ring_chisel")}, Not("use_ancientlock")},
       Misuse{"candle", HOOK, {Say("bbt_shadowplay_hook_candle")}},
+      Remark{.object = "obj_shadowplay_drawers", .play = {Say("bbt_shadowplay_drawers")}},
       Misuse{"flint", HOOK, {Say("bbt_shadowplay_hook_flint")}, Not("use_burninglantern")},
   };
 }
@@ -117,6 +118,10 @@ Rows OldFountain() {
       LuckyThings(),
       Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
       Misuse{"ancientcoin", FLOOD, {Say("bbt_oldfountain_coin")}},
+      Remark{.object = "obj_oldfountain_lamp",
+             .when = {"see_scare_in_water", Not("use_chisel")},
+             .play = {Say("bbt_oldfountain_lamp")}},
+      Remark{.object = "obj_oldfountain_carp", .play = {Say("bbt_oldfountain_carp")}},
       Misuse{"bowl", FLOOD, {Say("bbt_oldfountain_bowl")}, Not("use_chisel")},
       Misuse{"flint", "obj_oldfountain_use_chisel", {Say("bbt_oldfountain_drain_flint")}, Not("use_chisel")},
   };
@@ -130,6 +135,8 @@ Rows TeaHouse() {
       Get{"ancientcoin"},
       Use{.item = "kettle", .lies = "spr_teahouse_kettle", .play = {warm}, .lasting = {warm}},
       Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
+      Remark{.object = "obj_teahouse_scroll", .play = {Say("bbt_teahouse_scroll")}},
+      Remark{.object = "obj_teahouse_tins", .play = {Say("bbt_teahouse_tins")}},
       Misuse{"flint", "obj_teahouse_use_kettle", {Say("bbt_teahouse_stove_flint")}, Not("use_kettle")},
       Misuse{"candle", "obj_teahouse_use_kettle", {Say("bbt_teahouse_stove_flint")}, Not("use_kettle")},
   };
@@ -158,6 +165,8 @@ Rows MiniaturePagoda() {
       Look{{Sway("spr_miniaturepagoda_oldsnake", Track::ANGLE, -0.04, 0.06, 3.4)}},
       Use{.item = "teabrush", .play = SweepWeb(), .lasting = {Delete(WEB)}, .wrong = {Shake(WEB, 4, 0.7)}},
       While{"use_teabrush", {Get{"candle"}, Get{"needlewiththread"}}},
+      Remark{.object = "obj_miniaturepagoda_talisman", .play = {Say("bbt_miniaturepagoda_talisman")}},
+      Remark{.object = "obj_miniaturepagoda_incense", .play = {Say("bbt_miniaturepagoda_incense")}},
       Misuse{"silkscarf", WEBBED, {Say("bbt_miniaturepagoda_web_scarf")}, Not("use_teabrush")},
       Misuse{"flint", WEBBED, {Say("bbt_miniaturepagoda_web_flint")}, Not("use_teabrush")},
       Misuse{"chisel", WEBBED, {Say("bbt_miniaturepagoda_web_chisel")}, Not("use_teabrush")},
