@@ -207,6 +207,7 @@ Rows WallOfDesires() {
       Misuse{"travelersamulet", "obj_wallofdesires_use_insense22", {Say("bbt_wallofdesires_door_amulet")}},
       Misuse{"vintagehairpin", HATCH, {Say("bbt_wallofdesires_hatch_hairpin")}},
       Misuse{"axe", HATCH, {Say("bbt_wallofdesires_hatch_axe")}},
+      Misuse{"claspknife", HATCH, {Say("bbt_wallofdesires_hatch_knife")}},
       Misuse{"flint", HATCH, {Say("bbt_wallofdesires_hatch_flint")}},
       Misuse{"ancientplate", WALL, {Say("bbt_wallofdesires_wall_full")}},
       Misuse{"ancienttalisman", WALL, {Say("bbt_wallofdesires_wall_full")}},

@@ -173,6 +173,8 @@ Rows level1::OutskirtsVillage() {
       Misuse{"shovel", BESIEGERS, {Say("bbt_outskirtsvillage_spade")}, under_siege},
       Misuse{"flint", BESIEGERS, {Say("bbt_outskirtsvillage_flint")}, under_siege},
       Misuse{"mysteriousamulet", BESIEGERS, {Say("bbt_outskirtsvillage_silent_amulet")}, under_siege},
+      Misuse{"scissors", "obj_outskirtsvillage_streamers", {Say("bbt_outskirtsvillage_cut")}},
+      Misuse{"shovel", "obj_outskirtsvillage_roof", {Say("bbt_outskirtsvillage_dig")}},
       Remark{.object = "obj_outskirtsvillage_streamers", .play = {Say("bbt_outskirtsvillage_streamers")}},
       Remark{.object = "obj_outskirtsvillage_roof", .play = {Say("bbt_outskirtsvillage_roof")}},
       Due{.event = "see_breakingbarrier",

@@ -135,6 +135,7 @@ Rows TeaHouse() {
       Get{"ancientcoin"},
       Use{.item = "kettle", .lies = "spr_teahouse_kettle", .play = {warm}, .lasting = {warm}},
       Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
+      Misuse{"teabrush", "zz_teahouse", {Say("bbt_teahouse_brush")}},
       Remark{.object = "obj_teahouse_scroll", .play = {Say("bbt_teahouse_scroll")}},
       Remark{.object = "obj_teahouse_tins", .play = {Say("bbt_teahouse_tins")}},
       Misuse{"flint", "obj_teahouse_use_kettle", {Say("bbt_teahouse_stove_flint")}, Not("use_kettle")},
