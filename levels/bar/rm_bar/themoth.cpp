@@ -158,9 +158,8 @@ Rows Bar() {
              .play = {Say("bbt_bar_phone")},
              .cursor = "CURSOR_QUESTION"},
       Remark{.object = "obj_bar_milk", .when = "see_tobar", .play = {Say("bbt_bar_milk")}},
-      Remark{.object = "obj_bar_crank",
-             .when = {"see_tobar", Not("dlg_eve4")},
-             .play = {Say("bbt_bar_crank")}},
+      Remark{
+          .object = "obj_bar_crank", .when = {"see_tobar", Not("dlg_eve4")}, .play = {Say("bbt_bar_crank")}},
       Remark{.object = "obj_bar_clock", .when = "see_tobar", .play = {Say("bbt_bar_clock")}},
   };
 }

@@ -187,33 +187,32 @@ Step Shine() { return Together({Fade("spr_brokenlantern_pane_lit", 0.8, 0.6), Fa
 
 Panel Lantern() {
   const Step strike = Together({Shake(FLINT, 10, 0.3), Spill("pfx_brokenlantern_sparks", 0.15)});
-  return {
-      .item = "brokenlantern",
-      .rows = {
-          Use{.item = "coloredglass",
-              .play = {PlaySound("aud_clk_remove_glass_brokenlantern"), Shake(OLD_PANE, 3),
-                       Together({Move(OLD_PANE, {90, 110}, 0.5, Curve::EASE_IN), Turn(OLD_PANE, 0.2, 0.5),
-                                 Fade(OLD_PANE, 0, 0.5)}),
-                       PlaySound("aud_use_coloredglass_brokenlantern"), FitPane()},
-              .lasting = {Hide(OLD_PANE), FitPane(), RepaintItem("brokenlantern", "lantern/icon_pane")},
-              .wrong = {Shake(DOOR, 3)}},
-          Use{.item = "candle",
-              .play = {BehindDoor({SetCandle(), Wait(0.2)})},
-              .lasting = {SetCandle()},
-              .wrong = {BehindDoor({Wait(0.3)})}},
-          Use{.item = "flint",
-              .event = "use_flint3",
-              .needs = {"use_coloredglass", "use_candle"},
-              .play = {BehindDoor({Fade(FLINT, 1, 0.3), Repeat(2, {strike}),
-                                   Together({Fade(FLAME, 1, 0.5), Fade(FLINT, 0, 0.5)})}),
-                       Shine()},
-              .lasting = {Show(FLAME), Shine(), Sway(FLAME, Track::SCALE, {1, 0.92}, {0.94, 1.06}, 0.7),
-                          Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3),
-                          RepaintItem("brokenlantern", "burninglantern")},
-              .thought = "bbt_brokenlantern_use_candle",
-              .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
-          Get{.item = "burninglantern", .free = true},
-      }};
+  return {.item = "brokenlantern",
+          .rows = {
+              Use{.item = "coloredglass",
+                  .play = {PlaySound("aud_clk_remove_glass_brokenlantern"), Shake(OLD_PANE, 3),
+                           Together({Move(OLD_PANE, {90, 110}, 0.5, Curve::EASE_IN), Turn(OLD_PANE, 0.2, 0.5),
+                                     Fade(OLD_PANE, 0, 0.5)}),
+                           PlaySound("aud_use_coloredglass_brokenlantern"), FitPane()},
+                  .lasting = {Hide(OLD_PANE), FitPane(), RepaintItem("brokenlantern", "mendedlantern")},
+                  .wrong = {Shake(DOOR, 3)}},
+              Use{.item = "candle",
+                  .play = {BehindDoor({SetCandle(), Wait(0.2)})},
+                  .lasting = {SetCandle()},
+                  .wrong = {BehindDoor({Wait(0.3)})}},
+              Use{.item = "flint",
+                  .event = "use_flint3",
+                  .needs = {"use_coloredglass", "use_candle"},
+                  .play = {BehindDoor({Fade(FLINT, 1, 0.3), Repeat(2, {strike}),
+                                       Together({Fade(FLAME, 1, 0.5), Fade(FLINT, 0, 0.5)})}),
+                           Shine()},
+                  .lasting = {Show(FLAME), Shine(), Sway(FLAME, Track::SCALE, {1, 0.92}, {0.94, 1.06}, 0.7),
+                              Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3),
+                              RepaintItem("brokenlantern", "burninglantern")},
+                  .thought = "bbt_brokenlantern_use_candle",
+                  .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
+              Get{.item = "burninglantern", .free = true},
+          }};
 }
 
 // --- The kite: the scarf is sewn on as soon as it is cut and the needle is there.
