@@ -6,6 +6,7 @@
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
 #include "game/level.h"
+#include "game/replay.h"
 #include "game/story.h"
 
 namespace {
@@ -32,7 +33,9 @@ void Due::Install(Place& place) const {
     const Condition noted = WasNoted(once->event, once->field);
     fresh = Not(noted);
     all.insert(all.begin() + 1, TakeNote(once->event, once->field));
-    if (!lasting.empty()) place.Install({Look{{If(noted, lasting)}}});
+    // In a revisit nothing plays, and all that could be noted lies behind the player.
+    const Condition revisited([](Level& level) { return IsRevisit(level); });
+    if (!lasting.empty()) place.Install({Look{{If(Any({noted, {revisited, needs}}), lasting)}}});
   } else if (!lasting.empty()) {
     place.Mention(Mention::Kind::FAULT, "a Due row without an event has no `lasting`");
   }
