@@ -1,5 +1,6 @@
 #include "levels/levelext/levelext.h"
 
+#include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/content/rows.h"
 #include "game/level.h"
@@ -143,6 +144,25 @@ std::vector<ModulePlan> Modules() {
   };
 }
 
+// What is tried from the room on something in a close-up.
+struct TriedFromAfar {
+  Misuse near;
+
+  void Install(Place& place) const {
+    if (!place.outer) return;
+    place.outer->OnDrop(
+        [this, &place, is_true = place.Needing(near.when)](const std::string& dropped) {
+          Level& level = place.level;
+          if (dropped != near.item || !place.open(level) || !place.outer->IsDroppedOn(place.gate))
+            return false;
+          if (!level.scene.Exists(near.object) || !is_true(level)) return false;
+          level.stage.Play(near.play);
+          return true;
+        },
+        Place::Drop::IS_EXPLAINED);
+  }
+};
+
 }  // namespace
 
 int levelext::Karma(Level& level) {
@@ -167,6 +187,19 @@ Row levelext::Thoughts(const std::string& place, const std::vector<std::string>&
         Remark{.object = "obj_" + place + "_" + thing, .play = {Say("bbt_" + place + "_" + kind)}});
   }
   return While{when, rows};
+}
+
+Row levelext::Tries(const std::string& place, const std::vector<std::pair<std::string, std::string>>& tries,
+                    const Condition& when) {
+  Rows rows;
+  for (const auto& [item, thing] : tries) {
+    const Misuse misuse{.item = item,
+                        .object = "obj_" + place + "_" + thing,
+                        .play = {Say("bbt_" + place + "_try_" + item)},
+                        .when = when};
+    rows.insert(rows.end(), {misuse, TriedFromAfar{misuse}});
+  }
+  return rows;
 }
 
 LevelPlan LevelExt() {

@@ -1,6 +1,10 @@
 // The bonus chapter, Eve's own night; story.md tells what happened there.
 #pragma once
 
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "game/content/place.h"
 #include "game/content/steps.h"
 #include "game/level_plan.h"
@@ -35,5 +39,10 @@ int Karma(Level& level);
 // What a player clicks for no other reason gets a thought of hers: "crow1" and "crow2" in "cemetery" are the objects
 // obj_cemetery_crow1 and 2, and share bbt_cemetery_crow.
 Row Thoughts(const std::string& place, const std::vector<std::string>& things, const Condition& when = {});
+
+// Items that do nothing there, although anybody would try them. {"dagger", "cork"} in "cart" is inv_dagger on obj_cart_cork,
+// and gets bbt_cart_try_dagger. Whoever drops it on the gate of the close-up hears the same.
+Row Tries(const std::string& place, const std::vector<std::pair<std::string, std::string>>& tries,
+          const Condition& when = {});
 
 }  // namespace levelext

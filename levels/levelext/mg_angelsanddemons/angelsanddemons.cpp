@@ -222,14 +222,18 @@ class MerryGoRound : public Puzzle {
     const Rings now = Now();
     const bool is_over = level.progress.IsEventDone("win_angelsanddemons");
     for (int ring = 0; ring < RINGS; ++ring) {
+      int right = 0;
       for (int at = 0; at < PLACES; ++at) {
         const auto& [figure, dream] = now[ring][at];
+        right += dream == WANTED[at];
         scene.Set(Figure(figure), {.x = X[ring][at], .y = Y[ring][at], .z = ROWS[at], .scale = SizeAt(at)});
         level.stage.Apply({ChangePicture(Body(figure), is_over ? Asleep(dream) : PictureOf(dream)),
                            ChangePicture(Lamp(figure), "lamp-" + PictureOf(dream)),
                            ChangePicture(Pool(figure), "pool-" + PictureOf(dream))});
         Light(figure, dream == WANTED[at], !is_over);
       }
+      // The light at a statue's foot grows with the dreams of its ring.
+      scene.Set(Named("right", ring + 1), {.alp = double(right) / PLACES});
     }
   }
 

@@ -75,7 +75,7 @@ Rows Night() {
              .when = {"dlg_traveler2", Not("see_gotogame")},
              .play = {Say("bbt_barcounter_waits")}},
       While{nothing_lies_over_it,
-            {levelext::Thoughts("barcounter", {"door", "window", "coats", "jug", "glass"}),
+            {levelext::Thoughts("barcounter", {"door", "window", "coats", "jug", "glass", "bottles"}),
              levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2"))}},
       Clock(),
       Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},

@@ -24,6 +24,7 @@ Rows Wheel() {
       Remark{.object = "obj_magicspinningwheel_hours",
              .when = Not("use_spinningwheel"),
              .play = {Say("bbt_magicspinningwheel_use_spinningwheel"), Shake(thread, 3)}},
+      levelext::Tries("magicspinningwheel", {{"musicdisc", "use_spinningwheel"}}),
       levelext::Hours(),
       // It can hardly wait to be opened.
       Look{
@@ -101,15 +102,27 @@ Steps LetHimGo() {
           Wait(1.2)};
 }
 
+// All of him, whichever way the player came here: at work, asleep, awake in his irons, and at last gone.
+Look HowHeIs() {
+  const Condition sleeps = "use_loadedblowgun", wakes = "see_ritualcancel", is_free = "see_comeback2";
+  const auto only_when = [](const Condition& when, Name picture) {
+    return If(when, {Show(picture)}, {Hide(picture)});
+  };
+  return Look{{only_when(Not(sleeps), AT_WORK), only_when({sleeps, Not(wakes)}, ASLEEP),
+               only_when({wakes, Not(is_free)}, AWAKE), only_when(Not("clk_attachingshackles"), SHACKLES),
+               only_when({"clk_attachingshackles", Not(is_free)}, CHAINED)}};
+}
+
 Rows Quick() {
   const Condition has_what_he_hid = {"get_musicbox", "get_boxlever"};
   const Condition will_tell_them = Answered("dlg_salesman", 2);
   const std::string him = "obj_cave_quick";
   return {
+      HowHeIs(),
       Look{{RunStars(), If("use_loadedblowgun", {Hide("obj_cave_stars")})}},
       Use{.item = "loadedblowgun",
           .play = {Show(DART), Move(DART, {556, 428}, 0.25, Curve::LINEAR)},
-          .lasting = {Delete(AT_WORK), Delete(DART), Show(ASLEEP)}},
+          .lasting = {Delete(DART)}},
       Due{.event = "see_putsellertosleep",
           .needs = "use_loadedblowgun",
           .play = {PlayFilm("vid_cave_putsellertosleep", {.sounds = {"levelext/aud_cave_putsellertosleep"}})},
@@ -119,17 +132,17 @@ Rows Quick() {
             .needs = "see_putsellertosleep",
             .play = {Move(SHACKLES, {470, 610}, 0.6),
                      Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)})},
-            .lasting = {Delete(SHACKLES), Show(CHAINED)},
             .after = {GiveTask("lvl4_11")}},
 
       Due{.event = "see_ritualcancel",
           .needs = "win_release",
           .play = {PlayFilm("vid_cave_ritualcancel", {.sounds = {"levelext/aud_cave_ritualcancel"}})},
-          .lasting = {Delete(ASLEEP), Show(AWAKE), ChangePicture("spr_cave_back", "back-grey"),
+          .lasting = {ChangePicture("spr_cave_back", "back-grey"),
                       ChangePicture("zz_strangedevice", "zz_strangedevice/back-grey")}},
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
-          .play = {Converse("salesman", {.figure = AWAKE})}},
+          .play = {Converse("salesman", {.figure = AWAKE})},
+          .after = {GiveTask("lvl4_18")}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
       Click{.event = "see_comeback2",
             .object = him,
@@ -168,6 +181,7 @@ Rows levelext::Cave() {
              .play = {Say("bbt_cave_chained")}},
       Remark{.object = "obj_cave_hole", .when = Not("see_ritualcancel"), .play = {Say("bbt_cave_hole")}},
       Remark{.object = "obj_cave_hole", .when = "see_ritualcancel", .play = {Say("bbt_cave_grey")}},
+      levelext::Tries("cave", {{"sleepingpotion", "use_loadedblowgun"}, {"feathers", "cockerels"}}),
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
       Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},
@@ -176,8 +190,10 @@ Rows levelext::Cave() {
       Zone{.name = "strangedevice", .needs = he_is_chained, .rows = Device()},
   };
   for (const char* gate : {"gzz_cave_magicspinningwheel", "gzz_cave_strangedevice"}) {
-    rows.push_back(
-        Remark{.object = gate, .when = Not(he_is_chained), .play = {Say("bbt_cave_not_before_him")}});
+    rows.push_back(Remark{.object = gate,
+                          .when = Not(he_is_chained),
+                          .play = {If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")},
+                                      {Say("bbt_cave_not_before_him")})}});
   }
   rows.push_back(Quick());
   return rows;

@@ -57,6 +57,7 @@ Rows CryptEntrance() {
           .object = "spr_cryptentrance_vesselofmemories03",
           .needs = "clk_readingnote_cryptentrance"},
       levelext::Thoughts("cryptentrance", {"door"}, Not("use_soilbag")),
+      levelext::Tries("cryptentrance", {{"chisel4", "door"}, {"bag", "use_soilbag"}}, Not("use_soilbag")),
   };
 }
 
@@ -140,6 +141,10 @@ Rows EveStatue() {
                  .then = {Get{"cameracartridge1"}, Get{"demonfigurine"}}},
       Look{{Sway("spr_evestatue_light", Track::SCALE, {0.96, 0.94}, {1.03, 1.08}, 1.7),
             Sway("spr_evestatue_dark", Track::SCALE, {1.04, 1}, {0.95, 1.05}, 2.9)}},
+      levelext::Tries("evestatue", {{"lighter4", "use_lightessence"},
+                                    {"lighter4", "use_darknessessence"},
+                                    {"chisel4", "use_stoneheart"},
+                                    {"demonfigurine", "use_stoneheart"}}),
       Use{.item = "stoneheart",
           .play = {PutDown("stoneheart", heart),
                    Repeat(2, {Scale(heart, 0.8, 0.14), Scale(heart, 0.72, 0.3)}), Wait(0.3),
@@ -147,6 +152,12 @@ Rows EveStatue() {
           .lasting = {Show(BREAST)},
           .wrong = {Shake(FACE, 2)}},
       Get{.item = "curseddoll", .needs = "use_stoneheart"},
+      Remark{.object = "obj_evestatue_use_lightessence",
+             .when = "use_lightessence",
+             .play = {Say("bbt_evestatue_evening")}},
+      Remark{.object = "obj_evestatue_use_darknessessence",
+             .when = "use_darknessessence",
+             .play = {Say("bbt_evestatue_evening")}},
       Remark{.object = "obj_evestatue_face",
              .play = {If({"use_darknessessence", "use_lightessence"}, {Say("bbt_evestatue_asleep")},
                          {Say("bbt_evestatue_face")})}},
@@ -177,12 +188,20 @@ Rows Pedestal() {
       Remark{.object = "obj_pedestal_angel",
              .when = Not("use_demonfigurine"),
              .play = {Say("bbt_pedestal_use_demonfigurine"), Rock(ANGEL, 0.12)}},
+      Remark{.object = "obj_pedestal_angel", .play = {Say("bbt_pedestal_two"), Rock(ANGEL, 0.12)}},
+      Remark{.object = "obj_pedestal_use_demonfigurine",
+             .when = "use_demonfigurine",
+             .play = {Say("bbt_pedestal_two"), Rock(DEMON, 0.12)}},
+      levelext::Tries("pedestal", {{"chisel4", "use_arrowlever"}, {"mysteriousrune44", "use_arrowlever"}}),
   };
 }
 
 // --- Pell
 
 constexpr const char* PELL = "spr_gloomycemetery_pell";
+
+// His three memories are in the lamp.
+const Condition ALL_OF_HIM = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"};
 
 // He comes up behind the stone, and has only ever seen its back. Then he notices who is there.
 Steps Rise() {
@@ -247,7 +266,8 @@ Rows Pell() {
       Look{{If(came_apart, {Show("spr_gloomycemetery_left")}, {Hide("spr_gloomycemetery_left")})}},
       Remark{.object = "obj_gloomycemetery_left",
              .when = came_apart,
-             .play = {Say("bbt_gloomycemetery_left_boots")}},
+             .play = {If(ALL_OF_HIM, {Say("bbt_gloomycemetery_left_gathered")},
+                         {Say("bbt_gloomycemetery_left_boots")})}},
       Remark{.object = "obj_gloomycemetery_tower", .play = {Say("bbt_gloomycemetery_tower")}},
       Remark{.object = "obj_gloomycemetery_grave", .play = {Say("bbt_gloomycemetery_grave")}},
       levelext::Thoughts("gloomycemetery",
@@ -271,6 +291,8 @@ Rows Hedge() {
           .lasting = {Delete(HEDGE)},
           .after = {Say("bbt_gloomycemetery_mysterycamera1_used")}},
       Get{.item = "unusualcamera2", .needs = "use_mysterycamera1", .by_itself = true},
+      levelext::Tries("gloomycemetery",
+                      {{"lighter4", "use_mysterycamera1"}, {"lightessence", "use_mysterycamera1"}}),
       Exit{.to = "rm_renearchapel", .needs = "use_mysterycamera1", .until = "see_comeback1"},
   };
 }
@@ -280,9 +302,13 @@ Rows Lamp() {
   return {
       Look{{Sway("spr_gloomycemetery_lantern", Track::ALPHA, 0.45, 1, 0.9)}},
       Use{.item = "vesselofmemories33",
-          .needs = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"},
+          .needs = ALL_OF_HIM,
+          .too_early = {Say("bbt_gloomycemetery_lamp_early")},
           .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
           .lasting = {Show(LAMP)}},
+      Misuse{.item = "lighter4",
+             .object = "obj_gloomycemetery_use_vesselofmemories33",
+             .play = {Say("bbt_gloomycemetery_hook_lighter4")}},
       Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"},
       Look{{If("see_comeback1", {Show("spr_gloomycemetery_isle")})}},
   };
@@ -296,6 +322,12 @@ Rows levelext::GloomyCemetery() {
       Zone{.name = "nearwall", .rows = NearWall()},
       Zone{.name = "evestatue", .rows = EveStatue()},
       Zone{.name = "pedestal", .rows = Pedestal()},
+      Remark{.object = "gzz_gloomycemetery_evestatue",
+             .when = "get_curseddoll",
+             .play = {Say("bbt_gloomycemetery_statue")}},
+      Remark{.object = "gzz_gloomycemetery_pedestal",
+             .when = "win_angelsanddemons",
+             .play = {Say("bbt_gloomycemetery_pedestal")}},
       Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},
       Due{.once = Once{"win_cryptentrance", "TaskShown"},
           .needs = "get_vesselofmemories03",

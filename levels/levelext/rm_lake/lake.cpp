@@ -35,6 +35,8 @@ Rows SkullsCollection() {
              .when = "use_animalskull",
              .play = {Say("bbt_skullscollection_cat_asleep")}},
       levelext::Thoughts("skullscollection", {"sheep"}),
+      levelext::Tries("skullscollection", {{"stonetotem", "use_animalskull"}, {"offering", "cat"}},
+                      Not("use_animalskull")),
   };
 }
 
@@ -67,6 +69,11 @@ Rows PredatoryPlants() {
           .lasting = {PlantNodsOff()},
           .wrong = {PlantSnaps()}},
       Get{.item = "animalskull", .needs = "use_plantpoison"},
+      levelext::Tries("predatoryplants",
+                      {{"offering", "use_plantpoison"},
+                       {"pickax", "use_plantpoison"},
+                       {"domesticationscroll", "use_plantpoison"}},
+                      Not("use_plantpoison")),
   };
 }
 
@@ -118,6 +125,7 @@ Rows BlockedWell() {
       Get{.item = "domesticationscroll", .object = OPEN_SCROLL, .needs = "clk_openingscroll", .free = true},
       Use{.item = "pickax", .lies = PICKAXE, .lasting = {Show(LIST)}, .wrong = {Shake(STONES, 2)}},
       Stones(),
+      levelext::Tries("blockedwell", {{"woodenhandle", "use_pickax"}}, Not("win_blockedwell")),
       While{"win_blockedwell",
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
              Use{.item = "defensivestaff",
@@ -125,7 +133,8 @@ Rows BlockedWell() {
                           Together(
                               {Move(CROOK, {-44, 40}, 1.4), Scale(CROOK, 0.5, 1.4), Fade(DAYLIGHT, 1, 1.6)}),
                           Wait(0.4)},
-                 .lasting = {Show(DAYLIGHT)}}}},
+                 .lasting = {Show(DAYLIGHT)}},
+             levelext::Tries("blockedwell", {{"glowingball", "use_defensivestaff"}})}},
   };
 }
 
@@ -157,7 +166,8 @@ Due Question() {
           .play = {HideHud(), Wait(3.2), PlaySound("aud_traveler_lake_start"), Pose("traveller"), Wait(1.4),
                    Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
                    Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
-          .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
+          .lasting = {Delete(TRAVELLER), Delete(MIRRORED)},
+          .after = {GiveTask("lvl4_14")}};
 }
 
 // --- The water, where it is morning
@@ -188,7 +198,8 @@ Rows levelext::Lake() {
       Ferry(),
       Glitter(),
       Remark{.object = "obj_lake_sleeper", .play = {Say("bbt_lake_sleeper")}},
-      Remark{.object = "obj_lake_ferry", .play = {Say("bbt_lake_ferry")}},
+      Remark{.object = "obj_lake_ferry",
+             .play = {If("get_woodenhandle", {Say("bbt_lake_ferry")}, {Say("bbt_lake_ferry_far")})}},
       Remark{.object = "obj_lake_lamp", .play = {Say("bbt_lake_lamp")}},
       Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
       levelext::Thoughts("lake", {"town", "sun"}),

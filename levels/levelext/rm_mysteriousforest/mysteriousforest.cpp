@@ -32,7 +32,9 @@ Step NodOff() {
 
 Rows Monument() {
   return {
-      Note{.name = "note", .opened = {Say("bbt_monument_noteburn")}},
+      Note{.name = "note",
+           .opened = {Say("bbt_monument_noteburn")},
+           .closed = {TakeNote("opn_mysteriousforest", "page_read")}},
       Get{"brokenspyglass"},
       Use{.item = "biolocationpendulum",
           .play = TickAgain(),
@@ -58,6 +60,7 @@ Rows Monument() {
       While{"win_monument",
             {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
       levelext::Thoughts("monument", {"candles"}),
+      levelext::Tries("monument", {{"lizardamulet", "use_snakeamulet"}, {"snakeamulet", "use_lizardamulet"}}),
   };
 }
 
@@ -98,6 +101,7 @@ Rows SmallShrine() {
       Remark{.object = "obj_smallshrine_doll",
              .when = "use_clippers",
              .play = {Say("bbt_smallshrine_doll"), Rock("spr_smallshrine_doll", 0.06)}},
+      levelext::Tries("smallshrine", {{"unusualcrystal", "use_magictalisman"}}),
       too_early("stonetotem"),
       too_early("offering"),
       Remark{.object = "obj_smallshrine_use_magictalisman",
@@ -198,6 +202,7 @@ Rows LeftThings() {
       Misuse{.item = "mysterycamera3",
              .object = "obj_leftthings_use_broomstick",
              .play = {Shake(SPIDER, 4), Say("bbt_leftthings_flash")}},
+      levelext::Tries("leftthings", {{"stonetotem", "use_domesticationscroll"}}, "use_broomstick"),
       Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
       Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
       While{"win_leftthings",
@@ -266,7 +271,10 @@ Rows levelext::MysteriousForest() {
           .play = {GiveTask("lvl4_13")},
           .after = {Say("bbt_mysteriousforest_enter_first")}},
       NightAir(),
-      Zone{.name = "monument", .rows = Monument()},
+      Zone{.name = "monument",
+           .until = {"get_brokenspyglass", "get_clippers", "get_cameracartridge3", "get_spyglasspart34",
+                     WasNoted("opn_mysteriousforest", "page_read")},
+           .rows = Monument()},
       Zone{.name = "smallshrine", .rows = SmallShrine()},
       Zone{.name = "leftthings", .rows = LeftThings()},
 
@@ -287,7 +295,8 @@ Rows levelext::MysteriousForest() {
                          {Say("bbt_mysteriousforest_sky")})}},
       Remark{.object = "obj_mysteriousforest_slippers", .play = {Say("bbt_mysteriousforest_slippers")}},
       Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
-      levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4"}),
+      levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4", "hollow"}),
+      levelext::Tries("mysteriousforest", {{"clippers", "use_mysterycamera3"}}),
       Remark{.object = "grm_mysteriousforest_lake",
              .when = Not("use_mysterycamera3"),
              .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},

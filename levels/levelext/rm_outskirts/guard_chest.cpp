@@ -5,6 +5,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_outskirts/outskirts.h"
 
 namespace {
@@ -139,10 +140,15 @@ Rows levelext::outskirts::GuardChest() {
       Remark{.object = "obj_livingchest_use_dagger",
              .when = Not("win_livingchest"),
              .play = {Say("bbt_livingchest_bag"), Rock(BAG, 0.06)}},
+      levelext::Tries("livingchest", {{"riddle2", "use_pipa"}}),
+      Remark{.object = "obj_livingchest_use_riddle2",
+             .when = {"use_riddle2", Not("win_livingchest")},
+             .play = {Say("bbt_livingchest_listens"), Rock("spr_livingchest_ear", 0.2)}},
       Get{.item = "oiler", .needs = "win_livingchest"},
       Get{.item = "sleepingpotion", .needs = "win_livingchest"},
       Use{.item = "dagger",
           .needs = "win_livingchest",
+          .too_early = {Say("bbt_livingchest_awake"), Rock(BAG, 0.06)},
           .play = {PutDown("dagger", dagger), Repeat(3, {Rock(dagger, 0.2)}), Fade(dagger, 0, 0.2), cut},
           .lasting = {cut, ChangePicture(BAG, "zz_livingchest/bag-open")},
           .wrong = {Rock(BAG, 0.06)}},

@@ -54,6 +54,9 @@ Rows Curtain() {
           .lasting = {Delete(CURTAIN)},
           .after = {Say("bbt_magicbarrier_gone")},
           .wrong = {Shake(CURTAIN, 3)}},
+      levelext::Tries("magicbarrier",
+                      {{"dagger", "use_charmremovalamulet"}, {"flint4", "use_charmremovalamulet"}},
+                      Not("use_charmremovalamulet")),
   };
 }
 
@@ -109,11 +112,19 @@ Rows Cart() {
       Look{{If("get_oil4", {Hide(STREAM)}, {Sway(STREAM, Track::SCALE, {1, 1}, {0.8, 1}, 0.3)})}},
       Use{.item = "oiler",
           .needs = "use_corkscrew",
+          .too_early = {Say("bbt_cartwithgoods_corked")},
           .play = {PutDown("oiler", oiler), Wait(1.2), Together({Fade(oiler, 0, 0.3), Fade(full, 1, 0.3)})},
           .lasting = {Delete(oiler), Show(full)}},
       Get{.item = "oil4", .needs = "use_oiler", .by_itself = true},
+      Remark{.object = "obj_cartwithgoods_use_corkscrew",
+             .when = "get_oil4",
+             .play = {Say("bbt_cartwithgoods_barrel")}},
       levelext::Thoughts("cartwithgoods", {"sign", "advance", "bills", "tubes1", "tubes2"}),
       levelext::Thoughts("cartwithgoods", {"empty"}, {"get_puppethand", "get_drumstick"}),
+      levelext::Tries("cartwithgoods", {{"dagger", "use_corkscrew"}}, Not("use_corkscrew")),
+      Misuse{.item = "dagger",
+             .object = "obj_cartwithgoods_use_stencil",
+             .play = {Say("bbt_cartwithgoods_safe_dagger")}},
   };
 }
 
@@ -167,6 +178,11 @@ Rows FirePlace() {
                               .play = DryTheDiary(),
                               .lasting = {Show(DIARY), Delete("spr_rebonfire_wetdiary")},
                               .thought = "bbt_bonfire_use_wetdiary"}}},
+      Misuse{.item = "wetdiary",
+             .object = "obj_rebonfire_slab",
+             .play = {Say("bbt_rebonfire_cold")},
+             .when = Not({"use_flint4", "use_drybranches"})},
+      levelext::Tries("rebonfire", {{"drumstick", "hh_stone"}, {"pipa", "hh_stone"}}),
       Misuse{.item = "oil4",
              .object = "obj_rebonfire_hh_stone",
              .play = {Say("bbt_rebonfire_oil"), PlaySound("aud_hh_use_flint4_outskirts")}},
@@ -175,6 +191,9 @@ Rows FirePlace() {
       FromDiary("threads"),
       FromDiary("charmremovalamulet"),
       levelext::Thoughts("rebonfire", {"bottle"}),
+      Remark{.object = "obj_rebonfire_hh_stone",
+             .when = {"use_flint4", "use_drybranches"},
+             .play = {Say("bbt_rebonfire_burns")}},
       levelext::Thoughts("rebonfire", {"slab"}, Not({"use_flint4", "use_drybranches"})),
   };
 }
@@ -188,8 +207,11 @@ Rows levelext::Outskirts() {
           .lasting = {Delete(WEAVING)},
           .after = {GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
-      Look{{Sway("spr_outskirts_spun", Track::SCALE, {1, 1}, {1.04, 1.07}, 2.8)}},
-      Remark{.object = "obj_outskirts_sky", .play = {Say("bbt_outskirts_sky")}},
+      Look{{If("see_ritualcancel",
+               {Hide("spr_outskirts_spun"), ChangePicture("spr_outskirts_back", "back-grey")},
+               {Sway("spr_outskirts_spun", Track::SCALE, {1, 1}, {1.04, 1.07}, 2.8)})}},
+      Remark{.object = "obj_outskirts_sky",
+             .play = {If("see_ritualcancel", {Say("bbt_outskirts_sky_whole")}, {Say("bbt_outskirts_sky")})}},
       Remark{.object = "obj_outskirts_tarry", .play = {Say("bbt_outskirts_tarry")}},
       levelext::Thoughts("outskirts", {"rockets"}),
       Ambience{"aud_outskirts_env"},

@@ -113,6 +113,12 @@ Rows Tree() {
       While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
       While{"use_curseddoll", Gathering(BLUE)},
       levelext::Thoughts("gloomytree", {"cage", "veil", "glove", "letters"}),
+      levelext::Tries("gloomytree",
+                      {{"lighter4", "face"},
+                       {"lighter4", "use_curseddoll"},
+                       {"demonfigurine", "use_curseddoll"},
+                       {"stoneheart", "use_curseddoll"}},
+                      it_holds_on),
   };
 }
 
@@ -153,7 +159,10 @@ Rows Tomb() {
              .when = {"use_lighter4_2", Not(YELLOW.Use())},
              .play = {Say("bbt_tomb_use_vesselofmemories23")}},
       levelext::Thoughts("tomb", {"name"}),
+      levelext::Tries("tomb", {{"demonfigurine", "use_inlaidshield"}, {"curseddoll", "use_inlaidshield"}},
+                      "use_lighter4_2"),
       levelext::Thoughts("tomb", {"odo"}, "use_inlaidshield"),
+      levelext::Thoughts("tomb", {"candles1", "candles2"}, "use_lighter4_2"),
   };
 }
 
@@ -262,10 +271,18 @@ Rows levelext::NearChapel() {
       While{"see_lost_memories", Gathering(WHITE)},
       Remark{.object = "obj_renearchapel_bell", .play = {Say("bbt_renearchapel_bell")}},
       Remark{.object = "obj_renearchapel_door", .play = {Say("bbt_renearchapel_door")}},
-      levelext::Thoughts("renearchapel", {"kept"}),
+      levelext::Thoughts("renearchapel", {"kept", "window"}),
+      levelext::Tries("renearchapel",
+                      {{"bag", "use_vesselofmemories03"},
+                       {"jeweledcup", "use_vesselofmemories03"},
+                       {"magicaldeveloper", "use_vesselofmemories03"}},
+                      "see_lost_memories"),
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},
       Zone{.name = "pyramid", .rows = Daymark()},
+      Due{.once = Once{WHITE.Get(), "task_shown"},
+          .needs = {WHITE.Get(), BLUE.Get(), YELLOW.Get()},
+          .after = {GiveTask("lvl4_19")}},
       Visit{.begins = {If(WAGES_ARE_DUE, {Say("bbt_pyramid_start_interactive")})}},
       Exit{.to = "rm_gloomycemetery", .needs = "see_lost_memories", .until = "see_comeback1"},
   };

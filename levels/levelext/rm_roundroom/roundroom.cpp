@@ -3,11 +3,13 @@
 #include <cmath>
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "levels/levelext/levelext.h"
 
 using levelext::Thoughts;
+using levelext::Tries;
 
 namespace {
 
@@ -48,6 +50,9 @@ Rows Altar() {
       Get{"vintagecase"},
       Scales(),
       Hourglass(),
+      // In the end the traveller takes both along.
+      Look{{If("see_comeback3",
+               {Hide("obj_mysteriousaltar_weighter"), Hide("spr_mysteriousaltar_hour_glass")})}},
       InAnyOrder{.rows = {Use{.item = "deathsymbol",
                               .lies = "spr_mysteriousaltar_deathsymbol",
                               .wrong = {Shake("spr_mysteriousaltar_hour_glass", 2)}},
@@ -83,6 +88,8 @@ Rows Altar() {
              .when = Not("see_comeback1"),
              .play = {Say("bbt_mysteriousaltar_sand")}},
       Thoughts("mysteriousaltar", {"towel"}),
+      Tries("mysteriousaltar",
+            {{"deathsymbol", "use_infinitysymbol"}, {"infinitysymbol", "use_deathsymbol"}}),
       Thoughts("mysteriousaltar", {"drawerfront"}, Not({"use_deathsymbol", "use_infinitysymbol"})),
   };
 }
@@ -102,7 +109,7 @@ Steps Yawn() {
 
 Rows DoorToCemetery() {
   return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}},
-          Thoughts("doortocemetery", {"skull", "plate"})};
+          Thoughts("doortocemetery", {"skull", "plate"}), Tries("doortocemetery", {{"dragoneye", "skull"}})};
 }
 
 // --- Quick's door
@@ -138,6 +145,7 @@ Rows DoorToVillage() {
       Thoughts("doortovillage", {"dragon"}, "use_dragoneye"),
       Thoughts("doortovillage", {"claw1", "claw2"}, Not("use_dragoneye")),
       Thoughts("doortovillage", {"plate"}),
+      Tries("doortovillage", {{"skullkey", "dragon"}}),
   };
 }
 
@@ -156,6 +164,7 @@ Rows DoorToForest() {
           .lasting = {Delete(BIRD)},
           .wrong = {Rock(BIRD, 0.04)}},
       Thoughts("doortoforest", {"dove", "plate"}),
+      Tries("doortoforest", {{"skullkey", "dove"}, {"doorring", "dove"}}),
   };
 }
 
@@ -228,12 +237,20 @@ Rows levelext::RoundRoom() {
       Look{{Sway(FIRE, Track::SCALE, {1, 0.94}, {0.97, 1.05}, 0.7)}},
       Exit{.to = "ho_basrelief", .needs = "use_lighter4_1"},
       Look{{If("win_basrelief", {Show("spr_roundroom_ho_barelief_hide")})}},
+      Remark{.object = "gho_roundroom_basrelief",
+             .when = "win_basrelief",
+             .play = {Say("bbt_roundroom_relief_read")}},
+      Remark{.object = "obj_roundroom_use_lighter4",
+             .when = "use_lighter4_1",
+             .play = {Say("bbt_roundroom_fire")}},
 
       Due{.needs = {"use_skullkey", Not("opn_gloomycemetery")},
           .play = {CEMETERY.Open(), Say("bbt_roundroom_after_portal1")}},
       CEMETERY.Between("opn_gloomycemetery", "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
-      Due{.event = "choice4_1", .needs = "see_comeback1", .play = {Say("str_roundroom_see_comeback1")}},
+      Due{.event = "choice4_1",
+          .needs = "see_comeback1",
+          .play = {Say("str_roundroom_see_comeback1"), Wait(2.5), GiveTask("lvl4_6")}},
 
       Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),
@@ -249,6 +266,11 @@ Rows levelext::RoundRoom() {
       While{"see_comeback1", Footprints()},
       Thoughts("roundroom",
                {"face", "hook", "hole", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
+      Tries("roundroom", {{"biolocationpendulum", "hook"}}),
+      Misuse{.item = "lighter4",
+             .object = "gho_roundroom_basrelief",
+             .play = {Say("bbt_roundroom_relief_lighter4")},
+             .when = Not("use_lighter4_1")},
       Remark{.object = "gho_roundroom_basrelief",
              .when = Not("use_lighter4_1"),
              .play = {Say("bbt_roundroom_relief")}},
@@ -256,8 +278,6 @@ Rows levelext::RoundRoom() {
              .when = Not("see_comeback3"),
              .play = {Say("bbt_roundroom_shutter")}},
 
-      // The traveller has taken his hourglass and the scales along.
-      Look{{If("see_comeback3", {Hide("obj_mysteriousaltar_afar")})}},
       Due{.once = Once{"opn_roundroom", "zoom_seen"},
           .needs = "see_comeback3",
           .play = ShutterOpens(),

@@ -10,6 +10,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/play/clock.h"
+#include "levels/levelext/levelext.h"
 
 namespace {
 
@@ -128,6 +129,8 @@ Rows levelext::Pond() {
           .play = {Rock(ROD, 0.1)},
           .lasting = {Show(PANEL)},
           .wrong = {Glimmer("spr_pond_glint")}},
+      levelext::Tries("pond", {{"hookext", "use_improvisedrod"}, {"fishinglinereel", "use_improvisedrod"}},
+                      Not("use_improvisedrod")),
       Own<Fishing>(),
       While{"win_pond", {Get{"wetdiary"}, Get{.item = "littlekey4", .object = "spr_pond_littlekey"}}},
   };

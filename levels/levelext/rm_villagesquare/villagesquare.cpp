@@ -1,6 +1,7 @@
 // Tarry, on the eve of a feast that has been tomorrow for years. All that could send it to sleep was silenced: the
 // chime, the play, the lute. Eve mends them, and finds the two beasts in the fog.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
@@ -48,6 +49,9 @@ Rows TeahouseWindow() {
           .thought = "bbt_teahousewindow_use_oil",
           .wrong = {Shake(LOCK, 3)}},
       Remark{.object = "obj_teahousewindow_guests", .play = {Say("bbt_teahousewindow_guests")}},
+      levelext::Tries("teahousewindow",
+                      {{"littlekey4", "use_oil"}, {"dagger", "use_oil"}, {"oiler", "use_oil"}}),
+      levelext::Tries("teahousewindow", {{"musicdisc", "door"}, {"sleepingpotion", "guests"}}),
       Remark{.object = "obj_teahousewindow_door",
              .when = {"use_oil4", Not("win_inteahouse")},
              .play = {GoTo("ho_inteahouse")}},
@@ -127,6 +131,9 @@ Rows PuppetTheatre() {
              .when = "use_goodmask",
              .play = {Say("bbt_puppettheatre_asleep"), Rock("spr_puppettheatre_goodmask", 0.1)}},
       levelext::Thoughts("puppettheatre", {"footlights"}),
+      levelext::Tries("puppettheatre", {{"evilmask", "use_goodmask"}, {"goodmask", "use_evilmask"}}),
+      levelext::Tries("puppettheatre", {{"villageheadring", "lion"}, {"littlekey4", "lion"}},
+                      Not("use_cavemodel")),
       While{"use_evepuppet",
             {Get{.item = "poster22", .adds = "poster22"}, Get{"corkscrew"},
              Use{.item = "cavemodel",
@@ -288,14 +295,19 @@ Steps FlashClearsFog() {
           Together({Flash(flash, 1.3), Fade(camera, 0, 0.1), Fade(FOG, 0, 2.2), Scale(FOG, 1.5, 2.2)})};
 }
 
-// Two dogs outside a shop.
-Steps BeastsSit() {
-  Steps steps;
-  for (const auto& [beast, at] : {std::pair("1", Vec{566, 470}), {"2", Vec{694, 474}}}) {
-    const std::string name = std::string("spr_villagesquare_monsters_") + beast;
-    steps.push_back(Put(name, {.x = at.x, .y = at.y, .scale = 0.36}));
-  }
-  return steps;
+// First they fill the road, and breathe; then they sit there like two dogs outside a shop, until they are home.
+Look Beasts() {
+  constexpr const char *WHAT_IF = "spr_villagesquare_monsters_1", *IF_ONLY = "spr_villagesquare_monsters_2";
+  const auto breathe = [](double size) {
+    return InOrder({Sway(WHAT_IF, Track::SCALE_Y, size, 1.02 * size, 2.6),
+                    Sway(IF_ONLY, Track::SCALE_Y, 1.02 * size, size, 3.1)});
+  };
+  constexpr double SMALL = 0.36;
+  return Look{{If("see_comeback2", {Hide(WHAT_IF), Hide(IF_ONLY)}),
+               If("win_monsters",
+                  {Put(WHAT_IF, {.x = 566, .y = 470, .scale = SMALL}),
+                   Put(IF_ONLY, {.x = 694, .y = 474, .scale = SMALL}), breathe(SMALL)},
+                  {breathe(1)})}};
 }
 
 Rows Road() {
@@ -308,33 +320,38 @@ Rows Road() {
                    If(Answered("choice4_2", 2), {Say("bbt_villagesquare_drive_off")},
                       {Say("bbt_villagesquare_see_home")})}},
       Exit{.to = "mg_monsters", .needs = "choice4_2", .until = "win_monsters"},
-      Look{{If("win_monsters", BeastsSit())}},
       Exit{.to = "rm_outskirts", .needs = "win_monsters"},
-      Look{{Sway("spr_villagesquare_monsters_1", Track::SCALE_Y, 1, 1.02, 2.6),
-            Sway("spr_villagesquare_monsters_2", Track::SCALE_Y, 1.02, 1, 3.1),
-            Sway(FOG, Track::X, 614, 646, 9)}},
+      Beasts(),
+      Look{{Sway(FOG, Track::X, 614, 646, 9)}},
   };
 }
 
 }  // namespace
 
 Rows levelext::VillageSquare() {
-  return {Zone{.name = "teahousewindow", .rows = TeahouseWindow()},
-          Zone{.name = "pond", .rows = Pond()},
+  return {Zone{.name = "teahousewindow", .rows = TeahouseWindow()}, Zone{.name = "pond", .rows = Pond()},
           Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
           Zone{.name = "bulletinboard", .rows = BulletinBoard()},
           Remark{.object = "gzz_villagesquare_bulletinboard",
                  .when = {"get_pipa", "get_blowgun"},
                  .play = {Say("bbt_villagesquare_board")}},
           Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
+          // Its lock is seen from near beside the window.
           Remark{.object = "gho_villagesquare_inteahouse",
                  .when = Not("use_oil4"),
-                 .play = {Say("bbt_teahousewindow_use_oil")}},
+                 .play = {OpenZone("zz_teahousewindow")},
+                 .cursor = "CURSOR_LOUPE"},
+          Misuse{.item = "oil4",
+                 .object = "gho_villagesquare_inteahouse",
+                 .play = {OpenZone("zz_teahousewindow")},
+                 .when = Not("use_oil4")},
           Remark{.object = "obj_villagesquare_awake", .play = {Say("bbt_villagesquare_awake")}},
           Remark{.object = "obj_villagesquare_sun", .play = {Say("bbt_villagesquare_sun")}},
           levelext::Thoughts("villagesquare", {"pavement"}),
+          levelext::Tries("villagesquare", {{"drumstick", "drummer"},
+                                            {"sleepingpotion", "drummer"},
+                                            {"sleepingpotion", "awake"},
+                                            {"pipa", "awake"}}),
           Remark{.object = "obj_villagesquare_drummer", .play = {Say("bbt_villagesquare_drummer")}},
-          Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}},
-          Lull(),
-          Road()};
+          Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}}, Lull(), Road()};
 }
