@@ -189,6 +189,11 @@ Row levelext::Thoughts(const std::string& place, const std::vector<std::string>&
   return While{when, rows};
 }
 
+Row levelext::Afterthought(const std::string& room, const std::string& zone, const Condition& when) {
+  // The way in has the click for as long as it is open.
+  return Remark{.object = "gzz_" + room + "_" + zone, .when = when, .play = {Say("bbt_" + zone + "_over")}};
+}
+
 Row levelext::Tries(const std::string& place, const std::vector<std::pair<std::string, std::string>>& tries,
                     const Condition& when) {
   Rows rows;

@@ -179,9 +179,14 @@ Rows levelext::Cave() {
       Remark{.object = "obj_cave_attachingshackles",
              .when = {"clk_attachingshackles", Not("see_ritualcancel")},
              .play = {Say("bbt_cave_chained")}},
+      Remark{.object = "obj_cave_quick",
+             .when = {"use_loadedblowgun", Not("see_ritualcancel")},
+             .play = {If(he_is_chained, {Say("bbt_cave_chained")}, {Say("bbt_cave_salesman_after_sleep")})}},
       Remark{.object = "obj_cave_hole", .when = Not("see_ritualcancel"), .play = {Say("bbt_cave_hole")}},
       Remark{.object = "obj_cave_hole", .when = "see_ritualcancel", .play = {Say("bbt_cave_grey")}},
-      levelext::Tries("cave", {{"sleepingpotion", "use_loadedblowgun"}, {"feathers", "cockerels"}}),
+      levelext::Tries("cave", {{"sleepingpotion", "use_loadedblowgun"},
+                               {"feathers", "cockerels"},
+                               {"protectivegloves", "cockerels"}}),
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
       Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},
@@ -195,6 +200,8 @@ Rows levelext::Cave() {
                           .play = {If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")},
                                       {Say("bbt_cave_not_before_him")})}});
   }
+  rows.push_back(levelext::Afterthought("cave", "magicspinningwheel"));
+  rows.push_back(levelext::Afterthought("cave", "strangedevice", "win_release"));
   rows.push_back(Quick());
   return rows;
 }

@@ -270,6 +270,7 @@ Rows Pell() {
                          {Say("bbt_gloomycemetery_left_boots")})}},
       Remark{.object = "obj_gloomycemetery_tower", .play = {Say("bbt_gloomycemetery_tower")}},
       Remark{.object = "obj_gloomycemetery_grave", .play = {Say("bbt_gloomycemetery_grave")}},
+      levelext::Tries("gloomycemetery", {{"deathsymbol", "grave"}, {"infinitysymbol", "grave"}}),
       levelext::Thoughts("gloomycemetery",
                          {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate"}),
   };
@@ -322,6 +323,7 @@ Rows levelext::GloomyCemetery() {
       Zone{.name = "nearwall", .rows = NearWall()},
       Zone{.name = "evestatue", .rows = EveStatue()},
       Zone{.name = "pedestal", .rows = Pedestal()},
+      levelext::Afterthought("gloomycemetery", "nearwall"),
       Remark{.object = "gzz_gloomycemetery_evestatue",
              .when = "get_curseddoll",
              .play = {Say("bbt_gloomycemetery_statue")}},

@@ -214,6 +214,8 @@ Rows levelext::Lake() {
       Zone{.name = "blockedwell", .rows = BlockedWell()},
       Look{{If("use_defensivestaff", {Show("spr_lake_daylight")})}},
       Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
+      levelext::Afterthought("lake", "skullscollection"),
+      levelext::Afterthought("lake", "predatoryplants"),
       Use{.item = "woodenhandle",
           .play = {PutDown("woodenhandle", "spr_lake_handle"), Fade(pickaxe, 1, 0.3)},
           .lasting = {Delete("spr_lake_handle"), Delete(iron)},

@@ -277,6 +277,9 @@ Rows levelext::MysteriousForest() {
            .rows = Monument()},
       Zone{.name = "smallshrine", .rows = SmallShrine()},
       Zone{.name = "leftthings", .rows = LeftThings()},
+      levelext::Afterthought("mysteriousforest", "monument"),
+      levelext::Afterthought("mysteriousforest", "smallshrine"),
+      levelext::Afterthought("mysteriousforest", "leftthings"),
 
       Use{.item = "mysterycamera3",
           .play = TearTheSky(),
@@ -297,6 +300,8 @@ Rows levelext::MysteriousForest() {
       Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
       levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4", "hollow"}),
       levelext::Tries("mysteriousforest", {{"clippers", "use_mysterycamera3"}}),
+      levelext::Tries("mysteriousforest", {{"unusualcrystal", "az_sky"}, {"magictalisman", "az_sky"}},
+                      Not("win_findingway")),
       Remark{.object = "grm_mysteriousforest_lake",
              .when = Not("use_mysterycamera3"),
              .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},

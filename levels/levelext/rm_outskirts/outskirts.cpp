@@ -55,7 +55,9 @@ Rows Curtain() {
           .after = {Say("bbt_magicbarrier_gone")},
           .wrong = {Shake(CURTAIN, 3)}},
       levelext::Tries("magicbarrier",
-                      {{"dagger", "use_charmremovalamulet"}, {"flint4", "use_charmremovalamulet"}},
+                      {{"dagger", "use_charmremovalamulet"},
+                       {"flint4", "use_charmremovalamulet"},
+                       {"threads", "use_charmremovalamulet"}},
                       Not("use_charmremovalamulet")),
   };
 }
@@ -125,6 +127,7 @@ Rows Cart() {
       Misuse{.item = "dagger",
              .object = "obj_cartwithgoods_use_stencil",
              .play = {Say("bbt_cartwithgoods_safe_dagger")}},
+      levelext::Tries("cartwithgoods", {{"oil4", "use_stencil"}}),
   };
 }
 
@@ -221,6 +224,8 @@ Rows levelext::Outskirts() {
       Zone{.name = "livingchest", .rows = GuardChest()},
       Misuse{.item = "oil4", .object = "gzz_outskirts_rebonfire", .play = {Say("bbt_rebonfire_oil")}},
       Zone{.name = "rebonfire", .until = Never(), .rows = FirePlace()},
+      levelext::Afterthought("outskirts", "livingchest"),
+      levelext::Afterthought("outskirts", "cartwithgoods"),
       Exit{.to = "rm_cave", .needs = "use_charmremovalamulet"},
       Exit{"rm_villagesquare"},
   };

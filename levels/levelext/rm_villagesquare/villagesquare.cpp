@@ -49,8 +49,9 @@ Rows TeahouseWindow() {
           .thought = "bbt_teahousewindow_use_oil",
           .wrong = {Shake(LOCK, 3)}},
       Remark{.object = "obj_teahousewindow_guests", .play = {Say("bbt_teahousewindow_guests")}},
-      levelext::Tries("teahousewindow",
-                      {{"littlekey4", "use_oil"}, {"dagger", "use_oil"}, {"oiler", "use_oil"}}),
+      levelext::Tries(
+          "teahousewindow",
+          {{"littlekey4", "use_oil"}, {"dagger", "use_oil"}, {"oiler", "use_oil"}, {"corkscrew", "use_oil"}}),
       levelext::Tries("teahousewindow", {{"musicdisc", "door"}, {"sleepingpotion", "guests"}}),
       Remark{.object = "obj_teahousewindow_door",
              .when = {"use_oil4", Not("win_inteahouse")},
@@ -335,6 +336,9 @@ Rows levelext::VillageSquare() {
           Remark{.object = "gzz_villagesquare_bulletinboard",
                  .when = {"get_pipa", "get_blowgun"},
                  .play = {Say("bbt_villagesquare_board")}},
+          levelext::Afterthought("villagesquare", "puppettheatre"),
+          levelext::Afterthought("villagesquare", "pond"),
+          levelext::Afterthought("villagesquare", "teahousewindow"),
           Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
           // Its lock is seen from near beside the window.
           Remark{.object = "gho_villagesquare_inteahouse",
