@@ -74,6 +74,19 @@ TEST_F(AnyReplay, GoesOnAfterALookAtTheCredits) {
   EXPECT_EQ(Ask("room"), "ho_attic");
 }
 
+// What has played only once and who has gone in the end is the same for whoever comes back to look.
+TEST_F(AnyReplay, ShowsARoomAsItsStoryLeftIt) {
+  struct Sight {
+    std::string room, object, alp;
+  };
+  for (const auto& [room, object, alp] : {Sight{"rm_mysteriousforest", "spr_mysteriousforest_sewn", "1.0"},
+                                          Sight{"rm_roundroom", "spr_roundroom_dream", "1.0"},
+                                          Sight{"rm_cave", "spr_cave_salesman_awake", "0.0"}}) {
+    Do({"start --edition collector levelext replay:" + room});
+    EXPECT_EQ(Ask("get " + object + " alp"), alp) << object;
+  }
+}
+
 using GameReplay = Replay;
 
 TEST_P(GameReplay, CanBeLeftAndGoesOn) {
