@@ -6,6 +6,8 @@
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/levelext_inv/panels.h"
 
+using levelext::Tries;
+
 namespace {
 
 // Put down as picture and, in the bar, as layer.
@@ -33,6 +35,7 @@ Panel Page() {
                   .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
                   .wrong = {Rock(PAPER, 0.04)}},
               Due{.needs = Not("use_magicaldeveloper"), .play = {Say("bbt_riddle1_use_magicaldeveloper")}},
+              Tries("riddle1", {{"lighter4", "use_magicaldeveloper"}}),
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
           }};
 }
@@ -60,6 +63,7 @@ Panel Camera() {
                    .opened = {Say("bbt_unusualcamera_clk_note")},
                    .free = false},
               Get{.item = "mysterycamera1", .free = true},
+              Tries("unusualcamera", {{"lightessence", "use_cameracartridge1"}}),
           }};
 }
 
@@ -112,6 +116,7 @@ Panel Crook() {
                   .lasting = {teeth, Show("inv_ancientstaff_use_animalfang33")},
                   .wrong = wrong},
               ball,
+              Tries("ancientstaff", {{"offering", "use_glowingball"}, {"animalskull", "use_glowingball"}}),
               Get{.item = "defensivestaff",
                   .area = "anm_ancientstaff_hh_staff",
                   .after = {Do([](Level& level) { level.engine.phone.LogEvent("FinishBG"); })},
@@ -150,6 +155,7 @@ Panel Blowpipe() {
               InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
                          .play = {PlaySound("aud_load_blowgun"), DipAndLoad()},
                          .lasting = {DipAndLoad(), RepaintItem("blowgun", "loadedblowgun")}},
+              Tries("blowgun", {{"charmremovalamulet", "use_dartbase"}, {"dagger", "use_dartbase"}}),
               Get{.item = "loadedblowgun", .area = "obj_blowgun_use_threads_clone", .free = true},
           }};
 }
@@ -204,6 +210,7 @@ Panel Spyglass() {
                                   .lasting = {Show(HALF), Show("inv_brokenspyglass_use_spyglasspart44")},
                                   .wrong = wrong}},
                      .play = {Animate(SHINE, Track::ALPHA, {{0.4, 1}, {1, 0.5}})}},
+          Tries("brokenspyglass", {{"magictalisman", "use_unusualcrystal"}}),
           Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
       }};
 }
