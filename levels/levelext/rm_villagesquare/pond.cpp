@@ -120,6 +120,7 @@ Rows levelext::Pond() {
   return {
       Get{"evilmask"},
       Remark{.object = "obj_pond_boats", .when = Not("use_improvisedrod"), .play = {Say("bbt_pond_boats")}},
+      levelext::Thoughts("pond", {"ducks"}),
       Remark{.object = "obj_pond_use_improvisedrod",
              .when = Not("get_evilmask"),
              .play = {Say("bbt_pond_use_improvisedrod"), Glimmer("spr_pond_glint")}},
