@@ -35,7 +35,8 @@ Rows SkullsCollection() {
              .when = "use_animalskull",
              .play = {Say("bbt_skullscollection_cat_asleep")}},
       levelext::Thoughts("skullscollection", {"sheep"}),
-      levelext::Tries("skullscollection", {{"stonetotem", "use_animalskull"}, {"offering", "cat"}},
+      levelext::Tries("skullscollection",
+                      {{"stonetotem", "use_animalskull"}, {"animalfang33", "sheep"}, {"offering", "cat"}},
                       Not("use_animalskull")),
   };
 }
@@ -71,6 +72,7 @@ Rows PredatoryPlants() {
       Get{.item = "animalskull", .needs = "use_plantpoison"},
       levelext::Tries("predatoryplants",
                       {{"offering", "use_plantpoison"},
+                       {"animalfang33", "use_plantpoison"},
                        {"pickax", "use_plantpoison"},
                        {"domesticationscroll", "use_plantpoison"}},
                       Not("use_plantpoison")),

@@ -60,6 +60,7 @@ Rows Monument() {
       While{"win_monument",
             {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
       levelext::Thoughts("monument", {"candles"}),
+      levelext::Tries("monument", {{"broomstick", "face"}}),
       levelext::Tries("monument", {{"lizardamulet", "use_snakeamulet"}, {"snakeamulet", "use_lizardamulet"}}),
   };
 }
@@ -101,7 +102,9 @@ Rows SmallShrine() {
       Remark{.object = "obj_smallshrine_doll",
              .when = "use_clippers",
              .play = {Say("bbt_smallshrine_doll"), Rock("spr_smallshrine_doll", 0.06)}},
-      levelext::Tries("smallshrine", {{"unusualcrystal", "use_magictalisman"}}),
+      levelext::Tries("smallshrine", {{"unusualcrystal", "use_magictalisman"},
+                                      {"broomstick", "use_clippers"},
+                                      {"riddle3", "use_offering"}}),
       too_early("stonetotem"),
       too_early("offering"),
       Remark{.object = "obj_smallshrine_use_magictalisman",

@@ -140,7 +140,7 @@ Rows levelext::outskirts::GuardChest() {
       Remark{.object = "obj_livingchest_use_dagger",
              .when = Not("win_livingchest"),
              .play = {Say("bbt_livingchest_bag"), Rock(BAG, 0.06)}},
-      levelext::Tries("livingchest", {{"riddle2", "use_pipa"}}),
+      levelext::Tries("livingchest", {{"riddle2", "use_pipa"}, {"corkscrew", "use_riddle2"}}),
       Remark{.object = "obj_livingchest_use_riddle2",
              .when = {"use_riddle2", Not("win_livingchest")},
              .play = {Say("bbt_livingchest_listens"), Rock("spr_livingchest_ear", 0.2)}},

@@ -52,7 +52,10 @@ Rows TeahouseWindow() {
       levelext::Tries(
           "teahousewindow",
           {{"littlekey4", "use_oil"}, {"dagger", "use_oil"}, {"oiler", "use_oil"}, {"corkscrew", "use_oil"}}),
-      levelext::Tries("teahousewindow", {{"musicdisc", "door"}, {"sleepingpotion", "guests"}}),
+      levelext::Tries("teahousewindow",
+                      {{"musicdisc", "door"}, {"sleepingpotion", "guests"}, {"pipa", "guests"}}),
+      levelext::Tries("teahousewindow",
+                      {{"riddle2", "use_bell4"}, {"riddle2", "use_metalcylinder"}, {"riddle2", "guests"}}),
       Remark{.object = "obj_teahousewindow_door",
              .when = {"use_oil4", Not("win_inteahouse")},
              .play = {GoTo("ho_inteahouse")}},
