@@ -144,25 +144,6 @@ std::vector<ModulePlan> Modules() {
   };
 }
 
-// What is tried from the room on something in a close-up.
-struct TriedFromAfar {
-  Misuse near;
-
-  void Install(Place& place) const {
-    if (!place.outer) return;
-    place.outer->OnDrop(
-        [this, &place, is_true = place.Needing(near.when)](const std::string& dropped) {
-          Level& level = place.level;
-          if (dropped != near.item || !place.open(level) || !place.outer->IsDroppedOn(place.gate))
-            return false;
-          if (!level.scene.Exists(near.object) || !is_true(level)) return false;
-          level.stage.Play(near.play);
-          return true;
-        },
-        Place::Drop::IS_EXPLAINED);
-  }
-};
-
 }  // namespace
 
 int levelext::Karma(Level& level) {
@@ -183,26 +164,21 @@ Row levelext::Thoughts(const std::string& place, const std::vector<std::string>&
   Rows rows;
   for (const std::string& thing : things) {
     const std::string kind = thing.substr(0, thing.find_last_not_of("0123456789") + 1);
-    rows.push_back(
-        Remark{.object = "obj_" + place + "_" + thing, .play = {Say("bbt_" + place + "_" + kind)}});
+    rows.push_back(ThinkOf("obj_" + place + "_" + thing, place + "_" + kind));
   }
   return While{when, rows};
 }
 
 Row levelext::Afterthought(const std::string& room, const std::string& zone, const Condition& when) {
   // The way in has the click for as long as it is open.
-  return Remark{.object = "gzz_" + room + "_" + zone, .when = when, .play = {Say("bbt_" + zone + "_over")}};
+  return ThinkOf("gzz_" + room + "_" + zone, zone + "_over", when);
 }
 
 Row levelext::Tries(const std::string& place, const std::vector<std::pair<std::string, std::string>>& tries,
                     const Condition& when) {
   Rows rows;
   for (const auto& [item, thing] : tries) {
-    const Misuse misuse{.item = item,
-                        .object = "obj_" + place + "_" + thing,
-                        .play = {Say("bbt_" + place + "_try_" + item)},
-                        .when = when};
-    rows.insert(rows.end(), {misuse, TriedFromAfar{misuse}});
+    rows.push_back(InVain(item, "obj_" + place + "_" + thing, place + "_try_" + item, when));
   }
   return rows;
 }

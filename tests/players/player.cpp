@@ -189,7 +189,7 @@ void Player::Perform(const std::string& event) {
 
 void Player::PerformSomehow(const std::string& event) {
   // What somebody has left half done is not solved by the moves from its start, but its hints lead on from there.
-  if (HasMoves(event) && tries_[event] % 2 == 0) return FollowHints(event);
+  if (HasMoves(event) && tries_[event] % 2 == 0 && FollowHints(event)) return;
   if (HasMoves(event)) PlayMoves(event);
   if (IsOver(event) || !Attend() || PlaceOfStep(event) != level().navigation.PlaceInFront()) return;
   if (HasMoves(event) && !IsDone(event) && !driver.CanPress(RESET)) TurnUntilOpen(event);
@@ -200,12 +200,14 @@ void Player::PerformSomehow(const std::string& event) {
   if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0) Do("click " + RESET);
 }
 
-void Player::FollowHints(const std::string& event) {
+// False when there is none.
+bool Player::FollowHints(const std::string& event) {
   for (int steps = 0; steps < MOST_TRIES; ++steps) {
     const bool can_go_on = Attend() && !IsOver(event) && ObstacleTo(event).empty() &&
                            PlaceOfStep(event) == level().navigation.PlaceInFront();
-    if (!can_go_on || !PerformByHint(event)) return;
+    if (!can_go_on || !PerformByHint(event)) return steps > 0;
   }
+  return true;
 }
 
 // A lock without a reset stands as somebody has left it, so that the moves from its start lead nowhere.

@@ -90,7 +90,7 @@ class Player {
 
   void Perform(const std::string& event);
   void PerformSomehow(const std::string& event);
-  void FollowHints(const std::string& event);
+  bool FollowHints(const std::string& event);
   void TurnUntilOpen(const std::string& event);
   bool PerformByHint(const std::string& event);
   void Skip();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -157,10 +158,9 @@ Rows Bar() {
              .when = "see_tobar",
              .play = {Say("bbt_bar_phone")},
              .cursor = "CURSOR_QUESTION"},
-      Remark{.object = "obj_bar_milk", .when = "see_tobar", .play = {Say("bbt_bar_milk")}},
-      Remark{
-          .object = "obj_bar_crank", .when = {"see_tobar", Not("dlg_eve4")}, .play = {Say("bbt_bar_crank")}},
-      Remark{.object = "obj_bar_clock", .when = "see_tobar", .play = {Say("bbt_bar_clock")}},
+      ThinkOf("obj_bar_milk", "bar_milk", "see_tobar"),
+      ThinkOf("obj_bar_crank", "bar_crank", {"see_tobar", Not("dlg_eve4")}),
+      ThinkOf("obj_bar_clock", "bar_clock", "see_tobar"),
   };
 }
 

@@ -2,6 +2,7 @@
 // when four of them are left, she sends the player out into the rain.
 #include "game/content/director.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
@@ -108,7 +109,7 @@ Steps Flutter() {
 // What there is to see while she waits. Her box has all attention for itself.
 While LookAround() {
   const auto thing = [](const std::string& name) {
-    return Remark{.object = "obj_therapistoffice_" + name, .play = {Say("bbt_therapistoffice_" + name)}};
+    return ThinkOf("obj_therapistoffice_" + name, "therapistoffice_" + name);
   };
   return {{"see_intro1", Not("clk_box")}, {thing("phone"), thing("moth"), thing("blot")}};
 }

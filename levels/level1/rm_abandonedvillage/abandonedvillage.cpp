@@ -56,9 +56,9 @@ Row TradeStall() {
               .after = {Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
               .wrong = {Rock(PIG, 0.07)}},
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
-          Misuse{"flint", PIG, {Say("bbt_tradestall_pig_flint")}},
-          Misuse{"jadesphere", PIG, {Say("bbt_tradestall_pig_sphere")}},
-          Remark{.object = "obj_tradestall_goods", .play = {Say("bbt_tradestall_goods")}},
+          InVain("flint", PIG, "tradestall_pig_flint"),
+          InVain("jadesphere", PIG, "tradestall_pig_sphere"),
+          ThinkOf("obj_tradestall_goods", "tradestall_goods"),
       }};
 }
 
@@ -96,10 +96,10 @@ Row SealedGates() {
           Use{.item = "beatingheart",
               .play = SetTheHeart(),
               .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
-          Misuse{"flint", "obj_gates_use_woodencup", {Say("bbt_gates_resin_flint")}, Not("use_woodencup")},
-          Misuse{"flint", "obj_gates_use_beatingheart", {Say("bbt_gates_flint")}},
-          Misuse{"bronzelotus", "obj_gates_use_beatingheart", {Say("bbt_gates_dead_thing")}},
-          Misuse{"jadesphere", "obj_gates_use_beatingheart", {Say("bbt_gates_dead_thing")}},
+          InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint", Not("use_woodencup")),
+          InVain("flint", "obj_gates_use_beatingheart", "gates_flint"),
+          InVain("bronzelotus", "obj_gates_use_beatingheart", "gates_dead_thing"),
+          InVain("jadesphere", "obj_gates_use_beatingheart", "gates_dead_thing"),
       }};
 }
 
@@ -119,14 +119,13 @@ Steps Unlock() {
 }
 
 Row HouseDoor() {
-  return Zone{
-      .name = "housedoor",
-      .rows = {
-          Get{.item = "partsphere23", .adds = "partsphere33"},
-          Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
-          Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
-          Misuse{"flint", "obj_housedoor_use_housekey", {Say("bbt_housedoor_flint")}, Not("use_housekey")},
-      }};
+  return Zone{.name = "housedoor",
+              .rows = {
+                  Get{.item = "partsphere23", .adds = "partsphere33"},
+                  Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
+                  Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
+                  InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint", Not("use_housekey")),
+              }};
 }
 
 // --- The stone lion
@@ -162,9 +161,9 @@ Row AncientStatue() {
               .play = {OpenJaws()},
               .lasting = {OpenJaws()},
               .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
-          Misuse{"jadesphere", "obj_ancientstatue_use_jadeeye", {Say("bbt_ancientstatue_eye_sphere")}},
-          Misuse{"bronzelotus", "obj_ancientstatue_use_jadehorn", {Say("bbt_ancientstatue_horn_lotus")}},
-          Misuse{"bronzelotus", PAW, {Say("bbt_ancientstatue_paw_lotus")}},
+          InVain("jadesphere", "obj_ancientstatue_use_jadeeye", "ancientstatue_eye_sphere"),
+          InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
+          InVain("bronzelotus", PAW, "ancientstatue_paw_lotus"),
       }};
 }
 
@@ -278,30 +277,29 @@ Steps OfferHeart() {
 }
 
 Row Ghost() {
-  return While{"use_flint2",
-               {Due{.event = "see_ghost1",
-                    .play = {PlayFilm("vid_abandonedvillage_ghost1",
-                                      {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
-                    .lasting = {Delete("obj_abandonedvillage_monsters"), Show(GHOST)},
-                    .after = {GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
-                Click{.event = "dlg_ghost1",
-                      .object = AT_THE_GHOST,
-                      .needs = "see_ghost1",
-                      .play = {Converse("ghost1", {.figure = GHOST, .acts = {{"give_heart", OfferHeart()}}})},
-                      .lasting = {Show("spr_abandonedvillage_beatingheart")},
-                      .on_entry = true,
-                      .free = true},
-                Get{.item = "beatingheart",
-                    .needs = "dlg_ghost1",
-                    .after = {Say("bbt_abandonedvillage_after_ghost1")},
-                    .by_itself = true},
-                Due{.needs = "get_beatingheart",
-                    .play = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)})}},
-                Remark{.object = AT_THE_GHOST,
-                       .when = {"dlg_ghost1", Not("opn_villageplace")},
-                       .play = {Say("bbt_abandonedvillage_ghost_waits")}},
-                Misuse{"beatingheart", AT_THE_GHOST, {Say("bbt_abandonedvillage_heart_back")}},
-                Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
+  return While{
+      "use_flint2",
+      {Due{.event = "see_ghost1",
+           .play = {PlayFilm("vid_abandonedvillage_ghost1",
+                             {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
+           .lasting = {Delete("obj_abandonedvillage_monsters"), Show(GHOST)},
+           .after = {GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
+       Click{.event = "dlg_ghost1",
+             .object = AT_THE_GHOST,
+             .needs = "see_ghost1",
+             .play = {Converse("ghost1", {.figure = GHOST, .acts = {{"give_heart", OfferHeart()}}})},
+             .lasting = {Show("spr_abandonedvillage_beatingheart")},
+             .on_entry = true,
+             .free = true},
+       Get{.item = "beatingheart",
+           .needs = "dlg_ghost1",
+           .after = {Say("bbt_abandonedvillage_after_ghost1")},
+           .by_itself = true},
+       Due{.needs = "get_beatingheart",
+           .play = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)})}},
+       ThinkOf(AT_THE_GHOST, "abandonedvillage_ghost_waits", {"dlg_ghost1", Not("opn_villageplace")}),
+       InVain("beatingheart", AT_THE_GHOST, "abandonedvillage_heart_back"),
+       Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
 }
 
 // --- The fog
@@ -356,7 +354,7 @@ Rows level1::AbandonedVillage() {
       Firework(),
       Ghost(),
       Purification(),
-      Remark{.object = "obj_abandonedvillage_lanterns", .play = {Say("bbt_abandonedvillage_lanterns")}},
+      ThinkOf("obj_abandonedvillage_lanterns", "abandonedvillage_lanterns"),
       Exit{.to = "rm_villageplace", .needs = "see_purifiyng"},
   };
 }

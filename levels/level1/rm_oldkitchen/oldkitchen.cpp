@@ -126,13 +126,13 @@ Rows Hearth() {
                         .play = {CastPlate()},
                         .lasting = {Hide(SILVER)},
                         .then = {Get{"gongplate"}}}}},
-      Misuse{"charcoal", LOGS, {Say("bbt_hearth_charcoal")}},
-      Misuse{"sulfur", LOGS, {Say("bbt_hearth_sulfur")}},
-      Misuse{"wick", LOGS, {Say("bbt_hearth_wick")}},
-      Misuse{"gunpowderfireworks", LOGS, {Say("bbt_hearth_powder")}},
-      Misuse{"ancientfirework", LOGS, {Say("bbt_hearth_powder")}},
-      Misuse{"flint", "obj_hearth_use_forceps", {Say("bbt_hearth_bars_flint")}},
-      Remark{.object = "obj_hearth_wok", .play = {Say("bbt_hearth_wok")}},
+      InVain("charcoal", LOGS, "hearth_charcoal"),
+      InVain("sulfur", LOGS, "hearth_sulfur"),
+      InVain("wick", LOGS, "hearth_wick"),
+      InVain("gunpowderfireworks", LOGS, "hearth_powder"),
+      InVain("ancientfirework", LOGS, "hearth_powder"),
+      InVain("flint", "obj_hearth_use_forceps", "hearth_bars_flint"),
+      ThinkOf("obj_hearth_wok", "hearth_wok"),
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
@@ -155,9 +155,8 @@ Rows Locker() {
               .play = {rattle, OpenLocker()},
               .lasting = {OpenLocker()},
               .wrong = {rattle}},
-          Misuse{"forceps", hollow, {Say("bbt_locker_tongs")}},
-          Misuse{"ancientlock", hollow, {Say("bbt_locker_lock")}},
-          Remark{.object = "obj_locker_drawers", .play = {Say("bbt_locker_drawers")}}};
+          InVain("forceps", hollow, "locker_tongs"), InVain("ancientlock", hollow, "locker_lock"),
+          ThinkOf("obj_locker_drawers", "locker_drawers")};
 }
 
 // --- The shelves
@@ -195,12 +194,12 @@ Rows Shelves() {
           .lasting = {OpenCasket()},
           .wrong = {Shake("spr_shelves_lid", 2)}},
       While{"use_littlekey", {Get{"fan"}, Get{.item = "bell33", .adds = "bell"}}},
-      Misuse{"forceps", casket, {Say("bbt_shelves_casket_tongs")}},
-      Misuse{"handlelocker", casket, {Say("bbt_shelves_casket_handle")}},
-      Misuse{"chisel", casket, {Say("bbt_shelves_casket_chisel")}},
-      Misuse{"scissors", casket, {Say("bbt_shelves_casket_scissors")}, Not("use_littlekey")},
-      Misuse{"needlewiththread", casket, {Say("bbt_shelves_casket_needle")}, Not("use_littlekey")},
-      Remark{.object = "obj_shelves_ladle", .play = {Say("bbt_shelves_ladle")}},
+      InVain("forceps", casket, "shelves_casket_tongs"),
+      InVain("handlelocker", casket, "shelves_casket_handle"),
+      InVain("chisel", casket, "shelves_casket_chisel"),
+      InVain("scissors", casket, "shelves_casket_scissors", Not("use_littlekey")),
+      InVain("needlewiththread", casket, "shelves_casket_needle", Not("use_littlekey")),
+      ThinkOf("obj_shelves_ladle", "shelves_ladle"),
   };
 }
 
@@ -240,9 +239,9 @@ Rows KitchenTable() {
                  .then = {Get{.item = "gunpowderfireworks",
                               .area = "obj_kitchentable_gunpowderfireworks",
                               .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"}}},
-      Misuse{"winevessel", MORTAR, {Say("bbt_kitchentable_vessel")}, Not("get_gunpowderfireworks")},
-      Misuse{"wick", MORTAR, {Say("bbt_kitchentable_wick")}, Not("get_gunpowderfireworks")},
-      Remark{.object = "obj_kitchentable_supper", .play = {Say("bbt_kitchentable_supper")}},
+      InVain("winevessel", MORTAR, "kitchentable_vessel", Not("get_gunpowderfireworks")),
+      InVain("wick", MORTAR, "kitchentable_wick", Not("get_gunpowderfireworks")),
+      ThinkOf("obj_kitchentable_supper", "kitchentable_supper"),
   };
 }
 
@@ -268,13 +267,13 @@ Rows level1::OldKitchen() {
       While{"win_window",
             {Zone{.name = "hearth", .rows = Hearth()}, Unframed("locker", Locker()),
              Zone{.name = "shelves", .rows = Shelves()}, Unframed("kitchentable", KitchenTable())}},
-      Remark{.object = "obj_oldkitchen_god", .when = "win_window", .play = {Say("bbt_oldkitchen_god")}},
-      Misuse{"figurineidol1", "obj_oldkitchen_god", {Say("bbt_oldkitchen_god_idol")}},
-      Misuse{"figurineidol2", "obj_oldkitchen_god", {Say("bbt_oldkitchen_god_idol")}},
-      Remark{.object = "obj_oldkitchen_chalk", .when = "win_window", .play = {Say("bbt_oldkitchen_chalk")}},
+      ThinkOf("obj_oldkitchen_god", "oldkitchen_god", "win_window"),
+      InVain("figurineidol1", "obj_oldkitchen_god", "oldkitchen_god_idol"),
+      InVain("figurineidol2", "obj_oldkitchen_god", "oldkitchen_god_idol"),
+      ThinkOf("obj_oldkitchen_chalk", "oldkitchen_chalk", "win_window"),
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
-      Remark{.object = "grm_oldkitchen_abandonedvillage", .play = {Say("bbt_oldkitchen_shut_in")}},
+      ThinkOf("grm_oldkitchen_abandonedvillage", "oldkitchen_shut_in"),
       Look{{Flicker("spr_oldkitchen_god_flame", 0.42, 0.9), Flicker("spr_oldkitchen_table_flame", 0.6, 0.7),
             Flicker("spr_oldkitchen_fire", 0.54, 0.5),
             Sway("spr_oldkitchen_firelight", Track::ALPHA, 0.7, 1, 0.6)}},

@@ -36,8 +36,8 @@ Rows Altar() {
           .wrong = {Shake("obj_altar_paints", 3)}},
       level1::PaintPuzzle(),
       While{"win_paint", {Get{"shovel"}, Get{"paper"}}},
-      Misuse{"scissors", "obj_altar_board", {Say("bbt_altar_door_forced")}, Not("win_paint")},
-      Misuse{"stonedragon", "obj_altar_board", {Say("bbt_altar_door_dragon")}, Not("win_paint")},
+      InVain("scissors", "obj_altar_board", "altar_door_forced", Not("win_paint")),
+      InVain("stonedragon", "obj_altar_board", "altar_door_dragon", Not("win_paint")),
   };
 }
 
@@ -88,12 +88,11 @@ Rows RitualGong() {
           .after = {Say("bbt_ritualgong_after_gongplate")},
           .wrong = {SwingBeater()}},
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
-      Misuse{
-          "scissors", "obj_ritualgong_use_shovel", {Say("bbt_ritualgong_earth_scissors")}, Not("use_shovel")},
+      InVain("scissors", "obj_ritualgong_use_shovel", "ritualgong_earth_scissors", Not("use_shovel")),
       Remark{.object = "obj_ritualgong_beater",
              .when = Not("use_gongplate"),
              .play = {SwingBeater(), Say("bbt_ritualgong_use_gongplate")}},
-      Misuse{"silverbar", "obj_ritualgong_use_gongplate", {Say("bbt_ritualgong_frame_silver")}},
+      InVain("silverbar", "obj_ritualgong_use_gongplate", "ritualgong_frame_silver"),
   };
 }
 
@@ -170,13 +169,13 @@ Rows level1::OutskirtsVillage() {
           .play = RingTheBells(),
           .lasting = {Delete("obj_outskirtsvillage_siege")},
           .thought = NONE},
-      Misuse{"shovel", BESIEGERS, {Say("bbt_outskirtsvillage_spade")}, under_siege},
-      Misuse{"flint", BESIEGERS, {Say("bbt_outskirtsvillage_flint")}, under_siege},
-      Misuse{"mysteriousamulet", BESIEGERS, {Say("bbt_outskirtsvillage_silent_amulet")}, under_siege},
-      Misuse{"scissors", "obj_outskirtsvillage_streamers", {Say("bbt_outskirtsvillage_cut")}},
-      Misuse{"shovel", "obj_outskirtsvillage_roof", {Say("bbt_outskirtsvillage_dig")}},
-      Remark{.object = "obj_outskirtsvillage_streamers", .play = {Say("bbt_outskirtsvillage_streamers")}},
-      Remark{.object = "obj_outskirtsvillage_roof", .play = {Say("bbt_outskirtsvillage_roof")}},
+      InVain("shovel", BESIEGERS, "outskirtsvillage_spade", under_siege),
+      InVain("flint", BESIEGERS, "outskirtsvillage_flint", under_siege),
+      InVain("mysteriousamulet", BESIEGERS, "outskirtsvillage_silent_amulet", under_siege),
+      InVain("scissors", "obj_outskirtsvillage_streamers", "outskirtsvillage_cut"),
+      InVain("shovel", "obj_outskirtsvillage_roof", "outskirtsvillage_dig"),
+      ThinkOf("obj_outskirtsvillage_streamers", "outskirtsvillage_streamers"),
+      ThinkOf("obj_outskirtsvillage_roof", "outskirtsvillage_roof"),
       Due{.event = "see_breakingbarrier",
           .needs = "use_amuletfrommonsters",
           .play = {PlayFilm("vid_outskirtsvillage_breakingbarrier", {{"level1/aud_breakingbarrier"}}),

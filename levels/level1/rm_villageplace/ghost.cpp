@@ -156,10 +156,9 @@ Rows level1::GhostInTheSquare() {
              .when = stands_here,
              .play = {Say("bbt_villageplace_ghost")},
              .cursor = "CURSOR_QUESTION"},
-      Misuse{"silkscarf", "obj_villageplace_ghost", {Say("bbt_villageplace_ghost_scarf")}, stands_here},
-      Misuse{"puppet", "obj_villageplace_ghost", {Say("bbt_villageplace_ghost_puppet")}, stands_here},
-      Misuse{
-          "burninglantern", "obj_villageplace_ghost", {Say("bbt_villageplace_ghost_lantern")}, stands_here},
+      InVain("silkscarf", "obj_villageplace_ghost", "villageplace_ghost_scarf", stands_here),
+      InVain("puppet", "obj_villageplace_ghost", "villageplace_ghost_puppet", stands_here),
+      InVain("burninglantern", "obj_villageplace_ghost", "villageplace_ghost_lantern", stands_here),
 
       Due{.event = "dlg_ghost2", .needs = "win_childhoodmemories", .play = {SecondTalk()}},
       Gift("brokenlantern", "dlg_ghost2",

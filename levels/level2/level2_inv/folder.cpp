@@ -4,6 +4,7 @@
 #include "game/content/code_lock.h"
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/level.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/level2_inv/panels.h"

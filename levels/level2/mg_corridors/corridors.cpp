@@ -8,6 +8,7 @@
 #include "game/content/files.h"
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
@@ -301,7 +302,7 @@ Rows level2::Corridors() {
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
       AtEdge{"obj_corridors_scale"},
-      Remark{.object = "spr_corridors_phone", .play = {Say("bbt_corridors_phone")}},
+      ThinkOf("spr_corridors_phone", "corridors_phone"),
       Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
       Ending{.needs = IsLost(),
              .outcomes = {{1,

@@ -1,11 +1,10 @@
 // Pip's cafe, where the chapter begins: Olivia gets her call, and leaves. Only her phone waits for the player.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level2/level2.h"
 
 namespace {
-
-using level2::Sight;
 
 constexpr const char* HANDS = "spr_cafe_hands";
 
@@ -47,10 +46,13 @@ Steps Tribute() {
 Rows AfterTheCall() {
   const Condition all_sit = {"see_deathcall1", Not("see_olivialeaves")};
   return {
-      Sight("spr_cafe_olivia", "cafe_olivia", all_sit), Sight("spr_cafe_jacob", "cafe_jacob", all_sit),
-      Sight("spr_cafe_noah", "cafe_noah", all_sit),     Sight("spr_cafe_bicycle", "cafe_bicycle", all_sit),
-      Sight("obj_cafe_cake", "cafe_cake", all_sit),     Sight("obj_cafe_laptop", "cafe_laptop", all_sit),
-      Sight("obj_cafe_number", "cafe_number", all_sit),
+      ThinkOf("spr_cafe_olivia", "cafe_olivia", all_sit),
+      ThinkOf("spr_cafe_jacob", "cafe_jacob", all_sit),
+      ThinkOf("spr_cafe_noah", "cafe_noah", all_sit),
+      ThinkOf("spr_cafe_bicycle", "cafe_bicycle", all_sit),
+      ThinkOf("obj_cafe_cake", "cafe_cake", all_sit),
+      ThinkOf("obj_cafe_laptop", "cafe_laptop", all_sit),
+      ThinkOf("obj_cafe_number", "cafe_number", all_sit),
   };
 }
 
@@ -111,8 +113,8 @@ Rows level2::Cafe() {
       Look{{If("opn_library", Tribute())}},
       AfterTheCall(),
       WhoeverWaits(),
-      Sight("spr_cafe_tribute", "cafe_tribute", "opn_library"),
-      Sight("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
+      ThinkOf("spr_cafe_tribute", "cafe_tribute", "opn_library"),
+      ThinkOf("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
       Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
       ByMap("library", "opn_cemetery"),
       ByMap("cemetery", "opn_nearhospital"),

@@ -4,15 +4,13 @@
 #include <memory>
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "levels/level2/level2.h"
 
 namespace {
-
-using level2::InVain;
-using level2::Sight;
 
 Condition GateBurns() { return {"see_lightning", Not("use_waterinbucket")}; }
 
@@ -118,8 +116,8 @@ Rows Grave() {
             {Get{.item = "mosaicpart14", .adds = "mosaicpart44"},
              Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
 
-      Sight("obj_grave_card", "grave_card"),
-      Sight("obj_grave_helmet", "grave_helmet"),
+      ThinkOf("obj_grave_card", "grave_card"),
+      ThinkOf("obj_grave_helmet", "grave_helmet"),
       InVain("skullring", "obj_grave_use_hand", "grave_skullring", "get_secateurs"),
       InVain("secateurs", "obj_grave_use_hand", "grave_secateurs", "get_secateurs"),
       InVain("secateurs", "zz_grave", "grave_flowers"),
@@ -194,7 +192,7 @@ Rows GrimStatue() {
                           PlaySound("aud_grimstatue_open"), OpenRobe()},
                  .lasting = {Delete(BANDAGE), OpenRobe()},
                  .then = {Get{"batwing"}, Get{"oliviasphoto"}}},
-      Sight("obj_grimstatue_crow", "grimstatue_crow"),
+      ThinkOf("obj_grimstatue_crow", "grimstatue_crow"),
       InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
       InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
       InVain("metalflower", "obj_grimstatue_use_hands", "grimstatue_metalflower", "use_secateurs"),
@@ -255,7 +253,7 @@ Rows Well() {
                  .lasting = {Delete(STANDING_BUCKET)},
                  .then = {Get{.item = "cane", .by_itself = true},
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
-      Sight("obj_well_sign", "well_sign"),
+      ThinkOf("obj_well_sign", "well_sign"),
       InVain("lighter", "obj_well_use_chain", "well_lighter", Not("use_bucket")),
       InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger", Not("use_skullring")),
       InVain("secateurs", "obj_well_use_skullring", "well_secateurs", Not("use_skullring")),
@@ -298,8 +296,8 @@ Rows Altar() {
                  .after = {Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
-      Sight("obj_altar2_left", "altar_shelves", "win_altar2"),
-      Sight("obj_altar2_right", "altar_shelves", "win_altar2"),
+      ThinkOf("obj_altar2_left", "altar_shelves", "win_altar2"),
+      ThinkOf("obj_altar2_right", "altar_shelves", "win_altar2"),
       InVain("bonefinger", "zz_altar2", "altar_bonefinger", Not("use_lever")),
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
@@ -343,9 +341,7 @@ Rows Friends() {
       Look{{Sway("spr_cemetery_jacob", Track::SCALE_Y, 1, 1.006, 3.4),
             Sway("spr_cemetery_noah", Track::SCALE_Y, 1.006, 1, 2.6)}},
       Look{{If("opn_nearlake", {Delete("spr_cemetery_noah")})}},
-      Remark{.object = "obj_cemetery_dlg_friends3",
-             .when = {"see_lightning", Not("opn_nearlake")},
-             .play = {Say("bbt_cemetery_noah")}},
+      ThinkOf("obj_cemetery_dlg_friends3", "cemetery_noah", {"see_lightning", Not("opn_nearlake")}),
   };
 }
 
@@ -420,11 +416,9 @@ Rows level2::Cemetery() {
       Zone{.name = "grimstatue", .rows = GrimStatue()},
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
-      Sight("obj_cemetery_yew", "cemetery_yew", "see_lightning"),
-      Sight("obj_cemetery_digger", "cemetery_digger", "see_lightning"),
-      Sight("obj_cemetery_hospital", "cemetery_hospital", "see_lightning"),
-      InVain("wreath", "gzz_cemetery_grave", "grave_wreath"),
-      InVain("metalflower", "gzz_cemetery_grave", "grave_metalflower"),
+      ThinkOf("obj_cemetery_yew", "cemetery_yew", "see_lightning"),
+      ThinkOf("obj_cemetery_digger", "cemetery_digger", "see_lightning"),
+      ThinkOf("obj_cemetery_hospital", "cemetery_hospital", "see_lightning"),
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},
       Exit{.to = "rm_nearlake", .needs = "use_waterinbucket"},
       Exit{.to = "rm_cafe", .gate = NONE},

@@ -4,15 +4,13 @@
 
 #include "engine/engine.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/player/progress.h"
 #include "levels/level2/level2.h"
 
 namespace {
-
-using level2::InVain;
-using level2::Sight;
 
 // --- The cart
 
@@ -87,7 +85,7 @@ Rows Cart() {
             .lasting = {Delete(SHEETS)},
             .free = true},
       Get{.item = "bedsheetrope", .needs = "clk_bedsheetrope"},
-      Sight("obj_cart_bottle", "cart_bottle"),
+      ThinkOf("obj_cart_bottle", "cart_bottle"),
       InVain("solvent", "obj_cart_use_brush", "cart_solvent", shut),
       InVain("scalpel", "obj_cart_use_brush", "cart_scalpel", shut),
       InVain("hint", "obj_cart_use_brush", "cart_hint", shut),
@@ -160,8 +158,8 @@ Rows ElevatorShaft() {
           .play = {Bring("bedsheetrope", JACK), LowerRope(), Wait(0.6)},
           .lasting = {LowerRope()},
           .after = {GoTo("ho_inshaft")}},
-      Sight("obj_elevatorshaft_sign", "elevatorshaft_sign"),
-      Sight("obj_elevatorshaft_phone", "inhospital_phone"),
+      ThinkOf("obj_elevatorshaft_sign", "elevatorshaft_sign"),
+      ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),
       InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel", Not("use_jack")),
   };
 }
@@ -217,10 +215,10 @@ Rows level2::InHospital() {
       While{"opn_inhospital",
             {Zone{.name = "cart", .rows = Cart()}, Zone{.name = "chairwithbelts", .rows = ChairWithBelts()},
              Zone{.name = "elevatorshaft", .rows = ElevatorShaft()}}},
-      Sight("obj_inhospital_phone", "inhospital_phone", "opn_inhospital"),
-      Sight("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),
-      Sight("obj_inhospital_xray", "inhospital_xray", "opn_inhospital"),
-      Sight("obj_inhospital_footprints", "inhospital_footprints", "opn_inhospital"),
+      ThinkOf("obj_inhospital_phone", "inhospital_phone", "opn_inhospital"),
+      ThinkOf("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),
+      ThinkOf("obj_inhospital_xray", "inhospital_xray", "opn_inhospital"),
+      ThinkOf("obj_inhospital_footprints", "inhospital_footprints", "opn_inhospital"),
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},

@@ -2,6 +2,7 @@
 // and that to the book of legends.
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
@@ -9,9 +10,6 @@
 #include "levels/level2/rm_library/puzzles.h"
 
 namespace {
-
-using level2::InVain;
-using level2::Sight;
 
 // --- The computer
 
@@ -58,7 +56,7 @@ Rows Computer() {
   const std::string prompt = "spr_computer_prompt";
   return {
       Get{"cassiopeiaconstellation"},
-      Sight("obj_computer_reminder", "computer_reminder"),
+      ThinkOf("obj_computer_reminder", "computer_reminder"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE)},
                  .after = {LoadPage()}},
@@ -185,8 +183,8 @@ Rows DrawerUnit() {
           .wrong = {Shake(DRAWER, 3)}},
       Get{.item = "astrologicalsign23", .needs = "use_boxkey", .adds = "astrologicalsign33"},
       Get{.item = "cattoy", .needs = "use_boxkey"},
-      Sight("obj_drawerunit_quiz", "drawerunit_quiz"),
-      Sight("obj_drawerunit_cards", "drawerunit_cards"),
+      ThinkOf("obj_drawerunit_quiz", "drawerunit_quiz"),
+      ThinkOf("obj_drawerunit_cards", "drawerunit_cards"),
   };
 }
 
@@ -299,9 +297,9 @@ Rows level2::Library() {
       While{"clk_notelibrary", Cat()},
       InVain("booknumber", "gzz_library_drawerunit", "library_booknumber"),
       InVain("booknumber", "gzz_library_computer", "library_screen"),
-      Sight("obj_library_portrait", "library_portrait", "clk_notelibrary"),
-      Sight("obj_library_hospital", "library_hospital", "clk_notelibrary"),
-      Sight("obj_library_quiet", "library_quiet", "clk_notelibrary"),
+      ThinkOf("obj_library_portrait", "library_portrait", "clk_notelibrary"),
+      ThinkOf("obj_library_hospital", "library_hospital", "clk_notelibrary"),
+      ThinkOf("obj_library_quiet", "library_quiet", "clk_notelibrary"),
       Exit{.to = "ho_townlegend", .needs = "use_booknumber"},
       Exit{.to = "rm_cafe", .gate = NONE},
   };

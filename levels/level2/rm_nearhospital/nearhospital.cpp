@@ -1,14 +1,12 @@
 // The grounds of the hospital. The car and the doctor's bag give a key and a torch for the door; what Kayla brings back
 // from inside opens the rest, and at last the memorial.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearhospital/mosaic.h"
 
 namespace {
-
-using level2::InVain;
-using level2::Sight;
 
 // --- The door
 
@@ -40,7 +38,7 @@ Rows Door() {
                                        Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
                                        Wait(0.8), Fade(torch, 0, 0.4)},
                               .lasting = {Show(hall)}}}},
-      Sight("obj_hospitaldoor_bell", "hospitaldoor_bell"),
+      ThinkOf("obj_hospitaldoor_bell", "hospitaldoor_bell"),
       InVain("caduceusamulet", "obj_hospitaldoor_use_key", "hospitaldoor_caduceusamulet"),
       InVain("damagedpowerbank", "obj_hospitaldoor_bell", "hospitaldoor_damagedpowerbank"),
       InVain("glasscutter", "obj_hospitaldoor_glass", "hospitaldoor_glasscutter"),
@@ -122,8 +120,8 @@ Rows Bag() {
                  .lasting = {ChangePicture(THREADS, "zz_abandoneditems/threads-cut")},
                  .wrong = {Shake(THREADS, 2)}}}},
       Get{.item = "nursefigurine", .needs = "use_scalpel"},
-      Sight("obj_abandoneditems_rope", "abandoneditems_rope"),
-      Sight("obj_abandoneditems_flask", "abandoneditems_flask"),
+      ThinkOf("obj_abandoneditems_rope", "abandoneditems_rope"),
+      ThinkOf("obj_abandoneditems_flask", "abandoneditems_flask"),
       InVain("bronzekey", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_key",
              Not("use_caduceusamulet")),
       InVain("glasscutter", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_glasscutter"),
@@ -190,11 +188,11 @@ Rows level2::NearHospital() {
       Zone{.name = "oldcar", .rows = Car()},
       Zone{.name = "abandoneditems", .rows = Bag()},
       Zone{.name = "memorial", .rows = Memorial()},
-      Sight("obj_nearhospital_clock", "nearhospital_clock"),
-      Sight("obj_nearhospital_sign", "nearhospital_sign"),
-      Sight("obj_nearhospital_window", "nearhospital_window"),
-      Sight("obj_nearhospital_number", "nearhospital_number"),
-      Sight("obj_nearhospital_notice", "nearhospital_notice"),
+      ThinkOf("obj_nearhospital_clock", "nearhospital_clock"),
+      ThinkOf("obj_nearhospital_sign", "nearhospital_sign"),
+      ThinkOf("obj_nearhospital_window", "nearhospital_window"),
+      ThinkOf("obj_nearhospital_number", "nearhospital_number"),
+      ThinkOf("obj_nearhospital_notice", "nearhospital_notice"),
       InVain("jack", "gzz_nearhospital_oldcar", "oldcar_jack"),
       Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},
       Exit{.to = "mg_corridors", .needs = "use_flashlight", .until = "win_corridors"},

@@ -1,6 +1,7 @@
 #include "levels/level2/rm_nearlake/friends.h"
 
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -132,12 +133,8 @@ Rows level2::FriendsAtTheLake() {
           .needs = "dlg_friends4",
           .play = {FilmWithOrWithoutJacob("phone_miss_2", "phone_miss_1")},
           .after = {GiveTask("find_phone"), Say("bbt_vid_phonesdisappearance")}},
-      Remark{.object = "obj_nearlake_scene_3_clk",
-             .when = NoahSearches(),
-             .play = {Say("bbt_nearlake_clk_noa")}},
-      Remark{.object = "obj_nearlake_scene_3_jacob_clk",
-             .when = {NoahSearches(), JacobLives()},
-             .play = {Say("bbt_nearlake_clk_jacob")}},
+      ThinkOf("obj_nearlake_scene_3_clk", "nearlake_clk_noa", NoahSearches()),
+      ThinkOf("obj_nearlake_scene_3_jacob_clk", "nearlake_clk_jacob", {NoahSearches(), JacobLives()}),
 
       Due{.event = "see_noahdrowns",
           .needs = "get_wreath",
@@ -148,9 +145,8 @@ Rows level2::FriendsAtTheLake() {
           .play = NoahGoesUnder(),
           .after = {GiveTask("get_phone"),
                     If(NoahLives(), {Say("bbt_vid_noahsfate_2")}, {Say("bbt_vid_noahsfate_1")})}},
-      Remark{.object = "obj_nearlake_scene_4_clk",
-             .when = {AllIsOver(), Any({JacobLives(), NoahLives()})},
-             .play = {Say("bbt_nearlake_clk_noa2")}},
+      ThinkOf("obj_nearlake_scene_4_clk", "nearlake_clk_noa2",
+              {AllIsOver(), Any({JacobLives(), NoahLives()})}),
 
       Due{.event = "dlg_friends5", .needs = "win_mysteriousphoto", .play = {LastTalk()}},
       // There is no way back, so what the hospital needs comes along.

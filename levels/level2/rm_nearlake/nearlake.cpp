@@ -1,14 +1,12 @@
 // The lake at nightfall. The doctor's crypt and Olivia's bag give the parts of a scoop net, and at last a way to get
 // Kayla's phone back from a crow. What happens to the friends meanwhile is in friends.cpp.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearlake/friends.h"
 
 namespace {
-
-using level2::InVain;
-using level2::Sight;
 
 // --- The crypt
 
@@ -64,7 +62,7 @@ Rows Crypt() {
                  .play = {PlaySound("aud_bat_items_zz_crypt"), Wait(0.4), SpreadWing()},
                  .lasting = {SpreadWing()},
                  .then = {Get{.item = "gamecall", .after = {Take("get_bronzekey")}}, Get{"bronzekey"}}},
-      Sight("obj_crypt_gate", "crypt_gate"),
+      ThinkOf("obj_crypt_gate", "crypt_gate"),
       InVain("statuettepart33", "obj_crypt_use_batwing", "crypt_statuettepart"),
       InVain("glue", "obj_crypt_use_batwing", "crypt_glue"),
       InVain("lace", "obj_crypt_use_batwing", "crypt_lace"),
@@ -97,8 +95,8 @@ Rows Handbarrow() {
            .lasting = {Move("spr_handbarrow_notebook", {-170, 70}, 0.4)},
            .free = false},
       While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
-      Sight("obj_handbarrow_rope", "handbarrow_rope"),
-      Sight("obj_handbarrow_jars", "handbarrow_jars"),
+      ThinkOf("obj_handbarrow_rope", "handbarrow_rope"),
+      ThinkOf("obj_handbarrow_jars", "handbarrow_jars"),
       InVain("metalflower", clasp, "handbarrow_clasp", Not("use_oliviasmedallion")),
       InVain("deathdate", clasp, "handbarrow_clasp", Not("use_oliviasmedallion")),
   };
@@ -122,7 +120,7 @@ Rows LakeShore() {
                     Shake(flotsam, 6, 0.7)}},
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
       Look{{If("get_wreath", {Delete(net)})}},
-      Sight("obj_lakeshore_line", "lakeshore_line"),
+      ThinkOf("obj_lakeshore_line", "lakeshore_line"),
       InVain("net", water, "lakeshore_net", "see_phonelost"),
       InVain("metalrim", water, "lakeshore_net", "see_phonelost"),
   };
@@ -177,11 +175,11 @@ Rows level2::NearLake() {
                   .rows = LakeShore()},
              Exit{.to = "ho_inwater", .needs = "use_improvisedscoopnet"}}},
       While{"see_phonelost", Crow()},
-      While{
-          "choice_2_1",
-          {Sight("obj_nearlake_hospital", "nearlake_hospital"), Sight("obj_nearlake_boats", "nearlake_boats"),
-           Sight("obj_nearlake_lifebelt", "nearlake_lifebelt"),
-           InVain("bronzekey", "gzz_nearlake_crypt", "crypt_bronzekey"),
-           InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath")}},
+      While{"choice_2_1",
+            {ThinkOf("obj_nearlake_hospital", "nearlake_hospital"),
+             ThinkOf("obj_nearlake_boats", "nearlake_boats"),
+             ThinkOf("obj_nearlake_lifebelt", "nearlake_lifebelt"),
+             InVain("bronzekey", "gzz_nearlake_crypt", "crypt_bronzekey"),
+             InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath")}},
   };
 }

@@ -89,7 +89,7 @@ Rows Bonfire() {
           .wrong = {Animate(FLAME, Track::ALPHA, {{0.15, 1}, {0.6, 0.8}})}},
       Get{.item = "knife", .needs = "use_poker"},
       Get{.item = "tractortube", .needs = "use_poker"},
-      Misuse{"headdrawing", "obj_bonfire_use_poker", {Say("bbt_bonfire_headdrawing")}},
+      InVain("headdrawing", "obj_bonfire_use_poker", "bonfire_headdrawing"),
   };
 }
 
@@ -134,11 +134,11 @@ Rows AlexsStuff() {
           .lasting = {Delete(GLASS)},
           .wrong = {Shake(GLASS, 3)}},
       Get{.item = "tractorcabin", .needs = "use_alexsphoto"},
-      Misuse{"alexsphoto", "obj_alexsstuff_bag", {Say("bbt_alexsstuff_alexsphoto")}},
+      InVain("alexsphoto", "obj_alexsstuff_bag", "alexsstuff_alexsphoto"),
       While{Not("use_alexsphoto"),
-            {Misuse{"headdrawing", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_headdrawing")}},
-             Misuse{"knife", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_prised")}},
-             Misuse{"poker", "obj_alexsstuff_use_alexsphoto", {Say("bbt_alexsstuff_prised")}}}},
+            {InVain("headdrawing", "obj_alexsstuff_use_alexsphoto", "alexsstuff_headdrawing"),
+             InVain("knife", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
+             InVain("poker", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised")}},
   };
 }
 
@@ -181,7 +181,7 @@ Rows Cages() {
           .needs = "use_toytractor",
           .lasting = {Put("gzz_cornfield_cages", {.alp = 0})}},
       Album(),
-      Remark{"obj_cages_crow", {}, {Say("bbt_cages_crow")}},
+      ThinkOf("obj_cages_crow", "cages_crow"),
       While{Not("use_toytractor"), {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker")}},
   };
 }
@@ -224,19 +224,17 @@ Rows level3::Cornfield() {
       Use{.item = "guidinglantern",
           .play = {Bring("guidinglantern", LANTERN), LiftDarkness(), MinderAppears()},
           .lasting = {LiftDarkness(), Show(MINDER)}},
-      While{Not("use_guidinglantern"),
-            {Misuse{"protectivetalisman1",
-                    "obj_cornfield_use_guidinglantern",
-                    {Say("bbt_cornfield_protectivetalisman1")}},
-             Misuse{"protectivetalisman2",
-                    "obj_cornfield_use_guidinglantern",
-                    {Say("bbt_cornfield_protectivetalisman2")}}}},
-      Misuse{"knife", "obj_cornfield_use_guidinglantern", {Say("bbt_cornfield_knife")}},
-      Misuse{"alexsphoto", "obj_cornfield_fire", {Say("bbt_cornfield_alexsphoto")}},
-      Remark{"obj_cornfield_fire", {}, {Say("bbt_cornfield_fire")}},
-      Remark{"obj_cornfield_house", {}, {Say("bbt_cornfield_house")}},
-      Remark{"obj_cornfield_hollow", {}, {Say("bbt_cornfield_hollow")}},
-      Remark{"obj_cornfield_chair", {}, {Say("bbt_cornfield_chair")}},
+      While{
+          Not("use_guidinglantern"),
+          {InVain("protectivetalisman1", "obj_cornfield_use_guidinglantern", "cornfield_protectivetalisman1"),
+           InVain("protectivetalisman2", "obj_cornfield_use_guidinglantern",
+                  "cornfield_protectivetalisman2")}},
+      InVain("knife", "obj_cornfield_use_guidinglantern", "cornfield_knife"),
+      InVain("alexsphoto", "obj_cornfield_fire", "cornfield_alexsphoto"),
+      ThinkOf("obj_cornfield_fire", "cornfield_fire"),
+      ThinkOf("obj_cornfield_house", "cornfield_house"),
+      ThinkOf("obj_cornfield_hollow", "cornfield_hollow"),
+      ThinkOf("obj_cornfield_chair", "cornfield_chair"),
       While{Always(), Finale()},
   };
 }

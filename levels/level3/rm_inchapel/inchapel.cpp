@@ -176,8 +176,8 @@ Rows Bench() {
           .event = "get_elementstone44",
           .needs = "use_chisel_3lvl",
           .adds = "elementstone44"},
-      Remark{"obj_bench_cushion", {}, {Say("bbt_bench_cushion")}},
-      Misuse{"screwdriver", "obj_bench_use_chisel", {Say("bbt_bench_screwdriver")}},
+      ThinkOf("obj_bench_cushion", "bench_cushion"),
+      InVain("screwdriver", "obj_bench_use_chisel", "bench_screwdriver"),
   };
 }
 
@@ -195,9 +195,9 @@ Rows Piano() {
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},
       While{Not("use_pianoclue"),
-            {Misuse{"moviescript1", "obj_piano_use_pianoclue", {Say("bbt_piano_moviescript1")}},
-             Misuse{"sheetofpaper", "obj_piano_use_pianoclue", {Say("bbt_piano_sheetofpaper")}}}},
-      Misuse{"screwdriver", "obj_piano_use_pianoclue", {Say("bbt_piano_screwdriver")}, Not("win_notes")},
+            {InVain("moviescript1", "obj_piano_use_pianoclue", "piano_moviescript1"),
+             InVain("sheetofpaper", "obj_piano_use_pianoclue", "piano_sheetofpaper")}},
+      InVain("screwdriver", "obj_piano_use_pianoclue", "piano_screwdriver", Not("win_notes")),
   };
 }
 
@@ -227,8 +227,8 @@ Rows Lectern() {
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
           .thought = "bbt_lectern_use_elementstone4",
           .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
-      Remark{"obj_lectern_book", {}, {Say("bbt_lectern_book")}},
-      Misuse{"amuletfilm", "obj_lectern_use_elementstone4", {Say("bbt_lectern_amuletfilm")}},
+      ThinkOf("obj_lectern_book", "lectern_book"),
+      InVain("amuletfilm", "obj_lectern_use_elementstone4", "lectern_amuletfilm"),
   };
 }
 
@@ -286,12 +286,12 @@ Rows level3::InChapel() {
              .play = {If(level3::LuLives(), {Say("bbt_inchapel_lusfate1")}, {Say("bbt_inchapel_lusfate2")})},
              .cursor = "CURSOR_QUESTION"},
       While{Not("see_mysterious_light"),
-            {Misuse{"ladder", "obj_inchapel_abyss", {Say("bbt_inchapel_ladder")}},
-             Misuse{"moviescript1", "obj_inchapel_abyss", {Say("bbt_inchapel_moviescript1")}},
-             Misuse{"lufigurine", "obj_inchapel_abyss", {Say("bbt_inchapel_lufigurine")}},
-             Misuse{"videocamera", "obj_inchapel_abyss", {Say("bbt_inchapel_videocamera")}}}},
-      Remark{"obj_inchapel_chair", "choice_3_1", {Say("bbt_inchapel_chair")}},
-      Remark{"obj_inchapel_microphone", "choice_3_1", {Say("bbt_inchapel_microphone")}},
+            {InVain("ladder", "obj_inchapel_abyss", "inchapel_ladder"),
+             InVain("moviescript1", "obj_inchapel_abyss", "inchapel_moviescript1"),
+             InVain("lufigurine", "obj_inchapel_abyss", "inchapel_lufigurine"),
+             InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera")}},
+      ThinkOf("obj_inchapel_chair", "inchapel_chair", "choice_3_1"),
+      ThinkOf("obj_inchapel_microphone", "inchapel_microphone", "choice_3_1"),
       MysteriousLight(),
       Zone{.name = "lectern", .needs = "see_mysterious_light", .rows = Lectern()},
       LusFate(),

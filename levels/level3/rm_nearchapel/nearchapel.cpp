@@ -40,8 +40,8 @@ Rows ChapelDoors() {
           .thought = "bbt_chapeldoors_use_redmarker",
           .wrong = {RingAllBells()}},
       level3::DoorSign(),
-      Misuse{"sharpenedmachete", "obj_chapeldoors_use_redmarker", {Say("bbt_chapeldoors_blade")}},
-      Misuse{"videocamera", "obj_chapeldoors_use_redmarker", {Say("bbt_chapeldoors_videocamera")}},
+      InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
+      InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
   };
 }
 
@@ -72,7 +72,7 @@ Rows OvergrownDesk() {
           .lasting = {Delete(THORNS), Show("spr_overgrowndesk_cuttings")},
           .wrong = {Shake(THORNS, 6, 0.6)}},
       Look{{If("win_alexsdesk", {Delete("spr_overgrowndesk_clutter"), Show("spr_overgrowndesk_mask")})}},
-      Misuse{"videocamera", "obj_overgrowndesk_use_sharpenedmachete", {Say("bbt_overgrowndesk_videocamera")}},
+      InVain("videocamera", "obj_overgrowndesk_use_sharpenedmachete", "overgrowndesk_videocamera"),
   };
 }
 
@@ -123,10 +123,8 @@ Rows StrangeMonument() {
           .lasting = {Show("obj_strangemonument_rings")}},
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
-      Misuse{"screwdriver",
-             "obj_strangemonument_use_ominousskull",
-             {Say("bbt_strangemonument_screwdriver")},
-             Not("use_ominousskull")},
+      InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver",
+             Not("use_ominousskull")),
   };
 }
 
@@ -149,8 +147,8 @@ Rows OnRoof() {
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
                    Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
       While{Not("use_amuletfilm"),
-            {Misuse{"circlepart33", "obj_onroof_use_amuletfilm", {Say("bbt_onroof_circlepart33")}},
-             Misuse{"elementstone44", "obj_onroof_use_amuletfilm", {Say("bbt_onroof_elementstone44")}}}},
+            {InVain("circlepart33", "obj_onroof_use_amuletfilm", "onroof_circlepart33"),
+             InVain("elementstone44", "obj_onroof_use_amuletfilm", "onroof_elementstone44")}},
   };
 }
 
@@ -268,14 +266,12 @@ Rows level3::NearChapel() {
       Exit{.to = "ho_alexsdesk", .needs = "use_sharpenedmachete"},
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
-      Remark{.object = "grm_nearchapel_oldstreet",
-             .when = {"see_transformation1", Not("see_lusfate")},
-             .play = {Say("bbt_nearchapel_street")}},
-      Remark{"obj_nearchapel_chair", {}, {Say("bbt_nearchapel_chair")}},
-      Remark{"obj_nearchapel_crane", {}, {Say("bbt_nearchapel_crane")}},
+      ThinkOf("grm_nearchapel_oldstreet", "nearchapel_street", {"see_transformation1", Not("see_lusfate")}),
+      ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
+      ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
       While{{"see_transformation1", Not(LuLives())},
-            {Remark{"obj_nearchapel_tower", {}, {Say("bbt_nearchapel_tower")}},
-             Remark{"obj_nearchapel_sky", {}, {Say("bbt_nearchapel_sky")}}}},
+            {ThinkOf("obj_nearchapel_tower", "nearchapel_tower"),
+             ThinkOf("obj_nearchapel_sky", "nearchapel_sky")}},
       MapLock{"opn_oldstreet"},
   };
 }

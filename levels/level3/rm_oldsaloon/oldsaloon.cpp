@@ -37,11 +37,10 @@ Rows StuffedAnimals() {
                            .then = {Get{"preciousring"}, Get{"revolvertrigger"}}};
   return {
       Get{"dorag"},
-      Remark{"obj_stuffedanimals_shutter",
-             Not({"use_stuffedboar", "use_stuffedhyena"}),
-             {Say("bbt_stuffedanimals_shutter")}},
-      Misuse{"stuffedboar", "obj_stuffedanimals_use_stuffedhyena", {Say("bbt_stuffedanimals_wrong_shield")}},
-      Misuse{"stuffedhyena", "obj_stuffedanimals_use_stuffedboar", {Say("bbt_stuffedanimals_wrong_shield")}},
+      ThinkOf("obj_stuffedanimals_shutter", "stuffedanimals_shutter",
+              Not({"use_stuffedboar", "use_stuffedhyena"})),
+      InVain("stuffedboar", "obj_stuffedanimals_use_stuffedhyena", "stuffedanimals_wrong_shield"),
+      InVain("stuffedhyena", "obj_stuffedanimals_use_stuffedboar", "stuffedanimals_wrong_shield"),
       InAnyOrder{.rows = {Fit("stuffedboar", "spr_stuffedanimals_boar", SHUTTER),
                           Fit("stuffedhyena", "spr_stuffedanimals_hyena", SHUTTER)},
                  .play = {PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()},
@@ -106,12 +105,11 @@ Rows Mannequin() {
             .opened = {Say("bbt_mannequininaloop_clk_note")},
             .paid_at_opening = true},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
-      Remark{"obj_mannequininaloop_face", {}, {Say("bbt_mannequininaloop_face")}},
-      Misuse{"sickle", "obj_mannequininaloop_rope", {Say("bbt_mannequininaloop_rope")}},
-      While{
-          Not("use_perfume"),
-          {Misuse{"oldmedallion", "obj_mannequininaloop_use_perfume", {Say("bbt_mannequininaloop_scraped")}},
-           Misuse{"sickle", "obj_mannequininaloop_use_perfume", {Say("bbt_mannequininaloop_scraped")}}}},
+      ThinkOf("obj_mannequininaloop_face", "mannequininaloop_face"),
+      InVain("sickle", "obj_mannequininaloop_rope", "mannequininaloop_rope"),
+      While{Not("use_perfume"),
+            {InVain("oldmedallion", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped"),
+             InVain("sickle", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped")}},
   };
 }
 
@@ -158,7 +156,7 @@ Rows GameTable() {
       While{Not("use_preciousring"),
             {Stake("coloredbone55"), Stake("oldmedallion"), Stake("protectivetalisman1"),
              Stake("protectivetalisman2"), Stake("mirror")}},
-      Remark{"obj_gametable_bottle", {}, {Say("bbt_gametable_bottle")}},
+      ThinkOf("obj_gametable_bottle", "gametable_bottle"),
   };
 }
 
@@ -208,8 +206,8 @@ Rows BarCounter() {
           .wrong = {Shake(SCORPIONS, 6)}},
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
       Use{.item = "chargedrevolver", .wrong = {Shake(CHEST_LID, 3)}},
-      Misuse{"dorag", "obj_barcounter_use_bonetongs", {Say("bbt_barcounter_dorag")}, Not("use_bonetongs")},
-      Misuse{"sickle", "obj_barcounter_use_bonetongs", {Say("bbt_barcounter_sickle")}, Not("use_bonetongs")},
+      InVain("dorag", "obj_barcounter_use_bonetongs", "barcounter_dorag", Not("use_bonetongs")),
+      InVain("sickle", "obj_barcounter_use_bonetongs", "barcounter_sickle", Not("use_bonetongs")),
       Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
@@ -263,18 +261,16 @@ Rows level3::OldSaloon() {
       Due{.event = "see_task_oldsaloon",
           .needs = "get_coloredbone15",
           .play = {Say("bbt_oldsaloon_dlg_zud2"), Wait(3), GiveTask("lvl3_7")}},
-      Remark{.object = ZUD,
-             .when = {"see_task_oldsaloon", Not("choice_3_2")},
-             .play = {Say("bbt_oldsaloon_zud")}},
+      ThinkOf(ZUD, "oldsaloon_zud", {"see_task_oldsaloon", Not("choice_3_2")}),
       While{Not("choice_3_2"),
-            {Misuse{"moviescript2", ZUD, {Say("bbt_oldsaloon_moviescript2")}},
-             Misuse{"protectivetalisman1", ZUD, {Say("bbt_oldsaloon_protectivetalisman1")}}}},
+            {InVain("moviescript2", ZUD, "oldsaloon_moviescript2"),
+             InVain("protectivetalisman1", ZUD, "oldsaloon_protectivetalisman1")}},
       Zone{.name = "stuffedanimals", .rows = StuffedAnimals()},
       Zone{.name = "mannequininaloop", .rows = Mannequin()},
       Zone{.name = "gametable", .rows = GameTable()},
       Zone{.name = "barcounter", .rows = BarCounter()},
-      Remark{"obj_oldsaloon_shadow", {}, {Say("bbt_oldsaloon_shadow")}},
-      Remark{"obj_oldsaloon_chair", {}, {Say("bbt_oldsaloon_chair")}},
+      ThinkOf("obj_oldsaloon_shadow", "oldsaloon_shadow"),
+      ThinkOf("obj_oldsaloon_chair", "oldsaloon_chair"),
       Exit{"rm_oldstreet"},
       MapLock{"see_portal"},
   };

@@ -43,10 +43,10 @@ Rows ShopDoor() {
                       ChangePicture("spr_oldstreet_shopdoor", "shopdoor-open")},
           .after = {TakeAtCost("get_carabiner")},
           .wrong = {Shake("spr_shopdoor_padlock")}},
-      Remark{"obj_shopdoor_poster", {}, {Say("bbt_shopdoor_poster")}},
-      Remark{"obj_shopdoor_ham", {}, {Say("bbt_shopdoor_ham")}},
-      Misuse{"twoprongfork", "obj_shopdoor_use_storekey", {Say("bbt_shopdoor_twoprongfork")}},
-      Misuse{"carabiner", "obj_shopdoor_use_storekey", {Say("bbt_shopdoor_carabiner")}},
+      ThinkOf("obj_shopdoor_poster", "shopdoor_poster"),
+      ThinkOf("obj_shopdoor_ham", "shopdoor_ham"),
+      InVain("twoprongfork", "obj_shopdoor_use_storekey", "shopdoor_twoprongfork"),
+      InVain("carabiner", "obj_shopdoor_use_storekey", "shopdoor_carabiner"),
   };
 }
 
@@ -105,13 +105,13 @@ Rows HitchingPost() {
       While{"use_sickle",
             {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
              Get{.item = "coloredbone35", .adds = "coloredbone55"}}},
-      Remark{"obj_hitchingpost_lasso", {}, {Say("bbt_hitchingpost_lasso")}},
+      ThinkOf("obj_hitchingpost_lasso", "hitchingpost_lasso"),
       While{Not("use_chophammer"),
-            {Misuse{"twoprongfork", "obj_hitchingpost_use_chophammer", {Say("bbt_hitchingpost_prised_cork")}},
-             Misuse{"lever", "obj_hitchingpost_use_chophammer", {Say("bbt_hitchingpost_prised_cork")}}}},
+            {InVain("twoprongfork", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork"),
+             InVain("lever", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork")}},
       While{Not("use_sickle"),
-            {Misuse{"twoprongfork", "obj_hitchingpost_use_sickle", {Say("bbt_hitchingpost_twoprongfork")}},
-             Misuse{"chophammer", "obj_hitchingpost_use_sickle", {Say("bbt_hitchingpost_chophammer")}}}},
+            {InVain("twoprongfork", "obj_hitchingpost_use_sickle", "hitchingpost_twoprongfork"),
+             InVain("chophammer", "obj_hitchingpost_use_sickle", "hitchingpost_chophammer")}},
   };
 }
 
@@ -143,11 +143,11 @@ Rows Winch() {
           .energy = "use_lever"},
       Use{.item = "carabiner", .lasting = {Show("spr_winch_carabiner")}, .wrong = {Shake("spr_winch_chain")}},
       Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}},
-      Remark{"obj_winch_plate", {}, {Say("bbt_winch_plate")}},
+      ThinkOf("obj_winch_plate", "winch_plate"),
       While{Not("use_oil"),
-            {Misuse{"emptyoiler", "obj_winch_use_oil", {Say("bbt_winch_emptyoiler")}},
+            {InVain("emptyoiler", "obj_winch_use_oil", "winch_emptyoiler"),
              Misuse{"chophammer", "obj_winch_use_oil", {Say("bbt_winch_chophammer"), Shake(GEAR, 3)}}}},
-      Misuse{"lever", "obj_winch_use_oil", {Say("bbt_winch_lever")}, Not("use_lever_3l")},
+      InVain("lever", "obj_winch_use_oil", "winch_lever", Not("use_lever_3l")),
       Due{.event = "see_winchturns",
           .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
           .play = {WindUp(), Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})}},
@@ -211,10 +211,8 @@ Rows Totem() {
           .thought = "bbt_mysterioustotem_use_coloredbone5",
           .wrong = {Shake(HATCH, 3)}},
       While{"use_coloredbone55", {Get{"bonetongs"}, Get{"revolvercylinder"}}},
-      Misuse{"protectivetalisman1",
-             "obj_mysterioustotem_use_mirror",
-             {Say("bbt_mysterioustotem_protectivetalisman1")},
-             Not("use_mirror")},
+      InVain("protectivetalisman1", "obj_mysterioustotem_use_mirror", "mysterioustotem_protectivetalisman1",
+             Not("use_mirror")),
       While{Not("use_coloredbone55"),
             {ForceTheMouth("lever"), ForceTheMouth("chophammer"), ForceTheMouth("sickle")}},
   };
@@ -274,9 +272,7 @@ Rows WayIntoTheSaloon() {
       TryOnSign("chophammer"),
       Remark{.object = "grm_oldstreet_oldsaloon", .play = {Say("bbt_oldstreet_clk_sign"), Shake(SIGN, 2)}},
       Look{{If("opn_oldsaloon", {Delete("spr_oldstreet_zud_window")})}},
-      Remark{.object = "spr_oldstreet_zud_window",
-             .when = Not("see_saloonsign"),
-             .play = {Say("bbt_oldstreet_zud_window")}},
+      ThinkOf("spr_oldstreet_zud_window", "oldstreet_zud_window", Not("see_saloonsign")),
   };
 }
 
@@ -294,10 +290,8 @@ Rows CloseUps() {
           .lasting = {Delete(FIRST_GLITCH)},
           .thought = "bbt_oldstreet_use_videocamera",
           .keeps = Always()},
-      Misuse{"protectivetalisman1",
-             "obj_oldstreet_use_videocamera",
-             {Say("bbt_oldstreet_protectivetalisman1")},
-             Not("use_videocamera_3")},
+      InVain("protectivetalisman1", "obj_oldstreet_use_videocamera", "oldstreet_protectivetalisman1",
+             Not("use_videocamera_3")),
       Zone{.name = "mysterioustotem", .needs = "use_videocamera_3", .rows = Totem()},
       Zone{.name = "shopdoor", .rows = ShopDoor()},
       Zone{.name = "hitchingpost", .rows = HitchingPost()},
@@ -323,7 +317,7 @@ Rows Pit() {
                  .after = {GoTo("mg_moviescene")},
                  .then = {Exit{"mg_moviescene"}}},
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
-      Remark{"gmg_oldstreet_moviescene", Not("win_moviescene"), {Say("bbt_oldstreet_pit")}},
+      ThinkOf("gmg_oldstreet_moviescene", "oldstreet_pit", Not("win_moviescene")),
   };
 }
 
@@ -373,7 +367,7 @@ Rows ZudsFate() {
                  .needs = "dlg_zud3",
                  .play = {Fade("spr_oldstreet_protectivetalisman2", 1, 0.3)},
                  .by_itself = true},
-             Remark{.object = zud, .play = {Say("bbt_oldstreet_zud3_after_dlg")}}}},
+             ThinkOf(zud, "oldstreet_zud3_after_dlg")}},
   };
 }
 
@@ -428,9 +422,7 @@ Rows level3::OldStreet() {
       While{"see_transformation2", Pit()},
       While{"see_transformation2", ZudsFate()},
       While{"see_transformation2", Portal()},
-      Remark{.object = "grm_oldstreet_oldsaloon",
-             .when = Not("see_transformation2"),
-             .play = {Say("bbt_oldstreet_saloon")}},
-      Remark{"obj_oldstreet_chair", "see_transformation2", {Say("bbt_oldstreet_chair")}},
+      ThinkOf("grm_oldstreet_oldsaloon", "oldstreet_saloon", Not("see_transformation2")),
+      ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
   };
 }

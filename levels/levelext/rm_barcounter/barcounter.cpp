@@ -1,5 +1,6 @@
 // The Moth, from Eve's side of the bar: a guest who wants no milk, and, when the night is over, her breakfast.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/story.h"
@@ -71,9 +72,7 @@ Rows Night() {
                         ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
             .after = {GiveTask("lvl4_17"), Say("bbt_barcounter_after_dlg_traveler2")},
             .free = true},
-      Remark{.object = "obj_barcounter_clk_traveler2_dlg",
-             .when = {"dlg_traveler2", Not("see_gotogame")},
-             .play = {Say("bbt_barcounter_waits")}},
+      ThinkOf("obj_barcounter_clk_traveler2_dlg", "barcounter_waits", {"dlg_traveler2", Not("see_gotogame")}),
       While{nothing_lies_over_it,
             {levelext::Thoughts("barcounter", {"door", "window", "coats", "jug", "glass", "bottles"}),
              levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2"))}},

@@ -1,6 +1,7 @@
 // The cave in which Quick winds the night on to reels, so that it never runs out. He is put to sleep, the morning hours
 // are let go, and he tells whose pendulum it was.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_cave/wheel.h"
@@ -172,18 +173,17 @@ Rows levelext::Cave() {
       Get{"feathers"},
       Remark{.object = "obj_cave_cockerels",
              .play = {PlaySound("aud_cave_cockerels"), Say("bbt_cave_cockerels")}},
-      Remark{.object = "obj_cave_cups", .play = {Say("bbt_cave_cups")}},
+      ThinkOf("obj_cave_cups", "cave_cups"),
       levelext::Thoughts("cave", {"store", "reel"}, Not("see_ritualcancel")),
-      Remark{.object = "obj_cave_store", .when = "see_ritualcancel", .play = {Say("bbt_cave_bare")}},
-      Remark{.object = "obj_cave_reel", .when = "see_ritualcancel", .play = {Say("bbt_cave_bare")}},
-      Remark{.object = "obj_cave_attachingshackles",
-             .when = {"clk_attachingshackles", Not("see_ritualcancel")},
-             .play = {Say("bbt_cave_chained")}},
+      ThinkOf("obj_cave_store", "cave_bare", "see_ritualcancel"),
+      ThinkOf("obj_cave_reel", "cave_bare", "see_ritualcancel"),
+      ThinkOf("obj_cave_attachingshackles", "cave_chained",
+              {"clk_attachingshackles", Not("see_ritualcancel")}),
       Remark{.object = "obj_cave_quick",
              .when = {"use_loadedblowgun", Not("see_ritualcancel")},
              .play = {If(he_is_chained, {Say("bbt_cave_chained")}, {Say("bbt_cave_salesman_after_sleep")})}},
-      Remark{.object = "obj_cave_hole", .when = Not("see_ritualcancel"), .play = {Say("bbt_cave_hole")}},
-      Remark{.object = "obj_cave_hole", .when = "see_ritualcancel", .play = {Say("bbt_cave_grey")}},
+      ThinkOf("obj_cave_hole", "cave_hole", Not("see_ritualcancel")),
+      ThinkOf("obj_cave_hole", "cave_grey", "see_ritualcancel"),
       levelext::Tries("cave", {{"sleepingpotion", "use_loadedblowgun"},
                                {"feathers", "cockerels"},
                                {"protectivegloves", "cockerels"}}),

@@ -1,6 +1,7 @@
 // The lake before dawn. It mirrors a morning that is nowhere above it. Here somebody asks Eve what she asks everybody, and
 // under seven stones lies the daylight that she once shut away.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
@@ -31,9 +32,7 @@ Rows SkullsCollection() {
       Remark{.object = "obj_skullscollection_cat",
              .when = Not("use_animalskull"),
              .play = {Say("bbt_skullscollection_cat"), Rock(CAT, 0.05)}},
-      Remark{.object = "obj_skullscollection_cat_asleep",
-             .when = "use_animalskull",
-             .play = {Say("bbt_skullscollection_cat_asleep")}},
+      ThinkOf("obj_skullscollection_cat_asleep", "skullscollection_cat_asleep", "use_animalskull"),
       levelext::Thoughts("skullscollection", {"sheep"}),
       levelext::Tries("skullscollection",
                       {{"stonetotem", "use_animalskull"}, {"animalfang33", "sheep"}, {"offering", "cat"}},
@@ -199,11 +198,11 @@ Rows levelext::Lake() {
   return {
       Ferry(),
       Glitter(),
-      Remark{.object = "obj_lake_sleeper", .play = {Say("bbt_lake_sleeper")}},
+      ThinkOf("obj_lake_sleeper", "lake_sleeper"),
       Remark{.object = "obj_lake_ferry",
              .play = {If("get_woodenhandle", {Say("bbt_lake_ferry")}, {Say("bbt_lake_ferry_far")})}},
-      Remark{.object = "obj_lake_lamp", .play = {Say("bbt_lake_lamp")}},
-      Remark{.object = "obj_lake_slippers", .play = {Say("bbt_lake_slippers")}},
+      ThinkOf("obj_lake_lamp", "lake_lamp"),
+      ThinkOf("obj_lake_slippers", "lake_slippers"),
       levelext::Thoughts("lake", {"town", "sun"}),
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),

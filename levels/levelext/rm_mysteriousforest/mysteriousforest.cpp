@@ -84,9 +84,8 @@ Step LightByItself() {
 Rows SmallShrine() {
   // Hearth and table can be seen long before there is anything to lay there.
   const auto too_early = [](const std::string& gift) {
-    return Remark{.object = "obj_smallshrine_use_" + gift,
-                  .when = {"use_clippers", Not("get_spyglasspart44")},
-                  .play = {Say("bbt_smallshrine_use_" + gift)}};
+    return ThinkOf("obj_smallshrine_use_" + gift, "smallshrine_use_" + gift,
+                   {"use_clippers", Not("get_spyglasspart44")});
   };
   return {
       Get{.item = "spyglasspart14", .adds = "spyglasspart44"},
@@ -176,8 +175,7 @@ Rows LeftThings() {
                               {Say("bbt_leftthings_use_riddle3")})}};
   };
   const auto under_the_leaves = [&](const std::string& name) {
-    return Remark{
-        .object = dish + name, .when = Not("use_broomstick"), .play = {Say("bbt_leftthings_use_broomstick")}};
+    return ThinkOf(dish + name, "leftthings_use_broomstick", Not("use_broomstick"));
   };
   return {
       Use{.item = "broomstick",
@@ -299,21 +297,15 @@ Rows levelext::MysteriousForest() {
              .when = "use_mysterycamera3",
              .play = {If("win_findingway", {Say("bbt_mysteriousforest_sewn")},
                          {Say("bbt_mysteriousforest_sky")})}},
-      Remark{.object = "obj_mysteriousforest_slippers", .play = {Say("bbt_mysteriousforest_slippers")}},
-      Remark{.object = "obj_mysteriousforest_rabbit", .play = {Say("bbt_mysteriousforest_rabbit")}},
+      ThinkOf("obj_mysteriousforest_slippers", "mysteriousforest_slippers"),
+      ThinkOf("obj_mysteriousforest_rabbit", "mysteriousforest_rabbit"),
       levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4", "hollow"}),
       levelext::Tries("mysteriousforest", {{"clippers", "use_mysterycamera3"}}),
       levelext::Tries("mysteriousforest", {{"unusualcrystal", "az_sky"}, {"magictalisman", "az_sky"}},
                       Not("win_findingway")),
-      Remark{.object = "grm_mysteriousforest_lake",
-             .when = Not("use_mysterycamera3"),
-             .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},
-      Remark{.object = "obj_mysteriousforest_path",
-             .when = Not("win_findingway"),
-             .play = {Say("bbt_mysteriousforest_use_unusualspyglass")}},
-      Remark{.object = "obj_mysteriousforest_stump",
-             .when = Not("use_mysterycamera3"),
-             .play = {Say("bbt_mysteriousforest_stump")}},
+      ThinkOf("grm_mysteriousforest_lake", "mysteriousforest_use_unusualspyglass", Not("use_mysterycamera3")),
+      ThinkOf("obj_mysteriousforest_path", "mysteriousforest_use_unusualspyglass", Not("win_findingway")),
+      ThinkOf("obj_mysteriousforest_stump", "mysteriousforest_stump", Not("use_mysterycamera3")),
 
       Use{.item = "unusualspyglass",
           .needs = "use_mysterycamera3",

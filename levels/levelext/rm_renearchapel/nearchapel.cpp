@@ -1,6 +1,7 @@
 // The keepers' chapel on its hill. Here Pell comes apart into three memories, and everything that Eve does between tree,
 // tomb and daymark is for one end: to carry them in his own lamp.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/names.h"
 #include "levels/levelext/levelext.h"
@@ -155,9 +156,8 @@ Rows Tomb() {
              .play = holds_out_his_arm},
       While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
       While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW)},
-      Remark{.object = "obj_tomb_use_vesselofmemories23",
-             .when = {"use_lighter4_2", Not(YELLOW.Use())},
-             .play = {Say("bbt_tomb_use_vesselofmemories23")}},
+      ThinkOf("obj_tomb_use_vesselofmemories23", "tomb_use_vesselofmemories23",
+              {"use_lighter4_2", Not(YELLOW.Use())}),
       levelext::Thoughts("tomb", {"name"}),
       levelext::Tries("tomb", {{"demonfigurine", "use_inlaidshield"}, {"curseddoll", "use_inlaidshield"}},
                       "use_lighter4_2"),
@@ -269,8 +269,8 @@ Rows levelext::NearChapel() {
           .lasting = {GoHome(), Show(BLUE.Light()), Show(SHINE), Show(SHINE_AFAR), Show(YELLOW.Light())},
           .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
       While{"see_lost_memories", Gathering(WHITE)},
-      Remark{.object = "obj_renearchapel_bell", .play = {Say("bbt_renearchapel_bell")}},
-      Remark{.object = "obj_renearchapel_door", .play = {Say("bbt_renearchapel_door")}},
+      ThinkOf("obj_renearchapel_bell", "renearchapel_bell"),
+      ThinkOf("obj_renearchapel_door", "renearchapel_door"),
       levelext::Thoughts("renearchapel", {"kept", "window"}),
       levelext::Tries("renearchapel",
                       {{"bag", "use_vesselofmemories03"},

@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/play/clock.h"
@@ -119,7 +120,7 @@ class Fishing : public Puzzle {
 Rows levelext::Pond() {
   return {
       Get{"evilmask"},
-      Remark{.object = "obj_pond_boats", .when = Not("use_improvisedrod"), .play = {Say("bbt_pond_boats")}},
+      ThinkOf("obj_pond_boats", "pond_boats", Not("use_improvisedrod")),
       levelext::Thoughts("pond", {"ducks"}),
       Remark{.object = "obj_pond_use_improvisedrod",
              .when = Not("get_evilmask"),
