@@ -48,7 +48,8 @@ void ThoughtBar::WideScreenUpdate() {
 // --- Coming and going
 
 void ThoughtBar::Show(const std::string& text, const std::string& icon) {
-  if (text == read_) return;
+  if (text == read_ && pressed_ == source_) return;
+  source_ = pressed_;
   if (!shown_) return SlideIn({text, icon});
   next_ = Line{text, icon};
   SlideOut();
@@ -60,8 +61,10 @@ void ThoughtBar::Hide() {
   SlideOut();
 }
 
-// The player need not click twice to go on, nor read the same again for having clicked where it came from.
+// The player need not click twice to go on, nor read the same again for having clicked where it came from. Something else
+// may have the same to tell, and does.
 void ThoughtBar::EndByPress() {
+  pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
   if (!scene.Get(BAR).input) return;
   if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
   read_ = scene.Get(TEXT).writing.key;

@@ -253,14 +253,18 @@ TEST_F(OverlaysTest, EverythingFollowsTheWindow) {
   }
 }
 
-// The click that ends a thought also does what it was meant for, but that may be the same thought.
+// The click that ends a thought also does what it was meant for, but that may be the same thought about the same thing.
 TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
-  scene().Bind("spr_kitchen_farmer", On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
-  const Vec at = *game.engine().input.PointOn("spr_kitchen_farmer");
-  for (const bool shown : {true, false, true}) {
+  const std::string farmer = "spr_kitchen_farmer", knife = "spr_kitchen_knife";
+  for (const std::string& object : {farmer, knife})
+    scene().Bind(object, On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
+  const std::pair<std::string, bool> presses[] = {
+      {farmer, true}, {farmer, false}, {farmer, true}, {knife, true}, {knife, false}};
+  for (const auto& [object, shown] : presses) {
+    const Vec at = *game.engine().input.PointOn(object);
     Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
     Do("settle");
-    EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown);
+    EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown) << object;
   }
 }
 
