@@ -1,6 +1,7 @@
 // Every scene and mini-game can be played again and every room revisited, and the story takes no notice.
 #include "game/replay.h"
 
+#include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/names.h"
 #include "levels/levels.h"
@@ -84,6 +85,15 @@ TEST_F(AnyReplay, ShowsARoomAsItsStoryLeftIt) {
                                           Sight{"rm_cave", "spr_cave_salesman_awake", "0.0"}}) {
     Do({"start --edition collector levelext replay:" + room});
     EXPECT_EQ(Ask("get " + object + " alp"), alp) << object;
+  }
+}
+
+TEST_F(AnyReplay, ShowsWhoseChapterItIs) {
+  for (const auto& [entry, sign] :
+       {std::pair("levelext replay:mg_monsters", "grandma"), {"level1 replay:mg_findway", "cyclical"}}) {
+    Do(std::string("start --edition collector ") + entry);
+    level().interface.BBTShow("bbt_a_thought");
+    EXPECT_EQ(Ask(std::string("get anm_blackbartext_lipsing_") + sign + " visible"), "true") << entry;
   }
 }
 

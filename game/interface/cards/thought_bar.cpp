@@ -8,7 +8,6 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/player/progress.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -134,7 +133,7 @@ void ThoughtBar::MakeRoom(double down) {
 
 std::string ThoughtBar::SignFor(const std::string& text) const {
   const auto has = [&](const char* part) { return text.find(part) != text.npos; };
-  if (level.progress.current == "ext") {
+  if (level.plan.progress_type == "ext") {  // also where it is played again
     if (has("bbt_book4_firstopen")) return BOOK;
     return has("bbt_alchemical_firstopen") ? ALCHEMY : EVE;
   }
