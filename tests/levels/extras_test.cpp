@@ -138,6 +138,9 @@ TEST_F(Extras, TheExpeditionShowsEachRoomAloneAndKeepsItsSecrets) {
   EXPECT_FALSE(Exists("spr_mountaintrail_collect_item"));
   for (int page = 1; page <= 24; ++page) {
     EXPECT_EQ(level().scene.Children("obj_extra_buttons_expedition_room").size(), 1) << page;
+    level().scene.ForEach([&](const Object& object) {
+      EXPECT_FALSE(object.picture.ends_with("/way_back")) << object.name << " leads nowhere";
+    });
     Do("press 512 300");
     if (page < 24) Do("click " + EXPEDITION + "arrow_rgt");
   }

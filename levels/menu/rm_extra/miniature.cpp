@@ -1,7 +1,6 @@
 #include "levels/menu/rm_extra/miniature.h"
 
 #include <pugixml.hpp>
-#include <utility>
 
 #include "engine/scene/scenefile.h"
 #include "game/level.h"
@@ -23,10 +22,12 @@ void DeleteLures(Scene& scene, const std::string& object) {
 void ShowMiniature(Level& level, const std::string& group, const std::string& chapter,
                    const std::string& room) {
   for (const std::string& child : level.scene.Children(group)) level.scene.Delete(child);
-  const auto leave_out = [](pugi::xml_node) {};
-  const auto usual = std::exchange(level.scene_file.expansions["moment"], leave_out);
+  // Nothing happens here, and no way leads out.
+  const auto usual = level.scene_file.expansions;
+  for (const char* element : {"moment", "way_back"})
+    level.scene_file.expansions[element] = [](pugi::xml_node) {};
   level.scene_file.Load("assets/levels/" + chapter + "/" + room + "/scene.xml", group);
-  level.scene_file.expansions["moment"] = usual;
+  level.scene_file.expansions = usual;
   ShowZonesFromAfar(level, room);
   // The close-ups and films have come along.
   for (const std::string& child : level.scene.Children(group)) {
