@@ -36,6 +36,10 @@ void BonusRoom::Close() {
   level.bonus_rooms.ExitBonusRm();
 }
 
+void BonusRoom::LoadNames(const std::string& card) {
+  level.engine.strings.Load("assets/interface/" + card + "/texts");
+}
+
 bool BonusRoom::GoBack() {
   const std::string& room = level.navigation.GetCurrentRoom();
   level.navigation.GotoRoom(room.empty() ? "rm_extra" : room);

@@ -17,6 +17,8 @@ class BonusRoom : public Module {
  protected:
   // Everything as the player's records have it now, whatever an earlier visit showed.
   virtual void Draw() = 0;
+  // The cards of a story bring the names of their things along; the menu has no cards.
+  void LoadNames(const std::string& card);
 
   Scene& scene;
 

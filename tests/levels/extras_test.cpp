@@ -15,7 +15,7 @@ const std::string ARCHIVE = "btn_extra_buttons_archives_", EXPEDITION = "btn_ext
 
 class Extras : public Playing {
  protected:
-  Extras() { Do({"start --edition collector bar", "switch menu game", "click menu_but_extra"}); }
+  Extras() { Do({"start --edition collector menu game", "click menu_but_extra"}); }
 
   std::string Message() { return Ask("get txt_dialog_common text"); }
   void Answer(const std::string& side) { Do({"click dialog_common_button_" + side}); }
@@ -176,6 +176,8 @@ TEST_F(Extras, AKindOfAwardShowsTheLastStepOfAnUnbrokenRow) {
   Do({"click btn_extra_achievements"});
   EXPECT_THAT(Ask("get spr_achievements_group_1_icon picture"), HasSubstr("not_skip_ho_1"));
   EXPECT_EQ(Ask("get spr_achievements_group_3_glow visible"), "false");
+  Do("hover spr_achievements_group_1");
+  EXPECT_EQ(Ask("get txt_achievements_window_title says"), "Good eyes");
   Do({"click obj_achievements_btn_exit"});
   EXPECT_EQ(Ask("room"), "rm_extra");
 }

@@ -28,6 +28,11 @@ class Board : public BonusRoom {
       : BonusRoom(level, name, "aud_ho_mus", "aud_achievements_env") {}
 
  private:
+  void Init() override {
+    BonusRoom::Init();
+    LoadNames("achievements");
+  }
+
   static const std::string& NameAt(int position) { return Achievements::AtPosition(position)->name; }
   bool IsEarned(int position) const { return level.achievements.IsHeld(NameAt(position)); }
 

@@ -43,10 +43,9 @@ class Cabinet : public BonusRoom {
     });
   }
 
-  // The cards of a story bring the names along; the menu has no cards.
   void Init() override {
     BonusRoom::Init();
-    level.engine.strings.Load("assets/interface/button_collectibles/texts");
+    LoadNames("button_collectibles");
   }
 };
 
