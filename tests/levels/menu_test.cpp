@@ -123,6 +123,17 @@ TEST_F(MenuTest, WithoutEffectsTheLakeLiesStill) {
   EXPECT_FALSE(moves());
 }
 
+TEST_F(MenuTest, AButtonWithoutWordsTellsItsNameUnderThePointer) {
+  Start("--edition collector", "menu game");
+  EXPECT_EQ(Run("get menu_port_hub_sub_menu visible"), "false") << "it flashes up behind the gear";
+  Run("settle");
+  for (const std::string button : {"menu_but_gear", "menu_but_strguide", "menu_but_sneakpeak"}) {
+    Run("hover " + button);
+    Run("wait 1");
+    EXPECT_EQ(Run("get txt_int_popup text"), "txt_" + button);
+  }
+}
+
 TEST_F(MenuTest, TheFreeEditionLooksForItsServerFirst) {
   Start("--edition free");
   driver.engine().phone.user_id = "-1";  // what a server answers that knows nobody

@@ -6,6 +6,7 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
+#include "game/interface/controls/controls.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/strategy_guide.h"
@@ -28,6 +29,10 @@ constexpr const char *SUB_MENU = "menu_port_hub_sub_menu", *LANTERN = "anm_menu_
 constexpr const char* SIDES[] = {"menu_objects_left", "menu_objects_right"};
 constexpr const char *DOOR = "audio/aud_click_menu_opendoor", *CLICK = "audio/aud_click_menu",
                      *NOTEBOOK = "audio/aud_click_menu_opennotebook", *GLEAM = "common/audio/aud_guidance";
+
+// Those without words on them. Each tells its name, "txt_" and its own, under the pointer.
+constexpr const char* ROUND_BUTTONS[] = {"menu_but_gear",  "menu_but_strguide", "menu_button_moregames",
+                                         "menu_button_fb", "menu_but_forum",    "menu_but_sneakpeak"};
 
 constexpr double PRESS_SECONDS = 0.5;  // a button shows that it was pressed
 constexpr double SIDES_SECONDS = 0.6;
@@ -103,6 +108,7 @@ class MainMenu : public Module {
   void StrGuideDown();
   void MoreGamesDown();
 
+  void NameButton(const std::string& button);
   void ShowWays();
   void ShowPlayer();
   void ShowNews();
@@ -201,7 +207,7 @@ void MainMenu::MoreGamesDown() {
 // --- What is there
 
 void MainMenu::Init() {
-  SetSubMenu(false);
+  for (const char* button : ROUND_BUTTONS) NameButton(button);
   for (const char* side : SIDES) scene.Set(side, {.alp = 0});
   const Engine& engine = level.engine;
   const std::string version = engine.config.Get("version", "1.0");
@@ -221,6 +227,17 @@ void MainMenu::Init() {
   TurnGear(scene);
   scene.PlayLooped("anm_menu_moth");
   level.events.AddSubscriber("update_performance_mode_menu", [this] { UpdatePerformanceMode(); });
+}
+
+void MainMenu::NameButton(const std::string& button) {
+  scene.Bind(button, On::ENTER, [this, button] {
+    level.controls.DialogButtonMouseEnter(button);
+    level.interface.PopupShow("txt_" + button);
+  });
+  scene.Bind(button, On::LEAVE, [this, button] {
+    level.controls.DialogButtonMouseLeave(button);
+    level.interface.PopupHide();
+  });
 }
 
 // A button that leads nowhere is not there, and the boards below it move up.
