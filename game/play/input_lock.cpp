@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/telling/delays.h"
 #include "game/tools/hooks.h"
@@ -11,13 +12,11 @@ namespace {
 // The blockers are full-screen areas high in the interface; one takes input while its lock is on.
 constexpr const char* BLOCKER = "obj_int_lock";
 constexpr const char* BLOCKERS = "int_lock";
+constexpr const char* INVITATIONS[] = {"obj_int_dialog_character_continue", "obj_int_dialog_task_continue"};
 
 }  // namespace
 
-void InputLock::Lock(bool on) {
-  level_.scene.Set(BLOCKER, {.input = on});
-  CheaterLock(level_, on);
-}
+void InputLock::Lock(bool on) { Switch(BLOCKER, on); }
 
 void InputLock::CustomLock(bool on, const std::string& name) {
   const std::string suffix = "_" + name, blocker = BLOCKER + suffix;
@@ -25,8 +24,17 @@ void InputLock::CustomLock(bool on, const std::string& name) {
     if (!on) return;
     level_.scene.Clone(BLOCKER, suffix, BLOCKERS);
   }
+  Switch(blocker, on);
+}
+
+void InputLock::Switch(const std::string& blocker, bool on) {
+  const bool was_locked = IsLocked();
   level_.scene.Set(blocker, {.input = on});
   CheaterLock(level_, on);
+  if (IsLocked() == was_locked) return;
+  for (const char* invitation : INVITATIONS) {
+    if (level_.scene.Exists(invitation)) FadeTo(level_.scene, invitation, was_locked);
+  }
 }
 
 void InputLock::LockFor(double seconds, Action end) {

@@ -1,5 +1,6 @@
 // Shuts off all input while something plays that the player must not interrupt. A switch, not a counter: locked
-// twice and unlocked once is unlocked. Named locks are switches of their own beside the main one.
+// twice and unlocked once is unlocked. Named locks are switches of their own beside the main one. What invites the player
+// to click is seen only while none is on.
 #pragma once
 
 #include <string>
@@ -21,5 +22,7 @@ class InputLock {
   bool IsLocked() const;
 
  private:
+  void Switch(const std::string& blocker, bool on);
+
   Level& level_;
 };

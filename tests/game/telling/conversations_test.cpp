@@ -234,6 +234,15 @@ TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   EXPECT_EQ(Words(), "B");  // the act's own end changes nothing any more
 }
 
+TEST_F(ConversationsTest, InvitesToClickOnlyWhileAClickCounts) {
+  Start("man: Wait.\n  do locked\n");
+  for (const char* seen : {"0.0", "1.0"}) {
+    Ask("wait 1");
+    EXPECT_EQ(Ask("get obj_int_dialog_character_continue alp"), seen);
+    driver.level().input_lock.Lock(false);
+  }
+}
+
 TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
   const auto before = State();
   for (int seed = 1; seed <= 30; ++seed) {
