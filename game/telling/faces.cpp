@@ -36,13 +36,20 @@ void Faces::Notice(std::optional<double> x) {
 
 void Faces::BlinkIn(const std::string& figure, double least, double most) {
   const double seconds = std::uniform_real_distribution(least, most)(random_);
-  scene_.StartBackgroundTimer(figure, seconds, [this, figure] { Blink(figure); });
+  After(seconds, figure, [this, figure] { Blink(figure); });
+}
+
+// They may go in the very step of time in which the next blink is due.
+void Faces::After(double seconds, const std::string& figure, Action then) {
+  scene_.StartBackgroundTimer(figure, seconds, [life = std::weak_ptr(life_), then = std::move(then)] {
+    if (!life.expired()) then();
+  });
 }
 
 // The eyes turn behind closed lids, as they do in life, so that nobody sees them jump.
 void Faces::Blink(const std::string& figure) {
   SetEyes(figure, "-blink");
-  scene_.StartBackgroundTimer(figure, SHUT, [this, figure] {
+  After(SHUT, figure, [this, figure] {
     SetEyes(figure, Glance(figure));
     BlinkIn(figure, LEAST_OPEN, MOST_OPEN);
   });

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <random>
 #include <string>
@@ -24,6 +25,7 @@ class Faces {
 
  private:
   void BlinkIn(const std::string& figure, double least, double most);
+  void After(double seconds, const std::string& figure, Action then);
   void Blink(const std::string& figure);
   void SetEyes(const std::string& figure, const std::string& eyes);
   std::string Glance(const std::string& figure);
@@ -32,5 +34,6 @@ class Faces {
   const Pictures& pictures_;
   std::map<std::string, std::string> shown_;  // by figure
   std::optional<double> noticed_;
+  const std::shared_ptr<bool> life_ = std::make_shared<bool>();
   std::minstd_rand random_;  // of its own, so that no blink changes what happens in the story
 };

@@ -226,6 +226,13 @@ TEST_F(ConversationsTest, WhoeverListensBlinksAndLooksAtTheSpeaker) {
   EXPECT_THAT(eyes, ElementsAre("farmer", "farmer-blink", "farmer-right"));
 }
 
+TEST_F(ConversationsTest, NobodyBlinksAtTheMomentInWhichTheTalkEnds) {
+  // All that is due happens in one step.
+  Ask("tick 8");
+  for (const char* talk : {"farmer: A\n", "farmer: A\nfarmer: B\n", "farmer: A\n  do nod\n"})
+    Play(talk, "..");
+}
+
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
   Ask("wait 0.5");
