@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -36,9 +37,8 @@ void BonusCard::Init(double z) {
     level.SetCursor("CURSOR_DEFAULT");
     FadeTo(scene, "spr_" + name + "_button_focus", 0);
   });
-  // One that has been read does not come back after a film; one that had hardly come waits for its end.
   subscriptions.On("Event_Hud_Hide", [this](const Value&) {
-    if (scene.Get(card_).input && scene.TimePassed(timer_) >= READ_SECONDS) Hide();
+    if (shown_) StepAside(scene.Get(card_).input && scene.TimePassed(timer_) >= READ_SECONDS);
   });
   subscriptions.On("Event_Hud_Show", [this](const Value&) {
     if (scene.Get(card_).input) Stay();
@@ -107,17 +107,28 @@ void AchievementCard::Show(const std::string& achievement) {
   if (!scene.Get(card_).visible) ShowNext();
 }
 
+void AchievementCard::StepAside(bool was_read) {
+  if (!was_read) waiting_.push_front(now_);
+  Hide();
+}
+
+bool AchievementCard::IsQuiet() const {
+  const auto* thought = level.interface.Find<ThoughtBar>();
+  return !level.input_lock.IsLocked() && level.interface.IsHudVisible() && !(thought && thought->IsShown());
+}
+
 void AchievementCard::ShowNext() {
   if (waiting_.empty()) return;
-  // What was won may lead into a film at once, which would cut the card off.
-  constexpr double A_MOMENT = 0.3;
-  if (level.input_lock.IsLocked() || !level.interface.IsHudVisible())
-    return scene.StartBackgroundTimer(timer_, A_MOMENT, [this] { ShowNext(); });
-  const std::string achievement = waiting_.front();
+  // What was won may lead into a film, which would cut the card off, and the film to a line. Each follows at once.
+  constexpr double A_MOMENT = 0.4;
+  const bool was_quiet = std::exchange(is_quiet_, IsQuiet());
+  if (!was_quiet || !is_quiet_) return scene.StartBackgroundTimer(timer_, A_MOMENT, [this] { ShowNext(); });
+  is_quiet_ = false;
+  now_ = waiting_.front();
   waiting_.pop_front();
   const std::string text = "txt_int_achievements_achiev_name";
-  scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + achievement});
-  scene.Set(text, {.text = "str_achievements_name_" + achievement});
+  scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + now_});
+  scene.Set(text, {.text = "str_achievements_name_" + now_});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
 }

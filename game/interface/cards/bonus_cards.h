@@ -24,6 +24,10 @@ class BonusCard : public Widget {
   // Brings the card in with what it says now; one that is on its way or in place goes out first.
   void SlideIn();
   virtual void Arrive() {}
+  // For a film or a talk. One that has been read does not come back; one that had hardly come waits for the end.
+  virtual void StepAside(bool was_read) {
+    if (was_read) Hide();
+  }
   // Once it is out of sight.
   virtual void ShowNext() {}
 
@@ -46,12 +50,17 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays.
+  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays and nobody
+  // speaks.
   void Show(const std::string& achievement);
 
  private:
+  void StepAside(bool was_read) override;
+  bool IsQuiet() const;
   void ShowNext() override;
 
+  std::string now_;
+  bool is_quiet_ = false;  // since the last look
   std::deque<std::string> waiting_;
 };
 

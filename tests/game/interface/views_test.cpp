@@ -299,8 +299,18 @@ TEST_F(ViewsTest, AFilmCutsNoCardShortAndBringsNoneBack) {
     interface().HudSetVisible(true, "film");
     Ask("wait 2.9");
     EXPECT_EQ(is_shown(), card.comes_afterwards);
-    Ask("wait 2");
+    Ask("wait 3");
     EXPECT_FALSE(is_shown());
+  }
+}
+
+TEST_F(ViewsTest, AnAwardWaitsUntilNobodySpeaks) {
+  interface().BBTShow("bbt_a_thought");
+  interface().ShowAchievements("ho_one_min");
+  for (const char* shown : {"false", "true"}) {
+    Ask("wait 3");
+    EXPECT_EQ(Ask("get obj_int_achievements visible"), shown);
+    interface().BBTHide();
   }
 }
 
