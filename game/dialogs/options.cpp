@@ -11,6 +11,7 @@
 #include "game/level.h"
 #include "game/phone/port.h"
 #include "game/places/bonus_rooms.h"
+#include "game/places/gates.h"
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -81,6 +82,7 @@ void OptionsDialog::ButtonMouseDown(const std::string& button, const std::string
 }
 
 void OptionsDialog::Halt(bool on) {
+  level.gates.PutOut();
   for (const char* widget : HALTED) {
     if (scene.Exists(widget)) scene.Set(widget, {.active = !on});
   }

@@ -1,6 +1,5 @@
 #include "game/places/gates.h"
 
-#include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/operations.h"
@@ -12,11 +11,12 @@ void Gates::Init() {
   level_.operations.Define("GateMouseLeave", [this](const auto& call) { GateMouseLeave(call.sender); });
 }
 
-void Gates::Light(const std::string& gate, double alp) {
+void Gates::Light(const std::string& gate, double alp, double seconds) {
+  last_ = gate;
   Scene& scene = level_.scene;
   const std::string focus = scene.Get(gate).picture.empty() ? gate + "_focus" : gate, label = gate + "_label";
-  if (!level_.exit_lights.Has(gate)) FadeTo(scene, focus, alp);
-  if (scene.Exists(label)) FadeTo(scene, label, alp);
+  if (!level_.exit_lights.Has(gate)) FadeTo(scene, focus, alp, seconds);
+  if (scene.Exists(label)) FadeTo(scene, label, alp, seconds);
 }
 
 void Gates::GateMouseEnter(const std::string& gate, const std::string& cursor, const std::string& text) {
@@ -29,6 +29,10 @@ void Gates::GateMouseLeave(const std::string& gate) {
   level_.SetCursor("CURSOR_DEFAULT");
   Light(gate, 0);
   PopupHide();
+}
+
+void Gates::PutOut() {
+  if (level_.scene.Exists(last_)) Light(last_, 0, 0);
 }
 
 void Gates::PopupShow(const std::string& text) { level_.interface.PopupShow("pop_" + text); }

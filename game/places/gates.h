@@ -7,6 +7,8 @@
 
 #include <string>
 
+#include "game/interface/controls/fades.h"
+
 class Level;
 
 class Gates {
@@ -18,12 +20,16 @@ class Gates {
   // "_label" that is read meanwhile.
   void GateMouseEnter(const std::string& gate, const std::string& cursor = "", const std::string& text = "");
   void GateMouseLeave(const std::string& gate);
+  // No gate is lit any more, at once: time is about to stand still, and no fade would come to its end.
+  void PutOut();
 
   // The tooltip with the text "pop_" and the name.
   void PopupShow(const std::string& text);
   void PopupHide();
 
  private:
-  void Light(const std::string& gate, double alp);
+  void Light(const std::string& gate, double alp, double seconds = HOVER_SECONDS);
+
   Level& level_;
+  std::string last_;  // that the pointer was on
 };

@@ -150,6 +150,12 @@ TEST_F(OverlaysTest, GatesLightUpAndNameTheirPlace) {
   EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 1);
   EXPECT_EQ(Get("obj_int_popup_impl", "visible"), "true");
   EXPECT_EQ(Get("txt_int_popup", "text"), "pop_cupboard");
+  Do("key escape");  // under the options time stands still
+  Do("settle");
+  EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 0);
+  Do("key escape");
+  Do("wait 0.8");
+  EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 1);
   Do("wait 2.2");  // a name goes by itself
   EXPECT_EQ(Get("obj_int_popup_impl", "visible"), "false");
   // Somebody who only passes by sees none.
