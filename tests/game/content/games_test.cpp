@@ -116,6 +116,19 @@ TEST_F(Games, TheHintShowsTheFirstStepOfAChain) {
   EXPECT_THAT(Hint(), ElementsAre("spr_attic_axe", "spr_attic_frame"));
 }
 
+TEST_F(Games, ANoteWithTheLastFindIsPutAwayBeforeTheCardComes) {
+  Start("ho_attic", []() -> Rows {
+    return {Exit{"rm_kitchen"},
+            Seek{.tasks = {{.name = "doll", .behind = {"book"}}},
+                 .lids = {{.name = "book", .object = "spr_attic_book", .covers = true}},
+                 .reward = "knife"}};
+  });
+  Do("click spr_attic_book");
+  Do("click spr_attic_doll");
+  EXPECT_EQ(Do("windows"), "int_dialog_ho");
+  EXPECT_FALSE(IsOpen("attic", "book")(level()));
+}
+
 struct Strip {
   void Install(Place& place) const {
     Scene& scene = place.level.scene;
