@@ -145,12 +145,7 @@ void Seeker::EndCelebration() {
     if (lid.covers && IsOpen(name_, lid.name)(level)) SetFlag(lid.name, false);
   }
   level.director.Refresh();
-  if (seek_.reward.empty()) return;
-  const auto end = [this] { level.stage.Play(seek_.play, [this] { ShowCard(); }); };
-  // The note in which the last find lay.
-  const auto note = std::ranges::find_if(
-      seek_.lids, [this](const Lid& lid) { return lid.covers && IsOpen(name_, lid.name)(level); });
-  note == seek_.lids.end() ? end() : Turn(*note, false, end);
+  if (!seek_.reward.empty()) level.stage.Play(seek_.play, [this] { ShowCard(); });
 }
 
 void Seeker::ShowCard() {

@@ -174,7 +174,11 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
 void Seeker::Add(const Lid& lid) {
   const Condition open = IsOpen(name_, lid.name);
   const Link& link = AddLink(lid.name, lid.behind, open, lid.needs, {{lid.object}});
-  const auto turn = [this, &lid](bool opens) { return [this, &lid, opens] { Turn(lid, opens); }; };
+  const auto turn = [this, &lid](bool opens) {
+    return [this, &lid, opens] {
+      level.stage.Play(opens ? lid.opens : lid.shuts, [this, &lid, opens] { SetFlag(lid.name, opens); });
+    };
+  };
   place.Mention(Named::SOUGHT, "lid " + lid.name, name_);
   place.Mention(lid.opens);
   place.Mention(lid.shuts);
@@ -185,17 +189,9 @@ void Seeker::Add(const Lid& lid) {
   }
   place.Watch(open, [this, &lid](bool is_open) { level.stage.Blend(is_open ? lid.opens : lid.shuts); });
   if (!lid.covers) return;
-  const Condition is_over([this](Level&) { return IsAllFound(); });
-  place.WhenDue({open, Any({rests_, event_, is_over})}, turn(false));
+  place.WhenDue({open, Any({rests_, event_})}, turn(false));
   place.At(Place::Moment::PRE_OPEN, [this, &lid, open] {
     if (open(level)) SetFlag(lid.name, false);
-  });
-}
-
-void Seeker::Turn(const Lid& lid, bool opens, Action end) {
-  level.stage.Play(opens ? lid.opens : lid.shuts, [this, &lid, opens, end = std::move(end)] {
-    SetFlag(lid.name, opens);
-    if (end) end();
   });
 }
 

@@ -36,7 +36,6 @@ class Seeker : public Actor {
   void Add(const Lid& lid);
   void LetFind(const Handling& handling, const Condition& possible, const Action& perform);
   void LetDrag(const Handling& handling, const Condition& possible, const Action& perform);
-  void Turn(const Lid& lid, bool opens, Action end = {});
   void SetFlag(const std::string& flag, bool on);
   void ApplyWhen(const Condition& condition, const Steps& steps);
 
