@@ -13,6 +13,7 @@
 #include "game/names.h"
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -116,7 +117,9 @@ void Tutorial::Continue(int page) {
     case 1:
     case 10:
     case 13: return next(page + 1);
-    case 16: return level_.interface.KeyTaskAdd("explorevillage");
+    // Whoever looks at the map later has something else to do by then.
+    case 16:
+      return level_.progress.Task() == "findway" ? level_.interface.KeyTaskAdd("explorevillage") : void();
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
       return in_room ? next(19) : void();

@@ -378,6 +378,17 @@ TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
   EXPECT_THAT(gone_on, ElementsAre(1, 4, 15, 16, 22));
 }
 
+TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
+  for (const auto& [task, then] : {std::pair("findway", "explorevillage"), {"helpghost", "helpghost"}}) {
+    Start("--tutorial");
+    level().progress.SetTask(task);
+    ShowPage(16);
+    Page();
+    level().tutorial.Tutorial_Click("yes");
+    EXPECT_EQ(level().progress.Task(), then);
+  }
+}
+
 TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
   ShowPage(5);
   Page();
