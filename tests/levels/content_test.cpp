@@ -17,6 +17,7 @@
 #include "levels/levels.h"
 #include "tests/driver.h"
 #include "tests/players/moves.h"
+#include "tests/players/tasks.h"
 #include "tests/sample/sample.h"
 
 namespace {
@@ -90,10 +91,14 @@ class ContentCheck {
   explicit ContentCheck(const std::string& name, const std::vector<LevelPlan>& levels = {}) {
     if (!levels.empty()) driver_.levels = levels;
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
+    const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
+    tasks_ = ReadTasks(name, report);
+    for (const auto& [task, event] : tasks_) {
+      if (Position(event) < 0) Report("the level does not list the event " + event, name + "/tasks.txt");
+    }
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
     for (const Director::Way& way : level().director.ways) Check(way);
-    const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
     for (const auto& [event, moves] : ReadMoves(name, report)) {
       if (Position(event) < 0)
         Report("the level does not list the event " + event, moves.module + "/moves.txt");
@@ -189,7 +194,8 @@ class ContentCheck {
       case Named::FILM:
       case Named::OBJECT: return level().scene.Exists(name) ? "" : "no object";
       case Named::PICTURE: return HasPicture(PicturePath(level(), mention.of, name)) ? "" : "no picture";
-      case Named::TEXT: return level().engine.strings.Has(name) ? "" : "no text";
+      case Named::TEXT:
+        return !level().engine.strings.Has(name) ? "no text" : HasEnd(name) ? "" : "tasks.txt says no end of";
       case Named::SOUND: return HasSound(level(), name) ? "" : "no sound";
       case Named::TALK:
         return std::filesystem::exists(Folder() + mention.of + "/dlg_" + name + ".txt") ? "" : "no talk";
@@ -211,6 +217,12 @@ class ContentCheck {
       case Named::WAIT_AFTER_FILM: return "";
     }
     return "";
+  }
+
+  // A task has one; no other text needs it.
+  bool HasEnd(const std::string& text) const {
+    constexpr std::string_view TASK = "str_dialog_task_";
+    return !text.starts_with(TASK) || tasks_.contains(text.substr(TASK.size()));
   }
 
   std::string FaultOfUse(const Mention& use) {
@@ -257,6 +269,7 @@ class ContentCheck {
 
   Driver driver_;
   NarrowWindow window_;
+  std::map<std::string, std::string> tasks_;
   std::set<std::string> faults_;
 };
 
@@ -286,7 +299,8 @@ Rows Mistaken() {
           .lasting = {Hide("spr_kitchen_rope")}},
       Look{{If(Fears(Fear::WEAPONS, "spoons", "guns"), {}), If(DoneIn("bar", "opn_cellar"), {})}},
       Note{.name = "letter", .after = {Wait(1)}},
-      Due{.event = "see_kitchen", .play = {PlayFilm("vid_trail_light"), InOrder({Wait(1), ShowTutorial(1)})}},
+      Due{.event = "see_kitchen",
+          .play = {PlayFilm("vid_trail_light"), InOrder({Wait(1), GiveTask("talkeve")})}},
   };
 }
 
@@ -298,7 +312,8 @@ TEST(ContentCheck, ReportsRowsThatWouldNeverHoldOrLoseAList) {
        {"the search attic has no task spoon", "the search attic has no handling moth",
         "the search cellar has no lid lid", "no such phobia: spoons", "no level of bar lists opn_cellar",
         "a Due row without an event has no `lasting`", "a Note row without an event has no",
-        "see_kitchen waits for the player after a film"}) {
+        "see_kitchen waits for the player after a film",
+        "tasks.txt says no end of str_dialog_task_talkeve"}) {
     EXPECT_THAT(check.faults(), testing::Contains(testing::HasSubstr(fault)));
   }
 }

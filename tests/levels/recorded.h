@@ -22,6 +22,7 @@ class Recorded : public Player {
       ADD_FAILURE() << "After\n" << log << "stuck " << stuck.what();
     }
     EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+    EXPECT_THAT(OutdatedTasks(), testing::IsEmpty());
   }
 
  protected:

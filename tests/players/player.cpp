@@ -15,6 +15,7 @@
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
+#include "tests/players/tasks.h"
 
 namespace {
 
@@ -34,7 +35,8 @@ Player::Player(Driver& driver, std::string level, Style style)
     : driver(driver),
       level_name(std::move(level)),
       style_(style),
-      moves_(ReadMoves(level_name, [](const std::string& fault) { throw Stuck(fault); })) {}
+      moves_(ReadMoves(level_name, [](const std::string& fault) { throw Stuck(fault); })),
+      tasks_(ReadTasks(level_name, [](const std::string& fault) { throw Stuck(fault); })) {}
 
 void Player::PlayToTheEnd() {
   while (!HasEnded()) PlayAStep();
@@ -42,6 +44,7 @@ void Player::PlayToTheEnd() {
 
 void Player::PlayAStep() {
   if (!Attend()) return;
+  LookAtTask();
   if (const int done = CountDone(); std::exchange(done_, done) != done) tries_.clear(), replies_ = 0;
 
   // One that has not worked lets the others go first.
@@ -53,6 +56,14 @@ void Player::PlayAStep() {
   const std::string event = Choose(by_tries.begin()->second);
   if (++tries_[event] > MOST_TRIES) GiveUp(event + " does not get done");
   Take(event);
+}
+
+void Player::LookAtTask() {
+  // What follows a step in a close-up waits until that is left.
+  if (!minds_tasks || !level().navigation.PlaceInFront().starts_with("rm_")) return;
+  const auto task = tasks_.find(level().progress.Task());
+  if (task != tasks_.end() && IsDone(task->second))
+    outdated_tasks_.insert(task->first + " after " + task->second);
 }
 
 // --- What the player knows

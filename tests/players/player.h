@@ -36,6 +36,9 @@ class Player {
   // The level has led on to another one. The frame story is only over when it has led to the menu.
   bool HasEnded();
 
+  // The tasks that the task button has shown when they were fulfilled, and what had fulfilled them.
+  const std::set<std::string>& OutdatedTasks() const { return outdated_tasks_; }
+
  protected:
   // One command, and `settle`. Gives the driver's answer.
   virtual std::string Run(const std::string& command);
@@ -78,10 +81,11 @@ class Player {
   Driver& driver;
   const std::string level_name;
   std::size_t map_from = 2;  // so many rooms away
-  bool collects = true, closes_notes = true;
+  bool collects = true, closes_notes = true, minds_tasks = true;
 
  private:
   bool IsInLevel();
+  void LookAtTask();
   bool IsOver(const std::string& event) { return !IsInLevel() || IsDone(event); }
   std::string PlaceOfStep(const std::string& event);
   std::string CollectibleOf(const std::string& event);
@@ -103,6 +107,8 @@ class Player {
 
   const Style style_;
   const std::map<std::string, Moves> moves_;
+  const std::map<std::string, std::string> tasks_;  // and the events that fulfil them
+  std::set<std::string> outdated_tasks_;
   std::set<std::string> played_;      // by their moves
   std::map<std::string, int> tries_;  // of each step, and of waiting, since the story last got on
   int done_ = 0, replies_ = 0;

@@ -118,10 +118,9 @@ TEST_F(Games, TheHintShowsTheFirstStepOfAChain) {
 
 TEST_F(Games, ANoteWithTheLastFindIsPutAwayBeforeTheCardComes) {
   Start("ho_attic", []() -> Rows {
-    return {Exit{"rm_kitchen"},
-            Seek{.tasks = {{.name = "doll", .behind = {"book"}}},
-                 .lids = {{.name = "book", .object = "spr_attic_book", .covers = true}},
-                 .reward = "knife"}};
+    return {Exit{"rm_kitchen"}, Seek{.tasks = {{.name = "doll", .behind = {"book"}}},
+                                     .lids = {{.name = "book", .object = "spr_attic_book", .covers = true}},
+                                     .reward = "knife"}};
   });
   Do("click spr_attic_book");
   Do("click spr_attic_doll");
