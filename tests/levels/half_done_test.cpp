@@ -14,8 +14,6 @@
 
 namespace {
 
-const std::string RESET = "obj_int_button_reset_impl";
-
 // --- How a place looks
 
 // By the things that are seen.

@@ -24,7 +24,6 @@ constexpr int MOST_WAITS = 6;     // for something to happen by itself
 constexpr int MOST_TURNS = 500;   // of the wheels of a lock
 constexpr int MOST_CLICKS = 300;  // on one way, in one search, in one talk
 constexpr const char *TALK = "int_dialog_character", *CHOICE = "int_timed_choice";
-const std::string RESET = "obj_int_button_reset_impl";
 
 bool IsAnswer(const std::string& move) { return move.starts_with("answer "); }
 bool IsReading(const std::string& move) { return move == "read" || IsAnswer(move); }

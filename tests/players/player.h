@@ -40,6 +40,9 @@ class Player {
   const std::set<std::string>& OutdatedTasks() const { return outdated_tasks_; }
 
  protected:
+  // Puts a puzzle back to its start.
+  static inline const std::string RESET = "obj_int_button_reset_impl";
+
   // One command, and `settle`. Gives the driver's answer.
   virtual std::string Run(const std::string& command);
   // Of the steps that are possible, which come in the order of the level's list.
