@@ -93,8 +93,10 @@ class ContentCheck {
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
     const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
     tasks_ = ReadTasks(name, report);
-    for (const auto& [task, event] : tasks_) {
-      if (Position(event) < 0) Report("the level does not list the event " + event, name + "/tasks.txt");
+    for (const auto& [task, events] : tasks_) {
+      for (const std::string& event : events) {
+        if (Position(event) < 0) Report("the level does not list the event " + event, name + "/tasks.txt");
+      }
     }
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
@@ -269,7 +271,7 @@ class ContentCheck {
 
   Driver driver_;
   NarrowWindow window_;
-  std::map<std::string, std::string> tasks_;
+  std::map<std::string, std::vector<std::string>> tasks_;
   std::set<std::string> faults_;
 };
 

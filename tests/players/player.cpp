@@ -60,9 +60,15 @@ void Player::PlayAStep() {
 void Player::LookAtTask() {
   // What follows a step in a close-up waits until that is left.
   if (!minds_tasks || !level().navigation.PlaceInFront().starts_with("rm_")) return;
-  const auto task = tasks_.find(level().progress.Task());
-  if (task != tasks_.end() && IsDone(task->second))
-    outdated_tasks_.insert(task->first + " after " + task->second);
+  const std::string task = level().progress.Task();
+  const bool is_new = std::exchange(task_, task) != task;
+  const auto found = tasks_.find(task);
+  if (found == tasks_.end()) return;
+  const std::vector<std::string>& events = found->second;
+  const std::size_t fulfilled = std::ranges::count_if(events, [this](auto& event) { return IsDone(event); });
+  if (is_new) fulfilled_before_ = fulfilled;
+  if (fulfilled > fulfilled_before_ || fulfilled == events.size())
+    outdated_tasks_.insert(task + " after " + events[fulfilled - 1]);
 }
 
 // --- What the player knows
