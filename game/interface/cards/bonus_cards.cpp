@@ -12,6 +12,7 @@
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/play/input_lock.h"
+#include "game/play/mini_games.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -37,12 +38,14 @@ void BonusCard::Init(double z) {
     level.SetCursor("CURSOR_DEFAULT");
     FadeTo(scene, "spr_" + name + "_button_focus", 0);
   });
-  subscriptions.On("Event_Hud_Hide", [this](const Value&) {
-    if (shown_) StepAside(scene.Get(card_).input && scene.TimePassed(timer_) >= READ_SECONDS);
-  });
+  subscriptions.On("Event_Hud_Hide", [this](const Value&) { MakeWay(); });
   subscriptions.On("Event_Hud_Show", [this](const Value&) {
     if (scene.Get(card_).input) Stay();
   });
+}
+
+void BonusCard::MakeWay() {
+  if (shown_) StepAside(scene.Get(card_).input && scene.TimePassed(timer_) >= READ_SECONDS);
 }
 
 void BonusCard::WideScreenUpdate() {
@@ -114,6 +117,8 @@ void AchievementCard::StepAside(bool was_read) {
 
 bool AchievementCard::IsQuiet() const {
   const auto* thought = level.interface.Find<ThoughtBar>();
+  // Over a puzzle a move would hit the card.
+  if (!level.mini_games.GetCurrentMiniGame().empty()) return false;
   return !level.input_lock.IsLocked() && level.interface.IsHudVisible() && !(thought && thought->IsShown());
 }
 

@@ -13,6 +13,8 @@ class BonusCard : public Widget {
   void Init(double z) override;
   void WideScreenUpdate() override;
   void Hide() override;
+  // Something else begins.
+  void MakeWay();
 
  protected:
   struct Way {
