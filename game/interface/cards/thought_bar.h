@@ -45,7 +45,7 @@ class ThoughtBar : public Widget {
   void PlaceWords();
 
   bool shown_ = false;
-  std::optional<Line> next_;  // waits for the line on screen to leave
+  std::optional<Line> next_;      // waits for the line on screen to leave
   std::string pressed_, source_;  // the object that was pressed last, and the one that the thought is about
   std::string read_;              // the text that the player is just clicking away
   std::vector<Action> awaiting_;

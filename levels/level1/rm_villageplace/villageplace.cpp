@@ -235,7 +235,7 @@ Rows MoonGate() {
           .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0, 3),
                              Fade(right, 0, 3), InOrder({Wait(2), thread})})},
           .lasting = {Delete(left), Delete(right), thread},
-          .after = {Say("bbt_villageplace_after_anim_fog")}},
+          .after = {NameTask("followthread"), Say("bbt_villageplace_after_anim_fog")}},
       Exit{.to = "rm_outskirtsvillage", .needs = "see_waythroughthefog"},
       Remark{.object = "grm_villageplace_outskirtsvillage",
              .play = {Say("bbt_villageplace_fog")},

@@ -108,7 +108,8 @@ Seek Stones() {
             .play = {PlaySound("aud_blockedwell_opens"), Fade(LIST, 0, 0.4), Shake(STONES, 4, 0.5),
                      Together({Scale(STONES, {0.8, 0.7}, 0.7, Curve::EASE_IN), Fade(STONES, 0, 0.7),
                                Fade(PICKAXE, 0, 0.7)})},
-            .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)}};
+            .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)},
+            .after = {NameTask("lvl4_21")}};
   for (const char* day : {"moon", "fish", "loaf", "hat", "boat", "broom", "sun"}) {
     seek.tasks.push_back({.name = day, .play = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)}});
   }
