@@ -96,6 +96,7 @@ Rows Grave() {
                  .then = {Get{.item = "lever", .after = {Take("get_hook")}, .free_when = "get_hook"},
                           Get{.item = "hook", .after = {Take("get_lever")}, .free_when = "get_lever"}}},
       Look{{Sway("spr_grave_flame", Track::SCALE, {0.7, 0.76}, {0.62, 0.64}, 0.5)}},
+      Look{{If("use_waterinbucket", {Show("spr_grave_nightfall")})}},
 
       Use{.item = "deathdate",
           .lies = "spr_grave_date",
@@ -192,6 +193,7 @@ Rows GrimStatue() {
                           PlaySound("aud_grimstatue_open"), OpenRobe()},
                  .lasting = {Delete(BANDAGE), OpenRobe()},
                  .then = {Get{"batwing"}, Get{"oliviasphoto"}}},
+      Look{{If("use_waterinbucket", {Show("spr_grimstatue_nightfall")})}},
       ThinkOf("obj_grimstatue_crow", "grimstatue_crow"),
       InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
       InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
@@ -233,6 +235,7 @@ Steps BlazeBehindWell() {
 Rows Well() {
   return {
       Look{{If(GateBurns(), BlazeBehindWell(), {Hide("obj_well_blaze")})}},
+      Look{{If("use_waterinbucket", {Show("spr_well_nightfall")})}},
       WateringCan("obj_well_can"),
       Get{.item = "candle", .event = "get_candle_2l"},
       Use{.item = "skullring",
@@ -296,6 +299,7 @@ Rows Altar() {
                  .after = {Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
+      Look{{If("use_waterinbucket", {Show("spr_altar2_nightfall")})}},
       ThinkOf("obj_altar2_left", "altar_shelves", "win_altar2"),
       ThinkOf("obj_altar2_right", "altar_shelves", "win_altar2"),
       InVain("bonefinger", "zz_altar2", "altar_bonefinger", Not("use_lever")),
