@@ -133,6 +133,13 @@ constexpr const char* PHONE = "spr_nearlake_kaylasphone";
 
 Step Flap(int times) { return Repeat(times, {TakePose(CROW, "crow-wings", 0.12)}); }
 
+Step FlyOff() {
+  return Together(
+      {Repeat(6, {ChangePicture(CROW, "crow-up"), Wait(0.12), ChangePicture(CROW, "crow-down"), Wait(0.12)}),
+       Move(CROW, {620, 120}, 1.5, Curve::EASE_IN), Scale(CROW, 0.3, 1.5),
+       Animate(CROW, Track::ALPHA, {{1.1, 1}, {1.5, 0}})});
+}
+
 Rows Crow() {
   constexpr const char* post = "obj_nearlake_use_gamecall";
   return {
@@ -141,9 +148,7 @@ Rows Crow() {
            .when = Not("use_gamecall"),
            .play = {Turn(CROW, -0.5, 0.15), Turn(CROW, 0, 0.3)}},
       Use{.item = "gamecall",
-          .play = {Bring("gamecall", CROW), Wait(1),
-                   Together({Flap(6), Move(CROW, {620, 120}, 1.5, Curve::EASE_IN), Scale(CROW, 0.3, 1.5),
-                             Animate(CROW, Track::ALPHA, {{1.1, 1}, {1.5, 0}})})},
+          .play = {Bring("gamecall", CROW), Wait(1), FlyOff()},
           .lasting = {Delete(CROW)},
           .wrong = {Flap(3)}},
       Get{.item = "kaylasphone", .needs = "use_gamecall", .lasting = {Delete("spr_nearlake_phone_light")}},
