@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "game/content/files.h"
 #include "game/content/place.h"
 #include "game/interface/interface.h"
@@ -57,6 +58,8 @@ void Director::Load() {
     if (exitroom.empty()) exitroom = way.from->module;
   }
   for (const auto& place : places_) place->Load();
+  tasks_ = ReadTasks(level_.engine.setup.data, level_.plan.name,
+                     [this](const std::string& fault) { level_.engine.Trace(fault); });
   loaded_ = true;
   Refresh();
   if (IsRevisit(level_)) return;
@@ -105,6 +108,7 @@ void Director::Refresh() {
   FindRoomsInReach();
   for (const auto& place : places_) place->Refresh();
   PlayAmbiences();
+  EndFulfilledTask();
   seen_version_ = level_.progress.Version();
   may_be_due_ = true;
   refreshing_ = false;
@@ -121,6 +125,12 @@ void Director::EveryFrame() {
 
 bool Director::CanTravelTo(const std::string& room) const {
   return in_reach_.contains(room) && level_.progress.IsEventDone("opn_" + GetObjectName(room));
+}
+
+// The task button never asks for what is done, whoever has forgotten to give the next task.
+void Director::EndFulfilledTask() {
+  const auto task = tasks_.find(level_.progress.Task());
+  if (task != tasks_.end() && level_.progress.AllDone(task->second)) level_.interface.KeyTaskSet("");
 }
 
 void Director::FindRoomsInReach() {

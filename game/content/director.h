@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "game/content/stage.h"
+#include "game/help/tasks.h"
 
 class Place;
 class Puzzle;
@@ -85,12 +86,14 @@ class Director {
 
  private:
   void EveryFrame();
+  void EndFulfilledTask();
   void FindRoomsInReach();
   void PlayAmbiences();
 
   Level& level_;
   std::vector<std::unique_ptr<Place>> places_;
   std::set<std::string> in_reach_;
+  Tasks tasks_;
   std::vector<std::string> heard_;
   bool loaded_ = false, refreshing_ = false;
   std::uint64_t seen_version_ = 0;  // of the progress

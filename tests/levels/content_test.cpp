@@ -17,7 +17,6 @@
 #include "levels/levels.h"
 #include "tests/driver.h"
 #include "tests/players/moves.h"
-#include "tests/players/tasks.h"
 #include "tests/sample/sample.h"
 
 namespace {
@@ -92,7 +91,7 @@ class ContentCheck {
     if (!levels.empty()) driver_.levels = levels;
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
     const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
-    tasks_ = ReadTasks(name, report);
+    tasks_ = ReadTasks(DataFolder(), name, report);
     for (const auto& [task, events] : tasks_) {
       for (const std::string& event : events) {
         if (Position(event) < 0) Report("the level does not list the event " + event, name + "/tasks.txt");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "engine/platform/folders.h"
 #include "game/content/director.h"
 #include "game/content/place.h"
 #include "game/content/ways.h"
@@ -15,7 +16,6 @@
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "tests/driver.h"
-#include "tests/players/tasks.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ Player::Player(Driver& driver, std::string level, Style style)
       level_name(std::move(level)),
       style_(style),
       moves_(ReadMoves(level_name, [](const std::string& fault) { throw Stuck(fault); })),
-      tasks_(ReadTasks(level_name, [](const std::string& fault) { throw Stuck(fault); })) {}
+      tasks_(ReadTasks(DataFolder(), level_name, [](const std::string& fault) { throw Stuck(fault); })) {}
 
 void Player::PlayToTheEnd() {
   while (!HasEnded()) PlayAStep();

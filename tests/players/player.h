@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "game/help/tasks.h"
 #include "tests/players/moves.h"
 
 class Driver;
@@ -110,9 +111,9 @@ class Player {
 
   const Style style_;
   const std::map<std::string, Moves> moves_;
-  const std::map<std::string, std::vector<std::string>> tasks_;  // and the events that fulfil them
-  std::string task_;                                             // on the task button, and
-  std::size_t fulfilled_before_ = 0;                             // how often when it came there
+  const Tasks tasks_;                 // and the events that fulfil them
+  std::string task_;                  // on the task button, and
+  std::size_t fulfilled_before_ = 0;  // how often when it came there
   std::set<std::string> outdated_tasks_;
   std::set<std::string> played_;      // by their moves
   std::map<std::string, int> tries_;  // of each step, and of waiting, since the story last got on

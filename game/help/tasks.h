@@ -1,5 +1,7 @@
 // A level's tasks.txt: the event that fulfils each of its tasks, and a further one for each time that it is given again.
-// The players see to it that no task outlives that.
+//
+//   findway = see_village
+//   talkeve = dlg_eve2 dlg_eve3
 #pragma once
 
 #include <map>
@@ -9,5 +11,5 @@
 #include "engine/lines.h"
 
 // By their names, "findway". None for a level that gives no tasks.
-std::map<std::string, std::vector<std::string>> ReadTasks(const std::string& level,
-                                                          const FaultHandler& on_fault);
+using Tasks = std::map<std::string, std::vector<std::string>>;
+Tasks ReadTasks(const std::string& data_folder, const std::string& level, const FaultHandler& on_fault);
