@@ -451,8 +451,8 @@ void Painter::Details::AddVideo() {
     Put(over, Move(corner) * Transform{size.x / over->width(), 0, 0, size.y / over->height(), 0, 0},
         {1, placed->colour});
   }
-  if (shot.flashes && passed < FLASH) PutBlock(frame, {1 - passed / FLASH, placed->colour});
   AddCaption(board, shot, passed, frame);
+  if (shot.flashes && passed < FLASH) PutBlock(frame, {1 - passed / FLASH, placed->colour});
 }
 
 std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
