@@ -62,6 +62,16 @@ std::string FindWhole(const Level& level, const std::string& part) {
   return "";
 }
 
+// "bbt_cup_saucer", if the level has it, when the one was dropped on the other in the bar.
+std::string ThoughtOfBoth(const Level& level, const std::string& item) {
+  const Input& input = level.engine.input;
+  const std::string one = GetObjectName(item), other = GetObjectName(input.ObjectAt(input.Cursor()));
+  for (const std::string& thought : {"bbt_" + one + "_" + other, "bbt_" + other + "_" + one}) {
+    if (level.engine.strings.Has(thought)) return thought;
+  }
+  return "";
+}
+
 }  // namespace
 
 void Items::Init() {
@@ -101,7 +111,11 @@ bool Items::UseItem(const std::string& item) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    if (const std::string whole = FindWhole(level_, item); !whole.empty()) ShowDeployInv(whole);
+    if (const std::string whole = FindWhole(level_, item); !whole.empty()) {
+      ShowDeployInv(whole);
+    } else if (const std::string thought = ThoughtOfBoth(level_, item); !thought.empty()) {
+      level_.notes.ShowBbt(thought);
+    }
     return false;
   }
   for (const auto& module : level_.modules()) {
