@@ -1,5 +1,6 @@
 // Alex's desk, once the thorns are cut: twelve things among his drafts and notes. Its paperweight is the chapel's
 // missing bell.
+#include "game/content/misuse.h"
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -117,6 +118,9 @@ Rows level3::AlexsDesk() {
            .lids = {Sheet(1), Sheet(2), Sheet(3), Sheet(4), Sheet(5), Sheet(6), LastSheet()},
            .reward = "bell"},
       LastSheetIsPutAway{},
+      ThinkOf("obj_alexsdesk_bell", "alexsdesk_bell"),
+      ThinkOf("obj_alexsdesk_matches", "alexsdesk_matches"),
+      ThinkOf("obj_alexsdesk_drafts", "alexsdesk_drafts"),
   };
   for (int note = 1; note <= NOTES; ++note) {
     rows.push_back(FirmCursor{Sticker(note), "CURSOR_LOUPE"});

@@ -58,7 +58,8 @@ Rows Scarecrow() {
       Net(OpenCoat()),
       Get{.item = "tractorwheel", .needs = "win_net"},
       Get{.item = "alexsphoto", .needs = "win_net"},
-      While{Not("use_pumpkinhead"), {HoldOut("knife"), HoldOut("poker"), HoldOut("headdrawing")}},
+      While{Not("use_pumpkinhead"),
+            {HoldOut("knife"), HoldOut("poker"), HoldOut("headdrawing"), HoldOut("pumpkin")}},
   };
 }
 
@@ -182,7 +183,8 @@ Rows Cages() {
           .lasting = {Put("gzz_cornfield_cages", {.alp = 0})}},
       Album(),
       ThinkOf("obj_cages_crow", "cages_crow"),
-      While{Not("use_toytractor"), {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker")}},
+      While{Not("use_toytractor"),
+            {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker"), TryOnBolt("brokentractor")}},
   };
 }
 

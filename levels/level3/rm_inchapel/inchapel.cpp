@@ -57,10 +57,12 @@ Steps ThornsCutTheCable() {
   return {PlaySound("aud_inchapel_help_2"),
           ChangePicture(LU, "lu_calls"),
           Scale(CABLE, 1, 0.5, Curve::EASE_OUT),
-          Wait(1),
+          Say("bbt_inchapel_cable"),
+          Wait(2.6),
           Scale(THORN, 1, 0.35, Curve::EASE_IN),
           ChangePicture(LU, "lu"),
-          Together({Turn(CABLE, -0.7, 0.6, Curve::EASE_IN), Fade(CABLE, 0, 0.6), Shake(LU)}),
+          Together(
+              {Turn(CABLE, -0.9, 0.7, Curve::EASE_IN), Shake(LU), InOrder({Wait(0.5), Fade(CABLE, 0, 0.4)})}),
           Scale(THORN, {1, 0}, 0.6)};
 }
 
@@ -178,6 +180,8 @@ Rows Bench() {
           .adds = "elementstone44"},
       ThinkOf("obj_bench_cushion", "bench_cushion"),
       InVain("screwdriver", "obj_bench_use_chisel", "bench_screwdriver"),
+      InVain("screwdriver", PLATE, "bench_plate_screwdriver"),
+      InVain("videocamera", PLATE, "bench_videocamera", Not("use_sheetofpaper")),
   };
 }
 
@@ -289,7 +293,12 @@ Rows level3::InChapel() {
             {InVain("ladder", "obj_inchapel_abyss", "inchapel_ladder"),
              InVain("moviescript1", "obj_inchapel_abyss", "inchapel_moviescript1"),
              InVain("lufigurine", "obj_inchapel_abyss", "inchapel_lufigurine"),
-             InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera")}},
+             InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera"),
+             InVain("brokenladder", "obj_inchapel_abyss", "inchapel_brokenladder")}},
+      InVain("protectivetalisman1", "obj_inchapel_abyss", "inchapel_protectivetalisman1"),
+      While{{"choice_3_1", Not("see_mysterious_light")},
+            {ThinkOf("obj_inchapel_skull", "inchapel_skull"),
+             ThinkOf("obj_inchapel_lectern", "inchapel_lectern")}},
       ThinkOf("obj_inchapel_chair", "inchapel_chair", "choice_3_1"),
       ThinkOf("obj_inchapel_microphone", "inchapel_microphone", "choice_3_1"),
       MysteriousLight(),

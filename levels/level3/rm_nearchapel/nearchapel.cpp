@@ -42,6 +42,7 @@ Rows ChapelDoors() {
       level3::DoorSign(),
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
       InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
+      InVain("fob", "obj_chapeldoors_use_bell", "chapeldoors_fob", Not("use_bell_3l")),
   };
 }
 
@@ -73,6 +74,7 @@ Rows OvergrownDesk() {
           .wrong = {Shake(THORNS, 6, 0.6)}},
       Look{{If("win_alexsdesk", {Delete("spr_overgrowndesk_clutter"), Show("spr_overgrowndesk_mask")})}},
       InVain("videocamera", "obj_overgrowndesk_use_sharpenedmachete", "overgrowndesk_videocamera"),
+      InVain("bluntblade", "obj_overgrowndesk_use_sharpenedmachete", "overgrowndesk_bluntblade"),
   };
 }
 
@@ -124,6 +126,10 @@ Rows StrangeMonument() {
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
       InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver",
+             Not("use_ominousskull")),
+      InVain("bluntblade", "obj_strangemonument_use_fob", "strangemonument_cut", Not("use_fob")),
+      InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut", Not("use_fob")),
+      InVain("grindstone", "obj_strangemonument_use_ominousskull", "strangemonument_grindstone",
              Not("use_ominousskull")),
   };
 }
@@ -214,6 +220,9 @@ Rows Glitch() {
           .thought = "bbt_nearchapel_use_videocamera"},
       While{"use_videocamera_1",
             {Get{"strap"}, Get{.item = "brokenladder", .area = "obj_nearchapel_brokenladder"}}},
+      While{Not("use_videocamera_1"),
+            {InVain("bluntblade", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade"),
+             InVain("sharpenedmachete", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade")}},
   };
 }
 
@@ -267,7 +276,9 @@ Rows level3::NearChapel() {
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
       ThinkOf("grm_nearchapel_oldstreet", "nearchapel_street", {"see_transformation1", Not("see_lusfate")}),
+      InVain("brokenladder", "obj_nearchapel_use_ladder", "nearchapel_brokenladder"),
       ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
+      ThinkOf("obj_nearchapel_poster", "nearchapel_poster"),
       ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
       While{{"see_transformation1", Not(LuLives())},
             {ThinkOf("obj_nearchapel_tower", "nearchapel_tower"),

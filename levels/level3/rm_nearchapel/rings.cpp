@@ -13,7 +13,8 @@ namespace {
 constexpr int HUB = 0, RINGS = 3, EYES_RING = 4;  // from the inside out
 constexpr int SOCKETS = 4, EYES = 3;
 constexpr double TURN_SECONDS = 37.7, FADE_SECONDS = 0.3;
-constexpr double TOUCH = 50;  // between the middles of two that overlap
+// Between the middles of two that overlap. An eye is wider than a socket, and whoever misses the last one waits long.
+constexpr double TOUCH = 50, EYE_TOUCH = 62;
 constexpr Colour LIT = {1, 1, 1}, DARK = {0.52, 0.5, 0.6};
 
 // Where a socket passes the light to, as its arrows show.
@@ -96,17 +97,17 @@ class Rings : public Puzzle {
   // --- The player's moves
 
   // The click is heard either way.
-  bool TryToReach(const std::string& object) {
+  bool TryToReach(const std::string& object, double touch) {
     level.stage.PlayBeside({PlaySound("aud_clk_zz_strangemonument")});
-    return Length(scene.PositionIn(object, BOARD) - scene.PositionIn(Light()->Object(), BOARD)) <= TOUCH;
+    return Length(scene.PositionIn(object, BOARD) - scene.PositionIn(Light()->Object(), BOARD)) <= touch;
   }
 
   void PressSocket(Socket socket) {
-    if (TryToReach(socket.Object())) MoveLight(socket);
+    if (TryToReach(socket.Object(), TOUCH)) MoveLight(socket);
   }
 
   void PressEye(int eye) {
-    if (!TryToReach(Eye(eye))) return;
+    if (!TryToReach(Eye(eye), EYE_TOUCH)) return;
     Value next = State();
     next["closed"][eye] = true;
     next.erase("light");

@@ -47,6 +47,8 @@ Rows ShopDoor() {
       ThinkOf("obj_shopdoor_ham", "shopdoor_ham"),
       InVain("twoprongfork", "obj_shopdoor_use_storekey", "shopdoor_twoprongfork"),
       InVain("carabiner", "obj_shopdoor_use_storekey", "shopdoor_carabiner"),
+      InVain("protectivetalisman1", "obj_shopdoor_use_storekey", "shopdoor_protectivetalisman1"),
+      InVain("protectivetalisman1", "obj_shopdoor_ham", "shopdoor_ham_glass"),
   };
 }
 
@@ -111,7 +113,12 @@ Rows HitchingPost() {
              InVain("lever", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork")}},
       While{Not("use_sickle"),
             {InVain("twoprongfork", "obj_hitchingpost_use_sickle", "hitchingpost_twoprongfork"),
-             InVain("chophammer", "obj_hitchingpost_use_sickle", "hitchingpost_chophammer")}},
+             InVain("chophammer", "obj_hitchingpost_use_sickle", "hitchingpost_chophammer"),
+             InVain("protectivetalisman1", "obj_hitchingpost_use_sickle", "hitchingpost_protectivetalisman1"),
+             InVain("videocamera", "obj_hitchingpost_use_sickle", "hitchingpost_videocamera")}},
+      While{
+          Not("see_saddlebag"),
+          {InVain("twoprongfork", FLAP, "hitchingpost_clasp"), InVain("lever", FLAP, "hitchingpost_clasp")}},
   };
 }
 
@@ -214,7 +221,12 @@ Rows Totem() {
       InVain("protectivetalisman1", "obj_mysterioustotem_use_mirror", "mysterioustotem_protectivetalisman1",
              Not("use_mirror")),
       While{Not("use_coloredbone55"),
-            {ForceTheMouth("lever"), ForceTheMouth("chophammer"), ForceTheMouth("sickle")}},
+            {ForceTheMouth("lever"), ForceTheMouth("chophammer"), ForceTheMouth("sickle"),
+             InVain("protectivetalisman1", "obj_mysterioustotem_use_coloredbone5", "mysterioustotem_teeth")}},
+      While{Not("win_mysterioustotem"),
+            {InVain("twoprongfork", THORNS, "mysterioustotem_thorns"),
+             InVain("lever", THORNS, "mysterioustotem_thorns"),
+             InVain("chophammer", THORNS, "mysterioustotem_thorns")}},
   };
 }
 
@@ -424,5 +436,14 @@ Rows level3::OldStreet() {
       While{"see_transformation2", Portal()},
       ThinkOf("grm_oldstreet_oldsaloon", "oldstreet_saloon", Not("see_transformation2")),
       ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
+      While{"see_transformation2",
+            {InVain("protectivetalisman1", "obj_oldstreet_chair", "oldstreet_chair_glass"),
+             InVain("protectivetalisman1", "spr_oldstreet_zud_window", "oldstreet_zud_glass",
+                    Not("see_saloonsign")),
+             InVain("protectivetalisman1", "gmg_oldstreet_moviescene", "oldstreet_pit_glass",
+                    Not("win_moviescene")),
+             InVain("dischargedcamera", "obj_oldstreet_use_videocamera2", "oldstreet_dischargedcamera"),
+             InVain("protectivetalisman1", "obj_oldstreet_use_videocamera2", "oldstreet_protectivetalisman1",
+                    {"see_jaisfate", Not("use_videocamera2")})}},
   };
 }

@@ -43,6 +43,17 @@ TEST_F(NearChapel, AWrongDotLeavesTheSignAsItWas) {
   EXPECT_TRUE(IsDone("win_paint_3l"));
 }
 
+TEST_F(NearChapel, TheSignCanBeDrawnInOneLine) {
+  ResumeAfter("use_bell_3l use_redmarker1");
+  Do({"goto zz_chapeldoors", "hold obj_chapeldoors_pen"});
+  for (const int dot : {5, 2, 3, 7, 4, 8, 6}) {
+    EXPECT_FALSE(IsDone("win_paint_3l"));
+    Do({"hover spr_chapeldoors_dot_" + std::to_string(dot)});
+  }
+  Do({"release"});
+  EXPECT_TRUE(IsDone("win_paint_3l"));
+}
+
 TEST_F(NearChapel, TheLightPassesOnlyWhereSocketsTouchAndArrowsPoint) {
   ResumeAfter("use_circlepart33");
   Do({"goto zz_strangemonument"});
