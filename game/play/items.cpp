@@ -63,9 +63,11 @@ std::string FindWhole(const Level& level, const std::string& part) {
 }
 
 // "bbt_cup_saucer", if the level has it, when the one was dropped on the other in the bar.
-std::string ThoughtOfBoth(const Level& level, const std::string& item) {
+std::string ThoughtOfBoth(Level& level, const std::string& item) {
   const Input& input = level.engine.input;
+  level.scene.Set(item, {.input = false});  // it lies over the other
   const std::string one = GetObjectName(item), other = GetObjectName(input.ObjectAt(input.Cursor()));
+  level.scene.Set(item, {.input = true});
   for (const std::string& thought : {"bbt_" + one + "_" + other, "bbt_" + other + "_" + one}) {
     if (level.engine.strings.Has(thought)) return thought;
   }
