@@ -160,7 +160,8 @@ Trick WeightTipsScales() {
           .result = {Show(Used(11)),
                      Together({Turn(Sprite("beam"), 0.28, 0.7), Move(right_pan, {846, 288}, 0.7),
                                Move(Sprite("left_pan"), {734, 256}, 0.7)}),
-                     Fade(Sprite("held"), 0, 0.3)},
+                     Hide(Sprite("held"))},
+          .falls = {Fall("part4", {736, 330})},
           .stirs = Shake(right_pan, 3)};
 }
 

@@ -91,6 +91,8 @@ Rows Bonfire() {
       Get{.item = "knife", .needs = "use_poker"},
       Get{.item = "tractortube", .needs = "use_poker"},
       InVain("headdrawing", "obj_bonfire_use_poker", "bonfire_headdrawing"),
+      InVain("alexsphoto", "obj_bonfire_use_poker", "cornfield_alexsphoto"),
+      ThinkOf("obj_bonfire_film", "bonfire_film"),
   };
 }
 
@@ -136,6 +138,9 @@ Rows AlexsStuff() {
           .wrong = {Shake(GLASS, 3)}},
       Get{.item = "tractorcabin", .needs = "use_alexsphoto"},
       InVain("alexsphoto", "obj_alexsstuff_bag", "alexsstuff_alexsphoto"),
+      ThinkOf("obj_alexsstuff_drum", "alexsstuff_drum"),
+      ThinkOf("obj_alexsstuff_megaphone", "alexsstuff_megaphone"),
+      ThinkOf("obj_alexsstuff_case", "alexsstuff_case"),
       While{Not("use_alexsphoto"),
             {InVain("headdrawing", "obj_alexsstuff_use_alexsphoto", "alexsstuff_headdrawing"),
              InVain("knife", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
@@ -183,6 +188,7 @@ Rows Cages() {
           .lasting = {Put("gzz_cornfield_cages", {.alp = 0})}},
       Album(),
       ThinkOf("obj_cages_crow", "cages_crow"),
+      ThinkOf("obj_cages_tins", "cages_tins"),
       While{Not("use_toytractor"),
             {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker"), TryOnBolt("brokentractor")}},
   };

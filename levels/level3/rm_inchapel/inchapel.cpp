@@ -296,6 +296,7 @@ Rows level3::InChapel() {
              InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera"),
              InVain("brokenladder", "obj_inchapel_abyss", "inchapel_brokenladder")}},
       InVain("protectivetalisman1", "obj_inchapel_abyss", "inchapel_protectivetalisman1"),
+      ThinkOf("obj_inchapel_lu", "inchapel_lu", {"choice_3_1", Not("see_lusfate")}),
       While{{"choice_3_1", Not("see_mysterious_light")},
             {ThinkOf("obj_inchapel_skull", "inchapel_skull"),
              ThinkOf("obj_inchapel_lectern", "inchapel_lectern")}},

@@ -279,6 +279,8 @@ Rows level3::NearChapel() {
       InVain("brokenladder", "obj_nearchapel_use_ladder", "nearchapel_brokenladder"),
       ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
       ThinkOf("obj_nearchapel_poster", "nearchapel_poster"),
+      ThinkOf("obj_nearchapel_cactus", "nearchapel_cactus"),
+      ThinkOf("obj_nearchapel_grave", "nearchapel_grave"),
       ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
       While{{"see_transformation1", Not(LuLives())},
             {ThinkOf("obj_nearchapel_tower", "nearchapel_tower"),

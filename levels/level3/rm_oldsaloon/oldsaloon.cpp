@@ -158,6 +158,9 @@ Rows GameTable() {
             {Stake("coloredbone55"), Stake("oldmedallion"), Stake("protectivetalisman1"),
              Stake("protectivetalisman2"), Stake("mirror")}},
       ThinkOf("obj_gametable_bottle", "gametable_bottle"),
+      InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
+      InVain("chargedrevolver", "obj_gametable_use_preciousring", "gametable_chargedrevolver"),
+      ThinkOf("obj_gametable_deck", "gametable_deck", Not("use_preciousring")),
   };
 }
 
@@ -208,6 +211,7 @@ Rows BarCounter() {
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
       Use{.item = "chargedrevolver", .wrong = {Shake(CHEST_LID, 3)}},
       InVain("dorag", "obj_barcounter_use_bonetongs", "barcounter_dorag", Not("use_bonetongs")),
+      InVain("dorag", "obj_barcounter_use_chargedrevolver", "barcounter_spirit", Not("use_perfume")),
       InVain("sickle", "obj_barcounter_use_bonetongs", "barcounter_sickle", Not("use_bonetongs")),
       InVain("protectivetalisman1", "obj_barcounter_use_bonetongs", "barcounter_protectivetalisman1",
              Not("use_bonetongs")),
@@ -257,7 +261,9 @@ Rows level3::OldSaloon() {
       Due{.event = "see_scare_3_2",
           .play = Scare(),
           .lasting = {Show(DUMMY), Sway(DUMMY, Track::ANGLE, -0.015, 0.015, 4)}},
-      Due{.event = "dlg_zud2", .needs = "see_scare_3_2", .play = {Converse("zud2", {.figure = ZUD})}},
+      Due{.event = "dlg_zud2",
+          .needs = "see_scare_3_2",
+          .play = {Wait(1.2), Converse("zud2", {.figure = ZUD})}},
       Get{.item = "coloredbone15",
           .needs = "dlg_zud2",
           .play = {Fade("spr_oldsaloon_coloredbone15", 1, 0.3)},
@@ -276,7 +282,11 @@ Rows level3::OldSaloon() {
       Zone{.name = "barcounter", .rows = BarCounter()},
       ThinkOf("obj_oldsaloon_shadow", "oldsaloon_shadow"),
       InVain("protectivetalisman1", "obj_oldsaloon_shadow", "oldsaloon_shadow_glass"),
+      InVain("chargedrevolver", "obj_oldsaloon_shadow", "oldsaloon_chargedrevolver"),
       ThinkOf("obj_oldsaloon_chair", "oldsaloon_chair"),
+      ThinkOf("obj_oldsaloon_wheel", "oldsaloon_wheel"),
+      ThinkOf("obj_oldsaloon_stairs", "oldsaloon_stairs"),
+      ThinkOf("obj_oldsaloon_lamp", "oldsaloon_lamp"),
       Exit{"rm_oldstreet"},
       MapLock{"see_portal"},
   };
