@@ -59,7 +59,7 @@ Rows Scarecrow() {
       Get{.item = "tractorwheel", .needs = "win_net"},
       Get{.item = "alexsphoto", .needs = "win_net"},
       While{Not("use_pumpkinhead"),
-            {HoldOut("knife"), HoldOut("poker"), HoldOut("headdrawing"), HoldOut("pumpkin")}},
+            {HoldOut("protectivetalisman1"), HoldOut("knife"), HoldOut("poker"), HoldOut("headdrawing")}},
   };
 }
 
@@ -91,6 +91,7 @@ Rows Bonfire() {
       Get{.item = "knife", .needs = "use_poker"},
       Get{.item = "tractortube", .needs = "use_poker"},
       InVain("headdrawing", "obj_bonfire_use_poker", "bonfire_headdrawing"),
+      InVain("protectivetalisman1", "obj_bonfire_use_poker", "bonfire_protectivetalisman1"),
       InVain("alexsphoto", "obj_bonfire_use_poker", "cornfield_alexsphoto"),
       ThinkOf("obj_bonfire_film", "bonfire_film"),
   };
@@ -189,8 +190,7 @@ Rows Cages() {
       Album(),
       ThinkOf("obj_cages_crow", "cages_crow"),
       ThinkOf("obj_cages_tins", "cages_tins"),
-      While{Not("use_toytractor"),
-            {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker"), TryOnBolt("brokentractor")}},
+      While{Not("use_toytractor"), {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker")}},
   };
 }
 

@@ -180,6 +180,7 @@ Rows Bench() {
           .adds = "elementstone44"},
       ThinkOf("obj_bench_cushion", "bench_cushion"),
       InVain("screwdriver", "obj_bench_use_chisel", "bench_screwdriver"),
+      InVain("chisel", PLATE, "bench_plate_chisel"),
       InVain("screwdriver", PLATE, "bench_plate_screwdriver"),
       InVain("videocamera", PLATE, "bench_videocamera", Not("use_sheetofpaper")),
   };
@@ -293,8 +294,7 @@ Rows level3::InChapel() {
             {InVain("ladder", "obj_inchapel_abyss", "inchapel_ladder"),
              InVain("moviescript1", "obj_inchapel_abyss", "inchapel_moviescript1"),
              InVain("lufigurine", "obj_inchapel_abyss", "inchapel_lufigurine"),
-             InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera"),
-             InVain("brokenladder", "obj_inchapel_abyss", "inchapel_brokenladder")}},
+             InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera")}},
       InVain("protectivetalisman1", "obj_inchapel_abyss", "inchapel_protectivetalisman1"),
       ThinkOf("obj_inchapel_lu", "inchapel_lu", {"choice_3_1", Not("see_lusfate")}),
       While{{"choice_3_1", Not("see_mysterious_light")},

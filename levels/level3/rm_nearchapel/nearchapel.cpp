@@ -42,6 +42,7 @@ Rows ChapelDoors() {
       level3::DoorSign(),
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
       InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
+      InVain("bell", "obj_chapeldoors_use_redmarker", "chapeldoors_bell"),
       InVain("fob", "obj_chapeldoors_use_bell", "chapeldoors_fob", Not("use_bell_3l")),
   };
 }
@@ -74,7 +75,6 @@ Rows OvergrownDesk() {
           .wrong = {Shake(THORNS, 6, 0.6)}},
       Look{{If("win_alexsdesk", {Delete("spr_overgrowndesk_clutter"), Show("spr_overgrowndesk_mask")})}},
       InVain("videocamera", "obj_overgrowndesk_use_sharpenedmachete", "overgrowndesk_videocamera"),
-      InVain("bluntblade", "obj_overgrowndesk_use_sharpenedmachete", "overgrowndesk_bluntblade"),
   };
 }
 
@@ -127,7 +127,7 @@ Rows StrangeMonument() {
       Get{.item = "lufigurine", .needs = "win_energy"},
       InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver",
              Not("use_ominousskull")),
-      InVain("bluntblade", "obj_strangemonument_use_fob", "strangemonument_cut", Not("use_fob")),
+      InVain("ominousskull", "obj_strangemonument_use_circlepart3", "strangemonument_ominousskull"),
       InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut", Not("use_fob")),
       InVain("grindstone", "obj_strangemonument_use_ominousskull", "strangemonument_grindstone",
              Not("use_ominousskull")),
@@ -152,6 +152,7 @@ Rows OnRoof() {
           .lasting = {OpenCase()},
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
                    Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
+      InVain("amuletfirecracker", "obj_onroof_use_amuletfilm", "onroof_amuletfirecracker"),
       While{Not("use_amuletfilm"),
             {InVain("circlepart33", "obj_onroof_use_amuletfilm", "onroof_circlepart33"),
              InVain("elementstone44", "obj_onroof_use_amuletfilm", "onroof_elementstone44")}},
@@ -220,9 +221,8 @@ Rows Glitch() {
           .thought = "bbt_nearchapel_use_videocamera"},
       While{"use_videocamera_1",
             {Get{"strap"}, Get{.item = "brokenladder", .area = "obj_nearchapel_brokenladder"}}},
-      While{Not("use_videocamera_1"),
-            {InVain("bluntblade", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade"),
-             InVain("sharpenedmachete", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade")}},
+      InVain("sharpenedmachete", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade",
+             Not("use_videocamera_1")),
   };
 }
 
@@ -276,11 +276,8 @@ Rows level3::NearChapel() {
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
       ThinkOf("grm_nearchapel_oldstreet", "nearchapel_street", {"see_transformation1", Not("see_lusfate")}),
-      InVain("brokenladder", "obj_nearchapel_use_ladder", "nearchapel_brokenladder"),
       ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
       ThinkOf("obj_nearchapel_poster", "nearchapel_poster"),
-      ThinkOf("obj_nearchapel_cactus", "nearchapel_cactus"),
-      ThinkOf("obj_nearchapel_grave", "nearchapel_grave"),
       ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
       While{{"see_transformation1", Not(LuLives())},
             {ThinkOf("obj_nearchapel_tower", "nearchapel_tower"),

@@ -37,6 +37,9 @@ Rows StuffedAnimals() {
                            .then = {Get{"preciousring"}, Get{"revolvertrigger"}}};
   return {
       Get{"dorag"},
+      InVain("protectivetalisman2", "obj_stuffedanimals_use_statuettesheriff",
+             "stuffedanimals_protectivetalisman2",
+             {"use_stuffedboar", "use_stuffedhyena", Not("use_statuettesheriff")}),
       ThinkOf("obj_stuffedanimals_shutter", "stuffedanimals_shutter",
               Not({"use_stuffedboar", "use_stuffedhyena"})),
       InVain("stuffedboar", "obj_stuffedanimals_use_stuffedhyena", "stuffedanimals_wrong_shield"),
@@ -108,9 +111,11 @@ Rows Mannequin() {
       ThinkOf("obj_mannequininaloop_face", "mannequininaloop_face"),
       InVain("sickle", "obj_mannequininaloop_rope", "mannequininaloop_rope"),
       InVain("protectivetalisman1", "obj_mannequininaloop_face", "mannequininaloop_protectivetalisman1"),
-      While{Not("use_perfume"),
-            {InVain("oldmedallion", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped"),
-             InVain("sickle", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped")}},
+      While{
+          Not("use_perfume"),
+          {InVain("protectivetalisman1", "obj_mannequininaloop_use_perfume", "mannequininaloop_blood_glass"),
+           InVain("oldmedallion", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped"),
+           InVain("sickle", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped")}},
   };
 }
 
@@ -215,7 +220,6 @@ Rows BarCounter() {
       InVain("sickle", "obj_barcounter_use_bonetongs", "barcounter_sickle", Not("use_bonetongs")),
       InVain("protectivetalisman1", "obj_barcounter_use_bonetongs", "barcounter_protectivetalisman1",
              Not("use_bonetongs")),
-      InVain("brokenrevolver", "obj_barcounter_use_chargedrevolver", "barcounter_brokenrevolver"),
       InVain("bullets", "obj_barcounter_use_chargedrevolver", "barcounter_bullets"),
       Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
       level3::BottleShooting(OpenChest()),
@@ -285,8 +289,6 @@ Rows level3::OldSaloon() {
       InVain("chargedrevolver", "obj_oldsaloon_shadow", "oldsaloon_chargedrevolver"),
       ThinkOf("obj_oldsaloon_chair", "oldsaloon_chair"),
       ThinkOf("obj_oldsaloon_wheel", "oldsaloon_wheel"),
-      ThinkOf("obj_oldsaloon_stairs", "oldsaloon_stairs"),
-      ThinkOf("obj_oldsaloon_lamp", "oldsaloon_lamp"),
       Exit{"rm_oldstreet"},
       MapLock{"see_portal"},
   };
