@@ -3,11 +3,13 @@
 #include <array>
 
 #include "engine/engine.h"
+#include "game/content/fittings.h"
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
+#include "game/places/modes.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
 namespace {
@@ -49,6 +51,8 @@ class Sign : public Puzzle {
     Draggable(PEN, {.on_take = [this] { is_drawing_ = true; },
                     .on_move = [this] { DrawOn(); },
                     .on_drop = [this] { return LiftPen(); }});
+    OnPoint(place, PEN,
+            [this](bool there) { level.modes.SetCursor(there ? "CURSOR_HAND" : "CURSOR_DEFAULT"); });
   }
 
  private:
