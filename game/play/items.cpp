@@ -62,18 +62,6 @@ std::string FindWhole(const Level& level, const std::string& part) {
   return "";
 }
 
-// "bbt_cup_saucer", if the level has it, when the one was dropped on the other in the bar.
-std::string ThoughtOfBoth(Level& level, const std::string& item) {
-  const Input& input = level.engine.input;
-  level.scene.Set(item, {.input = false});  // it lies over the other
-  const std::string one = GetObjectName(item), other = GetObjectName(input.ObjectAt(input.Cursor()));
-  level.scene.Set(item, {.input = true});
-  for (const std::string& thought : {"bbt_" + one + "_" + other, "bbt_" + other + "_" + one}) {
-    if (level.engine.strings.Has(thought)) return thought;
-  }
-  return "";
-}
-
 }  // namespace
 
 void Items::Init() {
@@ -113,11 +101,7 @@ bool Items::UseItem(const std::string& item) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    if (const std::string whole = FindWhole(level_, item); !whole.empty()) {
-      ShowDeployInv(whole);
-    } else if (const std::string thought = ThoughtOfBoth(level_, item); !thought.empty()) {
-      level_.notes.ShowBbt(thought);
-    }
+    if (const std::string whole = FindWhole(level_, item); !whole.empty()) ShowDeployInv(whole);
     return false;
   }
   for (const auto& module : level_.modules()) {
