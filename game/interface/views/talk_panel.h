@@ -47,8 +47,10 @@ class TalkPanel : public Widget {
   Vec LayOutLines(const std::vector<Offer>& offers);
   Vec LayOutPictures(const std::vector<Offer>& offers);
   void Lock(bool on);
+  void TakeEarlyChoice();
 
   Action opened_;
-  double answers_x_ = 0;   // where they come to rest
+  double answers_x_ = 0;  // where they come to rest
+  bool has_chosen_early_ = false;
   bool comes_up_ = false;  // the first words stand there when the panel comes up
 };

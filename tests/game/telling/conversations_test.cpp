@@ -250,6 +250,19 @@ TEST_F(ConversationsTest, InvitesToClickOnlyWhileAClickCounts) {
   }
 }
 
+TEST_F(ConversationsTest, AnAnswerCountsThatIsPressedAsItComesToRest) {
+  for (const auto& [seconds, said] : {std::pair{"0.2", "Q"}, {"0.45", "B"}}) {
+    Start("a: Q\nwait 9\n? x -> end\n? y\na: B\n");
+    Ask("wait 1");
+    Ask("press 512 640");  // they come sooner
+    Ask(std::string("wait ") + seconds);
+    Ask("press 766 490");
+    Ask("wait 2");
+    EXPECT_EQ(Words(), said) << seconds;
+    Ask("switch sample");
+  }
+}
+
 TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
   const auto before = State();
   for (int seed = 1; seed <= 30; ++seed) {
