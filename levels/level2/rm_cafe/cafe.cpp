@@ -7,6 +7,7 @@
 namespace {
 
 constexpr const char* HANDS = "spr_cafe_hands";
+constexpr const char* ROOM = "rm_cafe";
 
 Row LookAtHands() {
   return Due{
@@ -88,6 +89,8 @@ Rows level2::Cafe() {
       Idle{3, 6, {}, {Blink("spr_cafe_jacob")}},
       Idle{3, 6, {}, {Blink("spr_cafe_olivia")}},
       Idle{3, 6, {}, {Blink("spr_cafe_noah")}},
+      // A week passes in the dark, between two films and until the library.
+      Visit{.ends = {Show(ROOM), ShowHud()}},
       LookAtHands(),
       Talk("1", "opn_cafe"),
       Due{.event = "see_deathcall1",
@@ -104,11 +107,11 @@ Rows level2::Cafe() {
       Talk("2", "clk_oliviaphone"),
       Due{.event = "see_olivialeaves",
           .needs = "dlg_friends2",
-          .play = {Film("olivialeaves")},
+          .play = {HideHud(), Film("olivialeaves"), Hide(ROOM)},
           .lasting = {Hide("spr_cafe_olivia"), Hide("spr_cafe_phone"), Hide("spr_cafe_bicycle")}},
       Due{.event = "see_weeklater",
           .needs = "see_olivialeaves",
-          .play = {Wait(1.02), Film("weeklater")},
+          .play = {HideHud(), Hide(ROOM), Wait(1.02), Film("weeklater")},
           .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
       Look{{If("opn_library", Tribute())}},
       AfterTheCall(),

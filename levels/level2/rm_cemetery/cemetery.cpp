@@ -76,6 +76,7 @@ Steps OliviaAppears() {
                  ChangePicture(GHOST, "zz_grave/olivia-right"), Wait(0.35)}),
       ChangePicture(GHOST, "zz_grave/olivia"),
       Together({Fade("spr_grave_bateye", 1, 0.8), Fade("spr_grave_mosaicpart14", 1, 0.8)}),
+      Wait(1.6),
       Together({Fade("spr_grave_gloom", 0, 1.4), Fade(GHOST, 0, 1.4)}),
   };
 }
@@ -184,17 +185,24 @@ Use LayInHand(const std::string& item) {
 }
 
 Rows GrimStatue() {
+  const Condition is_shut = Not({"use_hourglass", "use_wreath"});
   return {
       Use{.item = "secateurs", .play = CutIvy(), .lasting = {Delete(IVY)}, .wrong = {Shake(IVY, 3)}},
       While{"use_secateurs", {Get{"skullring"}, Get{"brokenstatuette"}}},
-      InAnyOrder{.rows = {LayInHand("hourglass"), LayInHand("wreath")},
-                 .play = {BurnBandage(), ByPhobia(Fear::CREATURES, "insects", LeapFromHood),
-                          If("use_wreath", {Say("bbt_vid_grimstatue_scare")}),
-                          PlaySound("aud_grimstatue_open"), OpenRobe()},
-                 .lasting = {Delete(BANDAGE), OpenRobe()},
-                 .then = {Get{"batwing"}, Get{"oliviasphoto"}}},
+      InAnyOrder{
+          .rows = {LayInHand("hourglass"), LayInHand("wreath")},
+          .play = {BurnBandage(), ByPhobia(Fear::CREATURES, "insects", LeapFromHood),
+                   If("use_wreath", {Say("bbt_vid_grimstatue_scare")}), PlaySound("aud_grimstatue_open"),
+                   OpenRobe()},
+          .lasting = {Delete(BANDAGE), OpenRobe()},
+          .then = {Get{"batwing"}, Get{.item = "oliviasphoto", .after = {Say("bbt_grimstatue_photo")}}}},
       Look{{If("use_waterinbucket", {Show("spr_grimstatue_nightfall")})}},
       ThinkOf("obj_grimstatue_crow", "grimstatue_crow"),
+      ThinkOf("obj_grimstatue_robe", "grimstatue_robe", is_shut),
+      ThinkOf("obj_grimstatue_bandage", "grimstatue_bandage", is_shut),
+      InVain("skullring", "obj_grimstatue_crow", "grimstatue_skullring"),
+      InVain("lighter", "obj_grimstatue_crow", "grimstatue_lighter"),
+      InVain("skullring", "obj_grimstatue_use_hands", "grimstatue_ring", "use_secateurs"),
       InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
       InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
       InVain("metalflower", "obj_grimstatue_use_hands", "grimstatue_metalflower", "use_secateurs"),
@@ -233,6 +241,7 @@ Steps BlazeBehindWell() {
 }
 
 Rows Well() {
+  constexpr const char* FIRE = "obj_well_fire";
   return {
       Look{{If(GateBurns(), BlazeBehindWell(), {Hide("obj_well_blaze")})}},
       Look{{If("use_waterinbucket", {Show("spr_well_nightfall")})}},
@@ -257,6 +266,12 @@ Rows Well() {
                  .then = {Get{.item = "cane", .by_itself = true},
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
       ThinkOf("obj_well_sign", "well_sign"),
+      ThinkOf(FIRE, "cemetery_use_waterinbucket", GateBurns()),
+      InVain("waterinbucket", FIRE, "well_throw", GateBurns()),
+      InVain("bucket", FIRE, "cemetery_bucket", GateBurns()),
+      InVain("candle", FIRE, "cemetery_candle", GateBurns()),
+      InVain("secateurs", FIRE, "cemetery_secateurs", GateBurns()),
+      InVain("lever", FIRE, "cemetery_stick", GateBurns()),
       InVain("lighter", "obj_well_use_chain", "well_lighter", Not("use_bucket")),
       InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger", Not("use_skullring")),
       InVain("secateurs", "obj_well_use_skullring", "well_secateurs", Not("use_skullring")),
@@ -288,7 +303,7 @@ Rows Altar() {
       Seek{.needs = "use_lever",
            .tasks = {{"watch"}, {"spectacles"}, {"thimble"}, {"pen"}, {"dove"}, {"key"}, {"bell"}},
            .pictures = true,
-           .play = {OpenAltar()},
+           .play = {OpenAltar(), Say("bbt_altar_win")},
            .lasting = {OpenAltar(), Delete(PICTURES), Delete("obj_altar2_hidden")}},
       While{"win_altar2",
             {Get{.item = "statuettepart23", .adds = "statuettepart33"}, Get{"bucket"},
@@ -369,8 +384,9 @@ Steps ThrowWater() {
       Turn(bucket, 1.5, 0.2, Curve::EASE_IN),
       Together({Fade(water, 1, 0.1), Scale(water, 1, 0.3, Curve::EASE_OUT)}),
       Enable(STEAM),
-      Together({Fade(water, 0, 0.5), Fade(FIRE, 0, 1.4), Scale(FIRE, {1, 0.3}, 1.4), Fade(GLARE, 0, 1.4),
-                Turn(bucket, 0, 0.8)}),
+      // It goes down at once, and is a while about going out.
+      Together({Fade(water, 0, 0.5), Scale(FIRE, {1, 0.5}, 0.7, Curve::EASE_OUT), Turn(bucket, 0, 0.8)}),
+      Together({Fade(FIRE, 0, 1.8), Scale(FIRE, {0.8, 0.15}, 1.8), Fade(GLARE, 0, 1.8)}),
       Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6), Fade(STEAM, 0, 0.6)}),
   };
 }
@@ -407,6 +423,10 @@ Rows Storm() {
       InVain("secateurs", FLAMES, "cemetery_secateurs", GateBurns()),
       InVain("lever", FLAMES, "cemetery_stick", GateBurns()),
       InVain("bucketempty", "gzz_cemetery_well", "cemetery_bucketempty"),
+      InVain("lighter", "inv_candle", "cemetery_light_candle"),
+      InVain("candle", "inv_lighter", "cemetery_light_candle"),
+      InVain("hook", "inv_bucket", "cemetery_hook_bucket"),
+      InVain("bucket", "inv_hook", "cemetery_hook_bucket"),
   };
 }
 

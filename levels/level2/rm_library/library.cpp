@@ -57,9 +57,13 @@ Rows Computer() {
   return {
       Get{"cassiopeiaconstellation"},
       ThinkOf("obj_computer_reminder", "computer_reminder"),
+      ThinkOf("obj_computer_monitor", "computer_card", Not("use_librarycard")),
+      ThinkOf("obj_computer_monitor", "computer_lacks", Not({"use_wire", "use_filmreel"})),
+      ThinkOf("obj_computer_reader", "computer_reader", Not("use_filmreel")),
+      ThinkOf("obj_computer_mug", "computer_mug"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE)},
-                 .after = {LoadPage()}},
+                 .after = {LoadPage(), Say("bbt_computer_page")}},
       Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
       level2::Newspaper(),
       Highlight{ARROW, std::string(ARROW) + "_add"},
@@ -137,7 +141,8 @@ Rows Globe() {
           .thought = NONE},
       // The finger is needed in the cemetery, from where no way leads back.
       While{"use_astrologicalsign33",
-            {Get{"bonefinger"}, Get{.item = "librarycard", .after = {Take("get_bonefinger")}}}},
+            {Get{.item = "bonefinger", .after = {Say("bbt_globe_bonefinger")}},
+             Get{.item = "librarycard", .after = {Take("get_bonefinger"), Say("bbt_globe_bonefinger")}}}},
   };
 }
 
@@ -269,6 +274,7 @@ Rows Cat() {
            .play = {Move(CAT, {798, 590}, 0.12), Together({Shake(MOUSE, 6), Move(CAT, ON_THE_FLOOR, 0.4)})}},
       Get{.item = "astrologicalsign33", .needs = "use_cattoy", .adds = "astrologicalsign33"},
       Get{.item = "wire", .needs = "use_cattoy"},
+      ThinkOf(CAT, "library_cat", "use_cattoy"),
       InVain("feather", "obj_library_use_cattoy", "library_feather", Not("use_cattoy")),
       InVain("paperknife", "obj_library_use_cattoy", "library_paperknife", Not("use_cattoy")),
       InVain("filmreel", "obj_library_use_cattoy", "library_filmreel", Not("use_cattoy")),

@@ -32,8 +32,8 @@ Step OpenCache() {
 }
 
 Step BreakCube() {
-  return Together({Fade("spr_crypt_cube", 0, 0.4), Fade("spr_crypt_rubble", 1, 0.4),
-                   Move(CUP, {300, 240}, 0.5, Curve::EASE_IN), Turn(CUP, 0.5, 0.5), Fade(CUP, 0, 0.6)});
+  return Together({Fade("spr_crypt_cube", 0, 1.2), Fade("spr_crypt_rubble", 1, 0.8),
+                   Move(CUP, {300, 240}, 1, Curve::EASE_IN), Turn(CUP, 0.9, 1), Fade(CUP, 0, 1.2)});
 }
 
 Steps PourBlood() {
@@ -44,7 +44,8 @@ Steps PourBlood() {
           Wait(0.7),
           ChangePicture(CUP, "zz_crypt/cup-full"),
           Together({Fade(blood, 0, 0.2), Fade(vial, 0, 0.3)}),
-          Shake("spr_crypt_cube", 4, 0.6),
+          Wait(0.6),
+          Shake("spr_crypt_cube", 4, 1),
           BreakCube()};
 }
 
@@ -151,7 +152,10 @@ Rows Crow() {
           .play = {Bring("gamecall", CROW), Wait(1), FlyOff()},
           .lasting = {Delete(CROW)},
           .wrong = {Flap(3)}},
-      Get{.item = "kaylasphone", .needs = "use_gamecall", .lasting = {Delete("spr_nearlake_phone_light")}},
+      Get{.item = "kaylasphone",
+          .needs = "use_gamecall",
+          .lasting = {Delete("spr_nearlake_phone_light")},
+          .after = {Say("bbt_nearlake_kaylasphone")}},
       InVain("net", post, "nearlake_crow_net", Not("use_gamecall")),
       InVain("improvisedscoopnet", post, "nearlake_crow_net", Not("use_gamecall")),
       InVain("oliviasmedallion", post, "nearlake_crow_shiny", Not("use_gamecall")),
@@ -182,7 +186,8 @@ Rows level2::NearLake() {
       While{"see_phonelost", Crow()},
       While{"choice_2_1",
             {ThinkOf("obj_nearlake_hospital", "nearlake_hospital"),
-             ThinkOf("obj_nearlake_boats", "nearlake_boats"),
+             ThinkOf("obj_nearlake_boats", "nearlake_boats"), ThinkOf("obj_nearlake_shed", "nearlake_shed"),
+             ThinkOf("obj_nearlake_cans", "nearlake_cans"),
              ThinkOf("obj_nearlake_lifebelt", "nearlake_lifebelt"),
              InVain("bronzekey", "gzz_nearlake_crypt", "crypt_bronzekey"),
              InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath")}},
