@@ -16,9 +16,11 @@ constexpr FrameLook LOOK{.corner = {134, 134}, .mid = {8, 8}, .border = {20, 22}
 void ZoneFrame::Show(const std::string& zone, FrameMode mode) {
   const std::string suffix = "_" + zone, frame = name + suffix;
   scene.Clone(NAME, suffix, zone);
+  const Colour light = scene.Get(zone).colour;  // which falls into the zone, and not on its frame
   scene.Set(frame, {.x = 0,
                     .y = 0,
                     .z = mode == FrameMode::UNDER_FRAME ? UNDER_ZONE : OVER_ZONE,
+                    .colour = Colour{1 / light.r, 1 / light.g, 1 / light.b},
                     .visible = true,
                     .active = true,
                     .input = true});
