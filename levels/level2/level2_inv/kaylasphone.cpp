@@ -31,7 +31,7 @@ Step PlayCall() {
   constexpr Name OMEN = "spr_kaylasphone_omen", FACE = "spr_kaylasphone_face",
                  CALL = "spr_kaylasphone_death_call";
   return InOrder({PlaySound("aud_clk_video_phone"), Show(CALL), Shake("spr_kaylasphone_telephone", 4, 0.7),
-                  Together({Fade(OMEN, 1, 0.15), Scale(OMEN, 1.2, 1.5, Curve::EASE_IN)}), Show(FACE),
+                  Together({Fade(OMEN, 1, 0.15), Scale(OMEN, 1.2, 2.2, Curve::EASE_IN)}), Show(FACE),
                   Scale(FACE, 1.3, 0.42, Curve::EASE_OUT)});
 }
 
@@ -102,7 +102,8 @@ Step SearchForIt() {
                   Together({Move(TALLY, {0, 110}, 1), Fade("spr_kaylasphone_search", 1, 1)}), Hide(TALLY),
                   PlaySound("aud_type_phone"),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
-                  Fade("obj_kaylasphone_search_result", 1, 0.7), Icon("kaylasphone_found")});
+                  Fade("obj_kaylasphone_search_result", 1, 0.7), Icon("kaylasphone_found"),
+                  Say("bbt_kaylasphone_found")});
 }
 
 // The talk that follows is the lake's, and the phone can be opened anywhere.

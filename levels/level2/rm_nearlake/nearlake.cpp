@@ -32,7 +32,9 @@ Step OpenCache() {
 }
 
 Step BreakCube() {
-  return Together({Fade("spr_crypt_cube", 0, 1.2), Fade("spr_crypt_rubble", 1, 0.8),
+  constexpr Name cube = "spr_crypt_cube";
+  return Together({Move(cube, {230, 210}, 1.3, Curve::EASE_IN), Scale(cube, {1.08, 0.5}, 1.3, Curve::EASE_IN),
+                   Animate(cube, Track::ALPHA, {{0.7, 1}, {1.3, 0}}), Fade("spr_crypt_rubble", 1, 0.8),
                    Move(CUP, {300, 240}, 1, Curve::EASE_IN), Turn(CUP, 0.9, 1), Fade(CUP, 0, 1.2)});
 }
 
