@@ -223,7 +223,7 @@ Rows BookRacks() {
           .lasting = {Tint(ANIMALS, {1, 1, 1}, 0)}},
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
-      level2::AnimalPlates(InOrder({Fade(ANIMALS, 0, 0.5), SwingDoors("spr_bookracks", 0.8)})),
+      level2::AnimalPlates(Together({Fade(ANIMALS, 0, 0.35), SwingDoors("spr_bookracks", 0.8)})),
       Get{.item = "paperknife", .needs = "win_animals"},
       Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
       Use{.item = "booknumber",
