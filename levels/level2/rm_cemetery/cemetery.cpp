@@ -366,28 +366,6 @@ Rows Friends() {
 
 // --- The storm
 
-// The day ends with the fire; whoever comes back from the lake finds night here, too.
-constexpr Colour NIGHTFALL{0.84, 0.72, 0.88}, NIGHT{0.62, 0.52, 0.8};
-
-Step FallsOnAll(Colour light) {
-  Steps steps;
-  for (const Name part : {"rm_cemetery", "zz_grave", "zz_grimstatue", "zz_well", "zz_altar2"})
-    steps.push_back(Tint(part, light, 0));
-  return InOrder(steps);
-}
-
-// In steps too small to be seen, since each colours the whole view anew.
-Step EveningFalls() {
-  constexpr int STEPS = 8;
-  Steps steps;
-  for (int step = 1; step <= STEPS; ++step) {
-    const auto dimmed = [part = double(step) / STEPS](double light) { return 1 - part * (1 - light); };
-    steps.push_back(Tint("rm_cemetery", {dimmed(NIGHTFALL.r), dimmed(NIGHTFALL.g), dimmed(NIGHTFALL.b)}, 0));
-    steps.push_back(Wait(0.22));
-  }
-  return InOrder(steps);
-}
-
 constexpr const char* FIRE = "obj_cemetery_fire";
 constexpr const char* GLARE = "obj_cemetery_glare";
 constexpr const char* STEAM = "obj_cemetery_steam";
@@ -408,7 +386,7 @@ Steps ThrowWater() {
       Enable(STEAM),
       // It goes down at once, and is a while about going out.
       Together({Fade(water, 0, 0.5), Scale(FIRE, {1, 0.5}, 0.7, Curve::EASE_OUT), Turn(bucket, 0, 0.8)}),
-      Together({Fade(FIRE, 0, 1.8), Scale(FIRE, {0.8, 0.15}, 1.8), Fade(GLARE, 0, 1.8), EveningFalls()}),
+      Together({Fade(FIRE, 0, 1.8), Scale(FIRE, {0.8, 0.15}, 1.8), Fade(GLARE, 0, 1.8)}),
       Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6), Fade(STEAM, 0, 0.6)}),
   };
 }
@@ -417,7 +395,6 @@ Rows Storm() {
   const std::string flash = "spr_cemetery_flash";
   constexpr const char* FLAMES = "obj_cemetery_use_waterinbucket";
   return {
-      Look{{If("opn_nearlake", {FallsOnAll(NIGHT)}, {If("use_waterinbucket", {FallsOnAll(NIGHTFALL)})})}},
       Idle{.least = 14,
            .most = 30,
            .play = {Animate(flash, Track::ALPHA, {{0.06, 1}, {0.14, 0.2}, {0.2, 0.8}, {0.7, 0}}),
@@ -446,10 +423,6 @@ Rows Storm() {
       InVain("secateurs", FLAMES, "cemetery_secateurs", GateBurns()),
       InVain("lever", FLAMES, "cemetery_stick", GateBurns()),
       InVain("bucketempty", "gzz_cemetery_well", "cemetery_bucketempty"),
-      InVain("lighter", "inv_candle", "cemetery_light_candle"),
-      InVain("candle", "inv_lighter", "cemetery_light_candle"),
-      InVain("hook", "inv_bucket", "cemetery_hook_bucket"),
-      InVain("bucket", "inv_hook", "cemetery_hook_bucket"),
   };
 }
 
