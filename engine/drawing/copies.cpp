@@ -295,7 +295,9 @@ PicturePtr Copies::Get(const PicturePtr& picture, int width, int height, Colour 
   const std::uint32_t tint = Packed(colour);
   const bool same_size = std::abs(width) == picture->width() && std::abs(height) == picture->height();
   if (same_size && width > 0 && height > 0 && tint == WHITE) return picture;
-  const long pixels = same_size ? 0 : std::abs(long(width) * height);  // to tint it takes no time
+  // To tint it takes no time, nor does the one pixel of an even picture.
+  const bool takes_time = !same_size && std::abs(long(width) * height) > 1;
+  const long pixels = takes_time ? std::abs(long(width) * height) : 0;
   return Get(picture, {picture.get(), tint, {double(width), double(height)}}, pixels,
              [=](int bands) { return SizedAndTinted(picture, width, height, tint, bands); });
 }

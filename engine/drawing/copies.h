@@ -22,7 +22,8 @@ class Copies {
 
   // What takes long is made beside the frame loop. Null until it has come.
 
-  // The picture at just that size in pixels; a negative one mirrors it. At its own size it is always there at once.
+  // The picture at just that size in pixels; a negative one mirrors it. At its own size, or as one pixel, it is always
+  // there at once.
   PicturePtr Get(const PicturePtr& picture, int width, int height, Colour tint);
   // The part that is seen of a picture that fills the box.
   PicturePtr Get(const PicturePtr& picture, const Box& box, const Box& seen, Colour tint);

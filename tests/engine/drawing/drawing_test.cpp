@@ -154,6 +154,14 @@ TEST_F(DrawingTest, WhatIsAskedForInEveryFrameStaysWhateverComesBesideIt) {
   EXPECT_TRUE(are_there(others));
 }
 
+TEST_F(DrawingTest, AnEvenPictureIsThereAtOnceHoweverMuchWasScaled) {
+  Copies copies;
+  const PicturePtr room = pictures.Get("room");
+  ASSERT_TRUE(copies.Get(room, 500, 400, {}));  // all that is scaled between two frames
+  EXPECT_FALSE(copies.Get(room, 2, 1, {}));
+  EXPECT_TRUE(copies.Get(room, 1, 1, {}));
+}
+
 TEST_F(DrawingTest, APictureThatChangesItsColourLeavesNoHeapOfCopies) {
   Copies copies;
   const PicturePtr room = pictures.Get("room"), steady = copies.Get(room, 250, 150, {});
