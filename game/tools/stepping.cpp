@@ -50,7 +50,15 @@ void Stepping::Complete(const std::vector<std::string>& events) {
   }
   executing_ = false;
   ShowZonesFromAfar(level_, level_.room.GetCurrent());
-  if (const std::string place = PlaceToGoTo(); !place.empty()) level_.navigation.GotoRoom(place);
+  const std::string place = PlaceToGoTo();
+  if (place.empty()) return;
+  if (RestartsAtOnce() && level_.stage.IsBusy()) {
+    // A talk that is about to begin would do so in the next room.
+    level_.progress.Common()["currentroom"] = place;
+    Restart();
+  } else {
+    level_.navigation.GotoRoom(place);
+  }
 }
 
 void Stepping::Step() {
@@ -138,16 +146,23 @@ void Stepping::Undo(std::size_t first) {
 }
 
 void Stepping::StartAgain() {
-  const std::string& type = level_.plan.progress_type;
   level_.director.Refresh();
   const std::string here = level_.room.GetCurrent();
   // Whoever had not been here by then could not get out.
   const bool was_here =
       GetObjectPrefix(here) == "rm" && level_.progress.IsEventDone("opn_" + GetObjectName(here));
   if (!was_here || !PlaceToGoTo().empty()) level_.progress.Common()["currentroom"] = PlaceOfNextStep();
+  Restart();
+}
+
+bool Stepping::RestartsAtOnce() const {
+  return level_.plan.progress_type == "std" || level_.plan.progress_type == "ext";
+}
+
+void Stepping::Restart() {
   // Nothing may go on in the places that are about to vanish: it would count for the new ones.
   level_.scene.PauseLevel(true);
-  type == "std" || type == "ext" ? level_.game.LevelSwitch(level_.plan.name) : OfferStart();
+  RestartsAtOnce() ? level_.game.LevelSwitch(level_.plan.name) : OfferStart();
 }
 
 void Stepping::OfferStart() {

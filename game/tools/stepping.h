@@ -39,6 +39,8 @@ class Stepping {
  private:
   void Undo(std::size_t first);  // and all that follow it
   void StartAgain();
+  bool RestartsAtOnce() const;
+  void Restart();
   void OfferStart();
   std::string PlaceOfNextStep() const;
   std::string PlaceOfEnding() const;
