@@ -7,6 +7,7 @@
 #include "engine/scene/scenefile.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/inventory.h"
 #include "game/interface/inventory/item_panel.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -101,7 +102,8 @@ bool Items::UseItem(const std::string& item) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    if (const std::string whole = FindWhole(level_, item); !whole.empty()) ShowDeployInv(whole);
+    const std::string whole = FindWhole(level_, item);
+    whole.empty() ? ThinkOfBoth(item) : void(ShowDeployInv(whole));
     return false;
   }
   for (const auto& module : level_.modules()) {
@@ -109,6 +111,14 @@ bool Items::UseItem(const std::string& item) {
   }
   WrongApply();
   return false;
+}
+
+void Items::ThinkOfBoth(const std::string& item) {
+  const auto* inventory = level_.interface.Find<Inventory>();
+  const std::string one = GetObjectName(item), other = GetObjectName(inventory ? inventory->DroppedOn() : "");
+  for (const std::string& text : {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one}) {
+    if (level_.engine.strings.Has(text)) return level_.notes.ShowBbt(text);
+  }
 }
 
 void Items::WrongApply() {

@@ -405,6 +405,13 @@ void Inventory::PointerLeaves() {
   if (close_when_left_) HideUnlessUsed();
 }
 
+std::string Inventory::DroppedOn() const {
+  const auto entry = std::ranges::find_if(entries_, [this](const Entry& other) {
+    return other.item != dragged_ && level.engine.input.IsDroppedOn(other.item);
+  });
+  return entry == entries_.end() ? "" : entry->item;
+}
+
 bool Inventory::IsPointerOver() const { return level.engine.input.IsDroppedOn(AREA); }
 
 void Inventory::Slide(double y, const char* sound) {

@@ -24,6 +24,8 @@ class Inventory : public Widget {
                  const std::string& picture = "", Action landed = {});
   void DeleteObject(const std::string& item);
   bool Has(const std::string& item) const;
+  // The one on which the carried item is dropped; "" when it is none.
+  std::string DroppedOn() const;
   // Scrolls it into view.
   void ShowObject(const std::string& item);
   // By one slot: -1 to the left, 1 to the right.

@@ -1,5 +1,6 @@
 // Tess's luggage, strewn under the fallen pine: her own things, and what Grandfather gave her to deliver.
 #include "game/content/fittings.h"
+#include "game/content/misuse.h"
 #include "game/content/seek.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
@@ -85,6 +86,7 @@ Rows level1::Belongings() {
            .rests = BelongingsScare::IsDue(),
            .clues = BelongingsScare::Circles(),
            .reward = "claspknife"},
+      ThinkOf("obj_belongings_letter", "belongings_letter"),
       Own<BelongingsScare>(),
   };
 }

@@ -127,9 +127,19 @@ Rows ChairWithBelts() {
              Not("use_plasticheart")),
       InVain("solvent", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_solvent",
              Not("use_plasticheart")),
+      ThinkOf("obj_chairwithbelts_use_solvent", "chairwithbelts_see_marks", "use_solvent"),
       InVain("brush", "obj_chairwithbelts_use_solvent", "chairwithbelts_brush", Not("use_solvent")),
       InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint", Not("use_solvent")),
   };
+}
+
+// The wall beside it has something to read, so whoever has wiped it last leaves when it was read.
+Rows Theatre() {
+  const Condition was_left = WasNoted("use_solvent", "wall_read");
+  return {Zone{.name = "chairwithbelts",
+               .until = {"get_mosaicpart34", "get_scalpel", "get_jack", "use_solvent", was_left},
+               .rows = ChairWithBelts()},
+          Due{.once = Once{"use_solvent", "wall_read"}, .needs = "use_solvent"}};
 }
 
 // --- The lift
@@ -213,7 +223,7 @@ Rows level2::InHospital() {
           .play = {WatchmanRises(), GiveTask("secret_calls")},
           .after = {Say("bbt_first_opn_inhospital")}},
       While{"opn_inhospital",
-            {Zone{.name = "cart", .rows = Cart()}, Zone{.name = "chairwithbelts", .rows = ChairWithBelts()},
+            {Zone{.name = "cart", .rows = Cart()}, Theatre(),
              Zone{.name = "elevatorshaft", .rows = ElevatorShaft()}}},
       ThinkOf("obj_inhospital_phone", "inhospital_phone", "opn_inhospital"),
       ThinkOf("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),

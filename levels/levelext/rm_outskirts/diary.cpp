@@ -1,5 +1,6 @@
 // Quick's diary. The water has loosened its leaves, so each is laid aside as it is read, and what he hid lies under the
-// last. It begins anew whenever it is opened, and before its end only leaving the fire puts it away.
+// last. It begins anew whenever it is opened, and before its end only leaving the fire puts it away. At its end a click
+// beside the book does.
 #include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/help/hints.h"
@@ -25,10 +26,13 @@ class Diary : public Actor {
     place.Claim(
         levelext::outskirts::DIARY, "use_wetdiary", [this] { Unfold(); }, "CURSOR_LOUPE");
     OnPress(LEAVES, [this] { TurnOn(); });
+    OnPress("spr_rebonfire_case", [this] {
+      if (turned_ == LAST) level.stage.Play(hollow_);
+    });
     OnPress(OPEN, [this] {
       if (turned_ == LAST) Shut();
     });
-    for (const Steps& steps : {Bind(), opened_, shut_, TurnLeaf(1), TurnLeaf(2), TurnLeaf(3)})
+    for (const Steps& steps : {Bind(), opened_, shut_, hollow_, TurnLeaf(1), TurnLeaf(2), TurnLeaf(3)})
       place.Mention(steps);
   }
 
@@ -92,6 +96,7 @@ class Diary : public Actor {
                          Together({Fade(OPEN, 1, 0.3), Scale(OPEN, 1.12, 0.3)}),
                          Say("bbt_bonefire_clk_note_1")};
   const Steps shut_ = {Disable(OPEN), Disable(LEAVES), Together({Fade(OPEN, 0, 0.3), Scale(OPEN, 0, 0.3)})};
+  const Steps hollow_ = {Say("bbt_rebonfire_hollow")};
   bool is_open_ = false;
   int turned_ = 0;
 };
