@@ -93,6 +93,7 @@ Rows RitualGong() {
              .when = Not("use_gongplate"),
              .play = {SwingBeater(), Say("bbt_ritualgong_use_gongplate")}},
       InVain("silverbar", "obj_ritualgong_use_gongplate", "ritualgong_frame_silver"),
+      InVain("bell", "obj_ritualgong_use_gongplate", "ritualgong_frame_bell", Not("use_gongplate")),
   };
 }
 
@@ -171,6 +172,7 @@ Rows level1::OutskirtsVillage() {
           .thought = NONE},
       InVain("shovel", BESIEGERS, "outskirtsvillage_spade", under_siege),
       InVain("flint", BESIEGERS, "outskirtsvillage_flint", under_siege),
+      InVain("bell", BESIEGERS, "outskirtsvillage_bell", under_siege),
       InVain("mysteriousamulet", BESIEGERS, "outskirtsvillage_silent_amulet", under_siege),
       InVain("scissors", "obj_outskirtsvillage_streamers", "outskirtsvillage_cut"),
       InVain("shovel", "obj_outskirtsvillage_roof", "outskirtsvillage_dig"),
