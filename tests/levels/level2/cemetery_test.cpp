@@ -61,4 +61,17 @@ TEST_F(Cemetery, TheEyeTakesThePieceOfMosaicAlong) {
   EXPECT_THAT(Ask("inventory"), HasSubstr("mosaicpart44"));
 }
 
+TEST_F(Cemetery, OneItemOnAnotherInTheBagIsAnsweredEitherWay) {
+  ArriveWith("inv_candle inv_lighter inv_hook");
+  const auto thought = [this](const std::string& items) -> std::string {
+    Do("read");
+    Ask("drag " + items);
+    Ask("wait 1");
+    return driver.ShowsThought() ? Ask("get txt_int_blackbartext text") : "";
+  };
+  EXPECT_EQ(thought("inv_lighter inv_candle"), "bbt_lighter_on_candle");
+  EXPECT_EQ(thought("inv_candle inv_lighter"), "bbt_lighter_on_candle");
+  EXPECT_EQ(thought("inv_hook inv_candle"), "") << "it was only put back";
+}
+
 }  // namespace
