@@ -315,6 +315,7 @@ Rows Altar() {
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
       Look{{If("use_waterinbucket", {Show("spr_altar2_nightfall")})}},
+      ThinkOf("obj_altar2_bars", "altar_use_lever", Not("use_lever")),
       ThinkOf("obj_altar2_left", "altar_shelves", "win_altar2"),
       ThinkOf("obj_altar2_right", "altar_shelves", "win_altar2"),
       InVain("bonefinger", "zz_altar2", "altar_bonefinger", Not("use_lever")),

@@ -65,6 +65,11 @@ Rows Computer() {
                  .lasting = {Show(PAGE)},
                  .after = {LoadPage(), Say("bbt_computer_page")}},
       Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
+      Remark{
+          .object = prompt,
+          .when = Not({"use_librarycard", "use_wire", "use_filmreel"}),
+          .play = {If(Not("use_librarycard"), {Say("bbt_computer_use_librarycard")},
+                      {If("use_wire", {Say("bbt_computer_use_filmreel")}, {Say("bbt_computer_use_wire")})})}},
       level2::Newspaper(),
       Highlight{ARROW, std::string(ARROW) + "_add"},
       Get{.item = "booknumber",

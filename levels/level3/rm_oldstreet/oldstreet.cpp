@@ -460,6 +460,5 @@ Rows level3::OldStreet() {
                     {"see_jaisfate", Not("use_videocamera2")}),
              InVain("protectivetalisman1", "obj_oldstreet_use_videocamera2", "oldstreet_protectivetalisman1",
                     {"see_jaisfate", Not("use_videocamera2")})}},
-      ThinkOf("obj_oldstreet_fan", "oldstreet_fan"),
   };
 }

@@ -271,7 +271,7 @@ Rows levelext::NearChapel() {
       While{"see_lost_memories", Gathering(WHITE)},
       ThinkOf("obj_renearchapel_bell", "renearchapel_bell"),
       ThinkOf("obj_renearchapel_door", "renearchapel_door"),
-      levelext::Thoughts("renearchapel", {"kept", "window", "anchor"}),
+      levelext::Thoughts("renearchapel", {"kept", "window"}),
       levelext::Tries("renearchapel",
                       {{"bag", "use_vesselofmemories03"},
                        {"jeweledcup", "use_vesselofmemories03"},

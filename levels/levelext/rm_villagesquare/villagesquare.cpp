@@ -345,7 +345,7 @@ Rows levelext::VillageSquare() {
                  .when = Not("use_oil4")},
           ThinkOf("obj_villagesquare_awake", "villagesquare_awake"),
           ThinkOf("obj_villagesquare_sun", "villagesquare_sun"),
-          levelext::Thoughts("villagesquare", {"pavement", "cake"}),
+          levelext::Thoughts("villagesquare", {"pavement"}),
           levelext::Tries("villagesquare", {{"drumstick", "drummer"},
                                             {"sleepingpotion", "drummer"},
                                             {"sleepingpotion", "awake"},
