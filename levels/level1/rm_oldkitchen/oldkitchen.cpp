@@ -133,6 +133,7 @@ Rows Hearth() {
       InVain("ancientfirework", LOGS, "hearth_powder"),
       InVain("flint", "obj_hearth_use_forceps", "hearth_bars_flint"),
       ThinkOf("obj_hearth_wok", "hearth_wok"),
+      ThinkOf("obj_hearth_use_silverbar", "hearth_use_silverbar", Not("use_forceps")),
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},

@@ -133,13 +133,22 @@ Rows ChairWithBelts() {
   };
 }
 
-// The wall beside it has something to read, so whoever has wiped it last leaves when it was read.
-Rows Theatre() {
-  const Condition was_left = WasNoted("use_solvent", "wall_read");
-  return {Zone{.name = "chairwithbelts",
-               .until = {"get_mosaicpart34", "get_scalpel", "get_jack", "use_solvent", was_left},
-               .rows = ChairWithBelts()},
-          Due{.once = Once{"use_solvent", "wall_read"}, .needs = "use_solvent"}};
+// The wall beside it has something to read: whoever has wiped it last closes the view of it, and nobody else does.
+class Wall : public Actor {
+ public:
+  using Actor::Actor;
+  static Condition WasLeft() { return WasNoted("use_solvent", "wall_left"); }
+
+ private:
+  void Close() override {
+    if (level.progress.IsEventDone("use_solvent")) level.stage.Apply({TakeNote("use_solvent", "wall_left")});
+  }
+};
+
+Zone Theatre() {
+  return {.name = "chairwithbelts",
+          .until = {"get_mosaicpart34", "get_scalpel", "get_jack", "use_solvent", Wall::WasLeft()},
+          .rows = {Own<Wall>(), ChairWithBelts()}};
 }
 
 // --- The lift

@@ -42,7 +42,8 @@ TEST_F(Hospital, TheWallThatIsWipedLastStaysUntilThePlayerLeaves) {
   Do({"give get_scalpel get_mosaicpart34 use_plasticheart get_jack inv_solvent",
       "click gzz_inhospital_chairwithbelts", "drag inv_solvent obj_chairwithbelts_use_solvent", "read"});
   EXPECT_EQ(Ask("zones"), "zz_chairwithbelts");
-  Do({"click obj_int_frame_subroom_button_zz_chairwithbelts"});
+  Do({"switch level2", "click gzz_inhospital_chairwithbelts",
+      "click obj_int_frame_subroom_button_zz_chairwithbelts"});
   EXPECT_FALSE(driver.CanPress("gzz_inhospital_chairwithbelts")) << "nothing is left to do there";
 }
 
