@@ -318,7 +318,6 @@ Rows Altar() {
       ThinkOf("obj_altar2_bars", "altar_use_lever", Not("use_lever")),
       ThinkOf("obj_altar2_left", "altar_shelves", "win_altar2"),
       ThinkOf("obj_altar2_right", "altar_shelves", "win_altar2"),
-      ThinkOf("obj_altar2_bars", "altar_use_lever", Not("use_lever")),
       InVain("bonefinger", "zz_altar2", "altar_bonefinger", Not("use_lever")),
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),

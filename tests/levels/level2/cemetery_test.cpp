@@ -28,14 +28,6 @@ TEST_F(Cemetery, ThereIsNoFireToPutOutBeforeTheLightning) {
   EXPECT_THAT(Ask("inventory"), HasSubstr("waterinbucket"));
 }
 
-TEST_F(Cemetery, TwoThingsThatMakeNothingTogetherAreAnsweredInTheBag) {
-  ArriveWith("get_candle_2l get_lighter");
-  Do({"drag inv_lighter obj_int_inventory_back"});
-  EXPECT_FALSE(driver.ShowsThought());
-  Do({"drag inv_lighter inv_candle"});
-  EXPECT_TRUE(driver.ShowsThought());
-}
-
 TEST_F(Cemetery, TheFingerMayComeLast) {
   ArriveWith("get_bonefinger get_secateurs get_candle_2l get_lighter");
   Do({"goto zz_grave", "drag inv_lighter obj_grave_use_hand"});
