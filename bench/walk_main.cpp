@@ -85,7 +85,7 @@ class Walk {
     driver_.after_step = [this] { EndFrame(); };
     if (std::getenv("DISPLAY")) {
       cinema_ = std::make_unique<Cinema>(level);
-      driver_.engine().sound.on_play = [this](const std::string& path, bool exists) {
+      driver_.engine().sound.on_play = [this](const std::string& path, Channel, bool exists) {
         if (exists) cinema_->Play(path);
       };
     }
