@@ -19,7 +19,7 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfi
 
 namespace {
 
-constexpr std::size_t PIXELS_KEPT = 2'000'000;  // in pictures of texts, before the unused ones are dropped
+constexpr std::size_t PIXELS_KEPT = 1'000'000;  // in pictures of texts, before the unused ones are dropped
 constexpr std::size_t SIZES_KEPT = 1000;
 constexpr Colour OUTLINE{0.05, 0.06, 0.09};
 
