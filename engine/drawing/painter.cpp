@@ -25,9 +25,8 @@ constexpr double MOST_AWAITED = 150'000;  // pixels that a frame may wait for; t
 constexpr double SPECK = 0.04;            // of a picture's size: too small for a sharp copy to matter
 constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
 constexpr double CALM_TURNS = 7;          // the same, while the player only looks on
-constexpr double LARGE = 0.01, MUCH = 0.08;                                       // of what is shown
-constexpr double BLINK = 0.5;                                                     // seconds, of the caret
-constexpr const char *SHUT_EYES = "-blink", *EYES_ASIDE[] = {"-right", "-left"};  // of a picture in a video
+constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
+constexpr double BLINK = 0.5;                // seconds, of the caret
 constexpr double FADE = 0.6;                 // seconds, from one shot of a video to the next
 constexpr double FLASH = 0.45, SHAKE = 0.8;  // seconds
 constexpr double JOLT = 0.02;                // how far a shot shakes, as a part of its size
@@ -167,6 +166,7 @@ struct Painter::Details {
     bool stays;  // until something about the object changes
   };
   std::unordered_map<std::uint64_t, Look> before{}, now{};
+  std::unordered_map<const Shot*, std::vector<std::string>> pictures_of{};  // videos stay as they were read
 
   // What is being put together, and for which object.
   std::vector<Patch> patches{};
@@ -193,7 +193,7 @@ struct Painter::Details {
   void AddText();
   void AddSparks();
   void AddVideo();
-  std::vector<std::string> PicturesOf(const Shot& shot);
+  const std::vector<std::string>& PicturesOf(const Shot& shot);
   std::vector<std::string> GlancesOf(const std::string& path);
   void PutWithEyes(const std::string& path, bool looks_aside, double passed, const Transform& to_object,
                    double alp);
@@ -455,8 +455,14 @@ void Painter::Details::AddVideo() {
   if (shot.flashes && passed < FLASH) PutBlock(frame, {1 - passed / FLASH, placed->colour});
 }
 
-std::vector<std::string> Painter::Details::PicturesOf(const Shot& shot) {
-  std::vector<std::string> paths;
+// Of a picture in a video.
+constexpr const char *SHUT_EYES = "-blink", *EYES_ASIDE[] = {"-right", "-left"};
+
+// Found out once, as each frame asks for them.
+const std::vector<std::string>& Painter::Details::PicturesOf(const Shot& shot) {
+  const auto [found, is_new] = pictures_of.try_emplace(&shot);
+  std::vector<std::string>& paths = found->second;
+  if (!is_new) return paths;
   const auto add = [&](const std::string& path, bool alive) {
     paths.push_back(path);
     if (pictures.Exists(path + SHUT_EYES)) paths.push_back(path + SHUT_EYES);
