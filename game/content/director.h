@@ -93,7 +93,7 @@ class Director {
   Level& level_;
   std::vector<std::unique_ptr<Place>> places_;
   std::set<std::string> in_reach_;
-  Tasks tasks_;
+  TaskEvents tasks_;
   std::vector<std::string> heard_;
   bool loaded_ = false, refreshing_ = false;
   std::uint64_t seen_version_ = 0;  // of the progress

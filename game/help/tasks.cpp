@@ -2,8 +2,8 @@
 
 #include <sstream>
 
-Tasks ReadTasks(const std::string& data_folder, const std::string& level, const FaultHandler& on_fault) {
-  Tasks tasks;
+TaskEvents ReadTasks(const std::string& data_folder, const std::string& level, const FaultHandler& on_fault) {
+  TaskEvents tasks;
   ReadLines(data_folder + "/assets/levels/" + level + "/tasks.txt", on_fault, [&](const std::string& line) {
     const auto [task, events] = ReadEntry(line);
     std::istringstream words(events);

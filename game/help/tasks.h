@@ -11,5 +11,5 @@
 #include "engine/lines.h"
 
 // By their names, "findway". None for a level that gives no tasks.
-using Tasks = std::map<std::string, std::vector<std::string>>;
-Tasks ReadTasks(const std::string& data_folder, const std::string& level, const FaultHandler& on_fault);
+using TaskEvents = std::map<std::string, std::vector<std::string>>;
+TaskEvents ReadTasks(const std::string& data_folder, const std::string& level, const FaultHandler& on_fault);

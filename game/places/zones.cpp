@@ -13,10 +13,10 @@
 
 namespace {
 
-constexpr const char* BLACK = "spr_subroom_black_screen";
+constexpr const char* SHADE = "spr_subroom_black_screen";
 constexpr const char* CATCHER = "subroom_input";  // a click beside the top zone closes it
-constexpr const char* LOCK = "subroom";
-constexpr double BLACK_ALP = 0.8;
+constexpr const char* ZONE_LOCK = "subroom";
+constexpr double SHADE_ALP = 0.8;
 constexpr double SHOW_TIME = 0.5, HIDE_TIME = 0.5;
 
 void Run(const Action& callback) {
@@ -58,7 +58,7 @@ void Zones::Open(const Opening& opening) {
   level_.room.SetCurrentRoomActive(false);
   level_.room.SetCurrentRoomInput(false);
   scene.Set(HUB, {.visible = true, .active = true, .input = true});
-  scene.Attach(BLACK, HUB);
+  scene.Attach(SHADE, HUB);
   scene.Set(CATCHER, {.z = double(stack_.size()) - 0.5});
   scene.Set(zone, {.z = double(stack_.size()), .input = false});
   scene.Attach(zone, HUB);
@@ -71,7 +71,7 @@ void Zones::Open(const Opening& opening) {
 void Zones::Grow(const Opening& opening) {
   Scene& scene = level_.scene;
   const std::string& zone = opening.zone;
-  level_.input_lock.CustomLock(true, LOCK);
+  level_.input_lock.CustomLock(true, ZONE_LOCK);
   const Vec size = scene.Size(zone);
   scene.Set(zone, {.area = Rect{-size.x / 2, -size.y / 2, size.x, size.y}});
   // The scene data may give a zone a smaller size to rest at.
@@ -81,14 +81,14 @@ void Zones::Grow(const Opening& opening) {
   scene.Animate(zone, Track::SCALE,
                 {{0, 0}, {0.4, 1.1, Curve::EASE_IN_OUT}, {SHOW_TIME, rest, Curve::EASE_IN_OUT}},
                 [this, zone] { EndGrowing(zone); });
-  scene.Animate(BLACK, Track::ALPHA, {{SHOW_TIME, BLACK_ALP}});
+  scene.Animate(SHADE, Track::ALPHA, {{SHOW_TIME, SHADE_ALP}});
   level_.audio.PlayAudio("sfx", "common/audio/aud_open_zz");
   level_.interface.ShowFrameSubroom(zone, opening.frame);
 }
 
 void Zones::EndGrowing(const std::string& zone) {
   FindOpen(zone)->state = State::OPEN;
-  level_.input_lock.CustomLock(IsAnim(), LOCK);
+  level_.input_lock.CustomLock(IsAnim(), ZONE_LOCK);
   level_.scene.Set(zone, {.input = true});
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Open);
 }
@@ -116,12 +116,12 @@ void Zones::Shrink(Zone& open, bool over_another) {
   ShowZoneFromAfar(level_, zone);
 
   level_.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
-  level_.input_lock.CustomLock(true, LOCK);
+  level_.input_lock.CustomLock(true, ZONE_LOCK);
   scene.Animate(zone, Track::ALPHA, {{HIDE_TIME, 0}});
   scene.Animate(zone, Track::XY, {{HIDE_TIME, start}});
   scene.Animate(zone, Track::SCALE, {{0.1, 1.1, Curve::EASE_IN_OUT}, {HIDE_TIME, 0, Curve::EASE_IN_OUT}},
                 [this, zone] { EndShrinking(zone); });
-  if (!over_another) scene.Animate(BLACK, Track::ALPHA, {{HIDE_TIME, 0}});
+  if (!over_another) scene.Animate(SHADE, Track::ALPHA, {{HIDE_TIME, 0}});
 }
 
 void Zones::EndShrinking(const std::string& zone) {
@@ -131,7 +131,7 @@ void Zones::EndShrinking(const std::string& zone) {
   scene.Detach(zone);
   stack_.erase(FindOpen(zone));
   scene.Set(CATCHER, {.z = double(stack_.size()) - 0.5});
-  level_.input_lock.CustomLock(IsAnim(), LOCK);
+  level_.input_lock.CustomLock(IsAnim(), ZONE_LOCK);
   if (stack_.empty()) ReleaseRoom();
   if (const ZoneCallbacks* callbacks = Find(zone)) Run(callbacks->Close);
   // A phone has little memory.
@@ -140,7 +140,7 @@ void Zones::EndShrinking(const std::string& zone) {
 
 void Zones::ReleaseRoom() {
   level_.scene.Set(HUB, {.visible = false, .active = false, .input = false});
-  level_.scene.Detach(BLACK);
+  level_.scene.Detach(SHADE);
   // A room that is still changing is released by its own opening.
   if (level_.room.IsSwitching()) return;
   level_.room.SetCurrentRoomActive(true);

@@ -111,7 +111,7 @@ class Player {
 
   const Style style_;
   const std::map<std::string, Moves> moves_;
-  const Tasks tasks_;                 // and the events that fulfil them
+  const TaskEvents tasks_;            // and the events that fulfil them
   std::string task_;                  // on the task button, and
   std::size_t fulfilled_before_ = 0;  // how often when it came there
   std::set<std::string> outdated_tasks_;

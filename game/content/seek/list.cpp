@@ -13,7 +13,6 @@
 namespace {
 
 constexpr const char* SMALL_LIST = "obj_int_taskminipanel_slide";
-constexpr double MOVE_UP_SECONDS = 0.6;
 
 }  // namespace
 

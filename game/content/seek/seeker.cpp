@@ -14,7 +14,7 @@ namespace {
 
 using Named = Mention::Kind;
 
-constexpr double MOVE_UP_SECONDS = 0.6, PICK_UP_SECONDS = 1;
+constexpr double PICK_UP_SECONDS = 1;
 
 }  // namespace
 

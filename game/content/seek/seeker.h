@@ -60,6 +60,8 @@ class Seeker : public Actor {
 
   // --- The list, and the hint (list.cpp)
 
+  static constexpr double MOVE_UP_SECONDS = 0.6;  // in a panel of pictures, to the next place
+
   void Refresh() override;
   TaskLines* List() const;
   void Begin();

@@ -19,7 +19,7 @@ constexpr Vec GRILLE_SHUT{428, 82}, GRILLE_OPEN{271, 81};
 constexpr double STEP_SECONDS = 0.3, SKULL_SECONDS = 0.25, SKIP_SECONDS = 0.5;
 
 constexpr const char *ANGEL = "spr_boardgame_angel", *GRILLE = "spr_boardgame_blue";
-constexpr const char *BLUE_BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
+constexpr const char *BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
 
 Vec PlaceOf(Point point) { return {COLUMN_X[point.column - 1], LINE_Y[point.line - 1]}; }
 
@@ -38,8 +38,8 @@ Step Clockwork(const Board& board, double seconds) {
                    Fade("spr_boardgame_red_hub", burns, seconds),
                    Fade("spr_boardgame_red_ball", board.red == Board::LYING, seconds),
                    Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
-                   Fade(BLUE_BALL, board.blue != Board::CARRIED, seconds),
-                   Move(BLUE_BALL, placed ? BALL_CUP : BALL_HOME, seconds),
+                   Fade(BALL, board.blue != Board::CARRIED, seconds),
+                   Move(BALL, placed ? BALL_CUP : BALL_HOME, seconds),
                    Fade("spr_boardgame_blue_ball_get", board.blue == Board::CARRIED, seconds),
                    Move(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
 }
@@ -48,7 +48,7 @@ Step Clockwork(const Board& board, double seconds) {
 Steps HintSparkle(const Board& before, const Board& after) {
   if (after.IsTrapped()) return {PlaySound("aud_trap_boardgame"), Fade(ANGEL, 0, 0.4), Wait(0.3)};
   if (before.blue == Board::CARRIED && after.blue == Board::PLACED) {
-    return {PlaySound("aud_ball_boardgame"), Put(BLUE_BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y})};
+    return {PlaySound("aud_ball_boardgame"), Put(BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y})};
   }
   if (before.red == Board::CARRIED && after.red == Board::SPENT) {
     return {

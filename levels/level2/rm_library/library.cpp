@@ -9,11 +9,12 @@
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_library/puzzles.h"
 
+using level2::PAGE;
+
 namespace {
 
 // --- The computer
 
-constexpr const char* PAGE = "obj_computer_interactive";
 constexpr const char* ARROW = "spr_computer_win_interactive_arrow";
 constexpr const char* PHONE = "spr_computer_phone";
 

@@ -2,9 +2,10 @@
 #include "game/level.h"
 #include "levels/level2/rm_library/puzzles.h"
 
+using level2::PAGE;
+
 namespace {
 
-constexpr const char* PAGE = "obj_computer_interactive";
 constexpr const char* WHOLE_PAGE = "obj_computer_win_interactive";
 
 std::string Gap(const std::string& cutting) { return "spr_computer_interactive_" + cutting; }

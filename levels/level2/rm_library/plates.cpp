@@ -8,9 +8,9 @@
 namespace {
 
 // Plate n belongs on slot n. The slots lie in two rows of four.
-constexpr int PLATES = 8, ANIMALS = 6;
+constexpr int PLATES = 8, BEASTS = 6;
 // Each animal sits over this slot and the next.
-constexpr int FIRST_SLOT[ANIMALS] = {1, 2, 3, 5, 6, 7};
+constexpr int FIRST_SLOT[BEASTS] = {1, 2, 3, 5, 6, 7};
 constexpr double LIGHT_SECONDS = 0.5;
 
 constexpr Numbered Plate{"spr_bookracks_plate"};
@@ -19,12 +19,12 @@ Vec Slot(int slot) { return {-183.0 + (slot - 1) % 4 * 122, slot <= 4 ? -54.0 : 
 
 // An animal and its chains stay dark until one of its own plates has been moved.
 Value Arrangement(const std::vector<int>& plates, bool awake) {
-  return {{"plates", plates}, {"awake", std::vector(ANIMALS, awake)}};
+  return {{"plates", plates}, {"awake", std::vector(BEASTS, awake)}};
 }
 
 Step Lights(const Value& state, double seconds) {
   Steps fades;
-  for (int animal = 0; animal < ANIMALS; ++animal) {
+  for (int animal = 0; animal < BEASTS; ++animal) {
     const int first = FIRST_SLOT[animal], left = state["plates"][first - 1], right = state["plates"][first];
     const auto is_own = [first](int plate) { return plate == first || plate == first + 1; };
     const auto light = [&](const char* part, bool lit) {
@@ -90,7 +90,7 @@ class Plates : public Puzzle {
     for (Value& plate : next["plates"]) {
       if (plate == one || plate == other) plate = plate == one ? other : one;
     }
-    for (int animal = 0; animal < ANIMALS; ++animal) {
+    for (int animal = 0; animal < BEASTS; ++animal) {
       for (const int own : {FIRST_SLOT[animal], FIRST_SLOT[animal] + 1}) {
         if (own == one || own == other) next["awake"][animal] = true;
       }

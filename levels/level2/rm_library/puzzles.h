@@ -10,6 +10,7 @@ namespace level2 {
 Row AnimalPlates(const Step& opening);
 
 // Four cuttings are dragged back into the photograph on the computer's screen: win_newspaper.
+inline constexpr const char* PAGE = "obj_computer_interactive";
 Row Newspaper();
 
 }  // namespace level2

@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char *GLITCH = "obj_stainedglass_glitch", *VIEWFINDER = "spr_stainedglass_viewfinder";
 constexpr const char *FIGURINE = "spr_stainedglass_figurine", *SCRIPT = "spr_stainedglass_script";
-constexpr const char *ALEX = "spr_stainedglass_alex", *LU = "spr_stainedglass_lu";
+constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr_stainedglass_lu";
 
 // Whichever of the three comes last brings the window to life.
 Steps OnceCast() {
@@ -48,7 +48,7 @@ Rows level3::StainedGlass() {
           .adds = "circlepart33",
           .free = true},
       SetFigurine("alexsfigurine", FIGURINE, "spr_stainedglass_alex_hollow"),
-      SetFigurine("lufigurine", LU, "spr_stainedglass_lu_hollow"),
+      SetFigurine("lufigurine", LUS_FIGURE, "spr_stainedglass_lu_hollow"),
       // The bar makes way for the puzzle, so nothing may be left lying on the sill.
       Use{.item = "moviescript1",
           .needs = "use_videocamera_2",
@@ -58,8 +58,9 @@ Rows level3::StainedGlass() {
           .after = OnceCast(),
           .wrong = {Shake("spr_stainedglass_script_mark", 3)},
           .free = true},
-      Look{{If(WindowIsCast(), {Delete(FIGURINE), Show(ALEX), Sway(ALEX, Track::ANGLE, -0.03, 0.03, 2),
-                                Sway(LU, Track::ANGLE, 0.03, -0.03, 2.6)})}},
+      Look{{If(WindowIsCast(),
+               {Delete(FIGURINE), Show(ALEXS_FIGURE), Sway(ALEXS_FIGURE, Track::ANGLE, -0.03, 0.03, 2),
+                Sway(LUS_FIGURE, Track::ANGLE, 0.03, -0.03, 2.6)})}},
       WindowWalk(),
       Get{.item = "elementstone1",
           .event = "get_elementstone14",

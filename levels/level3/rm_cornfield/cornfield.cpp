@@ -197,7 +197,6 @@ Rows Cages() {
 // --- The dark row
 
 constexpr const char* LANTERN = "spr_cornfield_lantern";
-constexpr const char* MINDER = "spr_cornfield_minder";
 
 Step LiftDarkness() {
   return Together({Fade(LANTERN, 1, 0.3), Fade("spr_cornfield_darkness", 0, 0.5),

@@ -5,6 +5,9 @@
 
 namespace level3::cornfield {
 
+// He stands in the dark row.
+inline constexpr const char* MINDER = "spr_cornfield_minder";
+
 // The scarecrow's ropes, which must not cross. The step shows what the win frees.
 Row Net(const Step& opens);
 // The drawings in the second cage, with one page to turn.

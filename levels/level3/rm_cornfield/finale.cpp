@@ -11,10 +11,11 @@
 #include "game/telling/conversations.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
 
+using namespace level3::cornfield;
+
 namespace {
 
 constexpr const char* TALK = "dlg_defeatfears";
-constexpr const char* MINDER = "spr_cornfield_minder";
 constexpr const char* CREATURE = "anm_cornfield_creature";
 constexpr const char* SUMS = "txt_cornfield_sums";
 

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr std::array ORDER = {1, 5, 2, 3, 7, 4, 8, 6};
-constexpr double FADE_SECONDS = 0.3;
+constexpr double STROKE_SECONDS = 0.3;
 
 constexpr const char* INSTRUCTION = "bbt_chapeldoors_paint";
 constexpr const char* DRAWING = "obj_chapeldoors_drawing";
@@ -29,7 +29,7 @@ Steps Burn() {
   const std::string fire = "obj_chapeldoors_fire";
   return {HideThought(),
           Enable(fire),
-          Fade(fire, 1, FADE_SECONDS),
+          Fade(fire, 1, STROKE_SECONDS),
           Wait(0.8),
           Tint(DRAWING, {0.1, 0.05, 0.05}, 0.7),
           Together({Fade(DRAWING, 0, 0.6), Fade(fire, 0, 0.6)})};
@@ -113,7 +113,7 @@ class Sign : public Puzzle {
 
   void DrawTo(int dot) {
     Join(ORDER[Reached() - 1], dot);
-    const Step stroke = Together({Fade(Light(dot), 1, FADE_SECONDS), Fade(LineTo(dot), 1, FADE_SECONDS)});
+    const Step stroke = Together({Fade(Light(dot), 1, STROKE_SECONDS), Fade(LineTo(dot), 1, STROKE_SECONDS)});
     if (dot != ORDER[Reached()]) return level.stage.Play({stroke, TakeBack(dot)});
     MakeMove(Reached() + 1,
              {stroke, PlaySound("aud_clk_line_rght_mg_zz_chapeldoors"), level3::RingBell(dot)});
@@ -127,7 +127,7 @@ class Sign : public Puzzle {
   static Step TakeBack(int dot) {
     return InOrder({Say(INSTRUCTION), PlaySound("aud_clk_line_wrng_mg_zz_chapeldoors"),
                     Animate(LineTo(dot), Track::ALPHA, {{0.3, 0}, {0.6, 1}, {0.9, 0}, {1.2, 1}, {1.5, 0}}),
-                    Fade(Light(dot), 0, FADE_SECONDS)});
+                    Fade(Light(dot), 0, STROKE_SECONDS)});
   }
 
   bool is_drawing_ = false;

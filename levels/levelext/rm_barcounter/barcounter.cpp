@@ -7,9 +7,11 @@
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_barcounter/mixer.h"
 
+using levelext::GUEST;
+
 namespace {
 
-constexpr const char *GUEST = "anm_barcounter_traveler", *HOURGLASS = "spr_barcounter_mixer_hourglass";
+constexpr const char* HOURGLASS = "spr_barcounter_mixer_hourglass";
 constexpr const char* HUSH = "spr_barcounter_hush";
 constexpr double ROOM_WIDTH = 1366;
 

@@ -13,6 +13,8 @@
 #include "game/level.h"
 #include "game/player/progress.h"
 
+using levelext::GUEST;
+
 namespace {
 
 const std::string PICTURES = "dlg_traveler1/interactive_mix/";
@@ -20,7 +22,7 @@ const std::string MIXER = "spr_barcounter_mixer_", SLIDER = MIXER + "slider", MI
 constexpr const char *GLASS = "spr_barcounter_mixer_coctail", *DRINK = "spr_barcounter_eve_coctail_drink";
 constexpr const char *FRUIT = "spr_barcounter_eve_coctail_fruit",
                      *FRUIT_2 = "spr_barcounter_eve_coctail_fruit2";
-constexpr const char *GUEST = "anm_barcounter_traveler", *GUEST_DRINKS = "anm_barcounter_traveler_drink";
+constexpr const char* GUEST_DRINKS = "anm_barcounter_traveler_drink";
 
 constexpr std::array WISHES = {"bluesunrise", "pinacolada", "tequilasunrise"};
 

@@ -5,6 +5,9 @@
 
 namespace levelext {
 
+// The traveller.
+inline constexpr const char* GUEST = "anm_barcounter_traveler";
+
 Row Mixer();
 // What was poured over the spirit, orange or cranberry.
 Condition IsMixedWithFruitJuice();

@@ -37,7 +37,6 @@ const std::string ROOMS[] = {"rm_mountaintrail", "rm_abandonedvillage", "rm_oldk
                              "rm_renearchapel",  "rm_villagesquare",    "rm_outskirts",
                              "rm_cave",          "rm_mysteriousforest", "rm_lake"};
 
-const std::string FOLDER = "assets/levels/menu/rm_extra/";
 const std::string ARCHIVE = "extra_buttons_archives_", EXPEDITION = "extra_buttons_expedition_";
 const std::string MINIATURE = "obj_" + EXPEDITION + "room";
 constexpr double TURN_SECONDS = 0.3, DIM = 0.5;
@@ -65,7 +64,7 @@ bool IsUnLockedRoom(const Level& level, const std::string& module) {
 
 // Its back, or a picture of its own where the back alone says little.
 std::string PictureOf(const Level& level, const std::string& module) {
-  const std::string own = FOLDER + "entry-" + module;
+  const std::string own = EXTRAS + "entry-" + module;
   return level.engine.pictures.Exists(own)
              ? own
              : "assets/levels/" + ChapterOf(level, module).name + "/" + module + "/back";

@@ -8,6 +8,9 @@
 
 class Level;
 
+// Where their pictures lie.
+inline const std::string EXTRAS = "assets/levels/menu/rm_extra/";
+
 class Catalogue {
  public:
   explicit Catalogue(Level& level);

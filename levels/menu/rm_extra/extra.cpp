@@ -19,9 +19,8 @@
 
 namespace {
 
-const std::string FOLDER = "assets/levels/menu/rm_extra/";
 constexpr const char *WINDOW = "spr_extra_window_picture", *COUNTER = "txt_extra_play";
-constexpr double TURN_SECONDS = 0.4, STOP_SECONDS = 0.2;
+constexpr double LEAF_SECONDS = 0.4, STOP_SECONDS = 0.2;
 
 // A page and the group of its controls; the two galleries share theirs.
 constexpr std::pair<const char*, const char*> PAGES[] = {
@@ -46,7 +45,7 @@ class Extras : public Module {
   void Draw();
   Pages& Gallery() { return page_ == "conceptart" ? conceptart_ : wallpapers_; }
   std::string GalleryPicture() {
-    return FOLDER + page_ + "/" + page_ + "_" + std::to_string(Gallery().number);
+    return EXTRAS + page_ + "/" + page_ + "_" + std::to_string(Gallery().number);
   }
   void ArrowClick(int by);
 
@@ -127,7 +126,7 @@ void Extras::Draw() {
   }
   // Nobody sees behind the bar before the story is over.
   const std::string bar = "assets/levels/levelext/rm_barcounter/back";
-  scene.Set("spr_extra_bonus_back", {.picture = IsFinalGameWon() ? bar : FOLDER + "curtain"});
+  scene.Set("spr_extra_bonus_back", {.picture = IsFinalGameWon() ? bar : EXTRAS + "curtain"});
   scene.Set("txt_extra_music_count", {.literal = music_.Text()});
   scene.Set("txt_btn_extra_music_play", {.text = is_playing_ ? "txt_extra_stop" : "str_extra_play"});
   for (int track = 1; track <= music_.count; ++track) {
@@ -137,7 +136,7 @@ void Extras::Draw() {
 
 void Extras::ArrowClick(int by) {
   Gallery().number = Gallery().After(by);
-  level.stage.Play({ChangeUnseen(WINDOW, {Do([this](Level&) { Draw(); })}, TURN_SECONDS)});
+  level.stage.Play({ChangeUnseen(WINDOW, {Do([this](Level&) { Draw(); })}, LEAF_SECONDS)});
 }
 
 // --- Music
