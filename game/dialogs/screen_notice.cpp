@@ -6,16 +6,16 @@
 
 namespace {
 
-constexpr const char* TEXT = "txt_dialog_togglescreen";
-constexpr FrameLook LOOK{
+constexpr const char* NOTICE = "txt_dialog_togglescreen";
+constexpr FrameLook NOTICE_LOOK{
     .corner = {259, 109}, .mid = {1, 1}, .min = {0, 218}, .max = {0, 500}, .fixed = {518, 0}};
 
 }  // namespace
 
 void ScreenNoticeDialog::Open(const std::string& kind) {
   if (kind == AT_LAUNCH) holds_launch_ = true;
-  scene.Set(TEXT, {.text = kind == "wide" ? "str_dialog_widescreen" : "str_dialog_fullscreen"});
-  FrameGridSet(scene, "dialog_togglescreen", GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
+  scene.Set(NOTICE, {.text = kind == "wide" ? "str_dialog_widescreen" : "str_dialog_fullscreen"});
+  FrameGridSet(scene, "dialog_togglescreen", GetParamsForGrid(NOTICE_LOOK, scene.Size(NOTICE)), NOTICE_LOOK);
 }
 
 void ScreenNoticeDialog::Close() {

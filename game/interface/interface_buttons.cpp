@@ -4,14 +4,9 @@
 #include "game/interface/buttons/rules_panel.h"
 #include "game/interface/cards/task_card.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/inventory.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-
-namespace {
-
-constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
-
-}  // namespace
 
 void Interface::ButtonHintShow() {
   if (auto* button = Find<ButtonHint>()) button->Show();
@@ -56,14 +51,14 @@ void Interface::ButtonResetHide() {
 }
 
 void Interface::ButtonInfoShow(const std::string& rules) {
-  WidgetSetInput(INVENTORY, false);
-  WidgetSetVisible(INVENTORY, false, true);
+  WidgetSetInput(Inventory::TYPE, false);
+  WidgetSetVisible(Inventory::TYPE, false, true);
   if (auto* panel = Find<RulesPanel>()) panel->Show(rules);
 }
 
 void Interface::ButtonInfoHide() {
-  WidgetSetInput(INVENTORY, true);
-  WidgetSetVisible(INVENTORY, true, true);
+  WidgetSetInput(Inventory::TYPE, true);
+  WidgetSetVisible(Inventory::TYPE, true, true);
   if (auto* panel = Find<RulesPanel>()) panel->Hide();
   DialogHide();
 }

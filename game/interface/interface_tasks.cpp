@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
 constexpr Vec BESIDE_THE_ZONE{944, 364};  // where a small search has its list, unless it names a place
 
 std::vector<HintTarget> HintOf(Level& level, TaskLines* list) {
@@ -33,10 +32,10 @@ void ShowHint(Engine& engine, const std::vector<HintTarget>& targets) {
 // The list takes the place of the bar, or gives it back.
 void TakePlaceOfBar(Level& level, bool on) {
   Interface& interface = level.interface;
-  interface.WidgetSetInput(INVENTORY, !on);
+  interface.WidgetSetInput(Inventory::TYPE, !on);
   level.engine.messages.Send("Command_Level_SetZoom", {{"zoom", on}});
   SearchTabs* tabs = interface.Find<SearchTabs>();
-  if (!tabs) return interface.WidgetSetVisible(INVENTORY, !on, true);
+  if (!tabs) return interface.WidgetSetVisible(Inventory::TYPE, !on, true);
   on ? tabs->Show() : tabs->Hide();
   if (auto* inventory = interface.Find<Inventory>())
     on ? inventory->ShowForTaskHeader() : inventory->HideForTaskHeader();

@@ -81,7 +81,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_Effects", HintSparkle::NAME, New<HintSparkle>},
     {"InterfaceWidget_FilmCard", FilmCard::NAME, New<FilmCard>},
     {"InterfaceWidget_FrameSubroom", ZoneFrame::NAME, New<ZoneFrame>},
-    {"InterfaceWidget_Inventory", Inventory::NAME, New<Inventory>},
+    {Inventory::TYPE, Inventory::NAME, New<Inventory>},
     {"InterfaceWidget_Loading", LoadingScreen::NAME, New<LoadingScreen>},
     {"InterfaceWidget_Lock", InputBlockers::NAME, New<InputBlockers>},
     {"InterfaceWidget_Loupe", Magnifier::NAME, New<Magnifier>},

@@ -6,7 +6,7 @@ namespace {
 
 constexpr double LEAST_WIDTH = 240, LEAST_WHITE_WIDTH = 100, HEIGHT = 70;
 constexpr double AROUND = 60, AROUND_EACH = 10;  // the things on a button
-constexpr double RIM = 70;                       // takes no clicks
+constexpr double BUTTON_RIM = 70;                // takes no clicks
 
 constexpr Colour COLORS[] = {{1, 0.6, 0.55}, {0.7, 1, 0.65}, {0.75, 0.75, 0.8}, {0.65, 0.8, 1}};
 
@@ -36,7 +36,7 @@ double FitButton(Scene& scene, const std::string& button, double least) {
 
 void SetButtonWidth(Scene& scene, const std::string& button, double width) {
   width = FitButton(scene, button, std::max(LEAST_WIDTH, width));
-  scene.Set(button, {.area = Rect{(RIM - width) / 2, -HEIGHT / 2, width - RIM, HEIGHT}});
+  scene.Set(button, {.area = Rect{(BUTTON_RIM - width) / 2, -HEIGHT / 2, width - BUTTON_RIM, HEIGHT}});
 }
 
 void SetButtonWhiteWidth(Scene& scene, const std::string& button, double width) {

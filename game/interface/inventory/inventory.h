@@ -13,6 +13,7 @@
 
 class Inventory : public Widget {
  public:
+  static constexpr const char* TYPE = "InterfaceWidget_Inventory";
   static constexpr const char* NAME = "int_inventory";
   explicit Inventory(Level& level) : Widget(level, NAME) {}
   void Init(double z) override;

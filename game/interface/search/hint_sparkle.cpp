@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr double HINT_SECONDS = 3, FADE_SECONDS = 0.3;
+constexpr double HINT_SECONDS = 3, LIGHT_UP_SECONDS = 0.3;
 
 }  // namespace
 
@@ -27,7 +27,7 @@ void HintSparkle::HoHintShow(const std::string& object, Vec at) {
     scene.PlayLooped(sparkle);
   }
   scene.Animate(sparkle, Track::ALPHA,
-                {{FADE_SECONDS, 1}, {HINT_SECONDS - FADE_SECONDS, 1}, {HINT_SECONDS, 0}});
+                {{LIGHT_UP_SECONDS, 1}, {HINT_SECONDS - LIGHT_UP_SECONDS, 1}, {HINT_SECONDS, 0}});
   scene.StartTimer("tmr_int_effects_ho_hint" + suffix, HINT_SECONDS,
                    [this, sparkle] { scene.Delete(sparkle); });
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr const char* PANEL = "obj_int_taskminipanel";
+constexpr const char* SMALL_PANEL = "obj_int_taskminipanel";
 constexpr double SHOW_SECONDS = 0.2, HIDE_SECONDS = 0.1;
 
 constexpr FrameLook FRAME{.corner = {70, 70},
@@ -22,7 +22,7 @@ double Height(std::size_t lines) { return GetParamsForGrid(FRAME, {0, ROW_HEIGHT
 }  // namespace
 
 SmallSearchList::SmallSearchList(Level& level)
-    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}, .frame = PANEL}) {}
+    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}, .frame = SMALL_PANEL}) {}
 
 TaskLines::Place SmallSearchList::PlaceOf(std::size_t line, std::size_t lines) const {
   const double height = (Height(lines) - FRAME.border.y) / double(lines);
@@ -31,11 +31,12 @@ TaskLines::Place SmallSearchList::PlaceOf(std::size_t line, std::size_t lines) c
 
 void SmallSearchList::SlideIn(std::size_t lines) {
   FrameGridSet(scene, NAME, {FRAME.fixed.x, Height(lines)}, FRAME);
-  scene.Set(PANEL, {.visible = true, .active = true});
-  FadeTo(scene, NAME, 1, SHOW_SECONDS, [this] { scene.Set(PANEL, {.input = true}); });
+  scene.Set(SMALL_PANEL, {.visible = true, .active = true});
+  FadeTo(scene, NAME, 1, SHOW_SECONDS, [this] { scene.Set(SMALL_PANEL, {.input = true}); });
 }
 
 void SmallSearchList::SlideOut() {
-  scene.Set(PANEL, {.input = false});
-  FadeTo(scene, NAME, 0, HIDE_SECONDS, [this] { scene.Set(PANEL, {.visible = false, .active = false}); });
+  scene.Set(SMALL_PANEL, {.input = false});
+  FadeTo(scene, NAME, 0, HIDE_SECONDS,
+         [this] { scene.Set(SMALL_PANEL, {.visible = false, .active = false}); });
 }

@@ -3,12 +3,12 @@
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/inventory.h"
 #include "game/level.h"
 
 namespace {
 
 constexpr const char* SLIDE = "int_taskheader_impl";
-constexpr const char* INVENTORY = "InterfaceWidget_Inventory";
 
 constexpr double MOVE_ANIM_TIME_BEG = 0.6, MOVE_ANIM_TIME_END = 1.2;
 constexpr double MOVE_ANIM_POS_Y_TOP = 676, MOVE_ANIM_POS_Y_BOT = 854;
@@ -35,7 +35,7 @@ void SearchTabs::Show() {
   if (state_ == State::SHOWN) return;
   state_ = State::SHOWN;
   BringToFront(Tab::TASKPANEL);
-  level.interface.WidgetSetInput(INVENTORY, false);
+  level.interface.WidgetSetInput(Inventory::TYPE, false);
   scene.Set(NAME, {.visible = true, .active = true});
   Light(Tab::TASKPANEL);
   scene.Animate(SLIDE, Track::Y,
@@ -49,12 +49,12 @@ void SearchTabs::Hide() {
   if (state_ != State::SHOWN) return;
   state_ = State::HIDING;
   BringToFront(Tab::TASKPANEL);
-  level.interface.WidgetSetInput(INVENTORY, false);
+  level.interface.WidgetSetInput(Inventory::TYPE, false);
   scene.Set(NAME, {.input = false});
   // A Show on the way drops the end action.
   scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME_BEG, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}}, [this] {
     state_ = State::HIDDEN;
-    level.interface.WidgetSetInput(INVENTORY, true);
+    level.interface.WidgetSetInput(Inventory::TYPE, true);
     scene.Set(NAME, {.visible = false, .active = false});
   });
 }
@@ -62,7 +62,7 @@ void SearchTabs::Hide() {
 void SearchTabs::Choose(Tab tab) {
   if (state_ != State::SHOWN) return;
   BringToFront(tab);
-  level.interface.WidgetSetInput(INVENTORY, tab == Tab::INVENTORY);
+  level.interface.WidgetSetInput(Inventory::TYPE, tab == Tab::INVENTORY);
   Light(tab);
 }
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr const char *TEXT = "txt_dialog_system_with_check", *TITLE = "txt_dialog_system_with_check_title",
+constexpr const char *COST = "txt_dialog_system_with_check", *TITLE = "txt_dialog_system_with_check_title",
                      *ICON = "spr_dialog_system_with_check_icon", *OK = "dialog_system_with_check_button_ok",
                      *CLOSE = "dialog_system_with_check_button_close";
 constexpr double BORDER = 56, GAP = 15, ROW_HEIGHT = 44, BUTTON_HEIGHT = 70, LEAST = 200;
@@ -30,13 +30,13 @@ Value& ConfirmCost::Status() { return level.kx_global[NAME][data.name]; }
 void ConfirmCost::Open(const std::string&) {
   const Phone& phone = level.engine.phone;
   Status() = data.is_ticked;
-  scene.Set(TEXT, {.text = "str_dialog_system_with_check_list_text",
+  scene.Set(COST, {.text = "str_dialog_system_with_check_list_text",
                    .param0 = std::to_string(phone.EnergyCost(data.name)),
                    .param1 = data.name});
 
   // From the top: the question, the boxes, the button.
   const int rows = std::clamp(int(data.text_list.size()), 1, ROWS);
-  const Vec text = scene.Size(TEXT);
+  const Vec text = scene.Size(COST);
   double width = text.x;
   for (int row = 1; row <= ROWS; ++row) {
     const std::string numbered = "str_" + Row(row);
@@ -50,7 +50,7 @@ void ConfirmCost::Open(const std::string&) {
   const double content = text.y + rows * (ROW_HEIGHT + GAP) + GAP + BUTTON_HEIGHT + GAP;
   const Vec size{std::max(LEAST, width + 2 * BORDER), std::max(LEAST, content + 2 * BORDER)};
   double y = -content / 2 + text.y / 2;
-  scene.Set(TEXT, {.y = y});
+  scene.Set(COST, {.y = y});
   y += text.y / 2 + GAP + ROW_HEIGHT / 2;
   for (int row = 1; row <= rows; ++row, y += ROW_HEIGHT + GAP) {
     const double wide = scene.Size("txt_" + Row(row)).x + ROW_HEIGHT;

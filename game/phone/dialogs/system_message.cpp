@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr const char* TEXT = "txt_dialog_system";
+constexpr const char* MESSAGE = "txt_dialog_system";
 constexpr double HIDE_SECONDS = 0.35;  // the window before has closed by then
 constexpr double RECONNECT_SECONDS = 5;
 constexpr const char *RECONNECT = "tmr_internet_reconnect",
@@ -66,7 +66,7 @@ void SystemMessage::Open(const std::string& kind) {
   AnswerDialog::Open(kind);
   scene.Set("txt_dialog_system_title", {.text = "str_dialog_system_" + kind + "_title"});
   if (kind == "loaddata") ReportData();
-  const Vec text = scene.Size(TEXT);
+  const Vec text = scene.Size(MESSAGE);
   FrameGridSet(scene, "dialog_system", {550, std::max(300.0, text.y + 190)},
                {.corner = {72, 72}, .mid = {2, 2}});
   SetButtonColor(scene, Button("right"), kind == "personaldata" ? ButtonColor::RED : ButtonColor::GREEN);
@@ -130,9 +130,9 @@ void SystemMessage::ReportData() {
   std::string players;
   for (const std::string& player : engine.store.Names()) players += (players.empty() ? "" : ", ") + player;
   const bool has_energy = engine.phone.EnergyKind() != "none";
-  scene.Set(TEXT, {.text = has_energy ? "str_dialog_system_loaddata_energy" : "str_dialog_system_loaddata",
-                   .param0 = players,
-                   .param1 = std::to_string(engine.phone.Energy())});
+  scene.Set(MESSAGE, {.text = has_energy ? "str_dialog_system_loaddata_energy" : "str_dialog_system_loaddata",
+                      .param0 = players,
+                      .param1 = std::to_string(engine.phone.Energy())});
 }
 
 // The players and their games stay: they are deleted in the list of players.

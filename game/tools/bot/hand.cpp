@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char* TIMER = "tmr_bot_hand";
+constexpr const char* DRAG_TIMER = "tmr_bot_hand";
 constexpr double DRAG_SECONDS = 0.65;
 constexpr Vec AWAY{-1000, -1000};
 
@@ -51,7 +51,7 @@ Probes Probe(const Input& input, const Placed& placed, Vec size) {
 BotHand::BotHand(Tools& tools) : tools_(tools), level_(tools.level) {}
 
 BotHand::~BotHand() {
-  if (level_.scene.Exists(TIMER)) level_.scene.Delete(TIMER);
+  if (level_.scene.Exists(DRAG_TIMER)) level_.scene.Delete(DRAG_TIMER);
 }
 
 void BotHand::Reset() {
@@ -84,11 +84,13 @@ void BotHand::BotMouseClick(Vec point) {
 void BotHand::BotMouseDragDrop(Vec from, Vec to) {
   BotMouseDown(from);
   BotMouseMove(to);
-  level_.scene.Create(TIMER, Kind::TIMER, Scene::INTERFACE);
-  level_.scene.StartBackgroundTimer(TIMER, DRAG_SECONDS, [this, to] { BotMouseUp(to); });
+  level_.scene.Create(DRAG_TIMER, Kind::TIMER, Scene::INTERFACE);
+  level_.scene.StartBackgroundTimer(DRAG_TIMER, DRAG_SECONDS, [this, to] { BotMouseUp(to); });
 }
 
-bool BotHand::IsDragging() const { return level_.scene.Exists(TIMER) && level_.scene.TimerRuns(TIMER); }
+bool BotHand::IsDragging() const {
+  return level_.scene.Exists(DRAG_TIMER) && level_.scene.TimerRuns(DRAG_TIMER);
+}
 
 std::optional<Vec> BotHand::PointOn(const std::string& object) const {
   return level_.engine.input.PointOn(object);
