@@ -528,7 +528,6 @@ void Painter::Details::AddShot(const Shot& shot, double part_of_shot, const Rect
 void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double seconds,
                                 const Transform& to_object, Vec size, double alp) {
   constexpr double DEGREES = std::numbers::pi / 180;
-  constexpr double BREATH = 4.2, DEEP = 0.009;  // seconds; how much taller it makes them
   if (layer.lasts > 0) seconds = layer.lasts;
   if (passed < 0 || (layer.lasts > 0 && passed > seconds)) return;
   if (layer.after > 0) alp *= std::min(1.0, passed / EDGE);
@@ -550,7 +549,8 @@ void Painter::Details::AddLayer(const ShotLayer& layer, double passed, double se
     const std::string& shown = layer.pictures[static_cast<std::size_t>(steps) % layer.pictures.size()];
     const Vec half = pictures.Size(shown) * 0.5;
     const double own = passed - layer.from.x;  // no two in step
-    const double breath = layer.alive ? DEEP * (1 - std::cos(own / BREATH * 2 * std::numbers::pi)) / 2 : 0;
+    const double breath =
+        layer.alive ? Breath::DEPTH * (1 - std::cos(own / Breath::SECONDS * 2 * std::numbers::pi)) / 2 : 0;
     const Transform to_layer =
         to * Move({-half.x, half.y}) * Transform{1, 0, 0, 1 + breath, 0, 0} * Move({0, -2 * half.y});
     PutWithEyes(shown, layer.alive, own, to_layer, alp);

@@ -45,6 +45,12 @@
 #include "engine/geometry.h"
 #include "engine/lines.h"
 
+// Whoever is alive breathes, in films as in talks.
+struct Breath {
+  static constexpr double SECONDS = 4.2;
+  static constexpr double DEPTH = 0.009;  // how much taller it makes them
+};
+
 // A picture or an effect that moves within a shot.
 struct ShotLayer {
   std::vector<std::string> pictures;  // or

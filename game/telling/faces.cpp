@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/drawing/pictures.h"
+#include "engine/scene/storyboard.h"
 
 namespace {
 
-constexpr double BREATH = 4.2, DEEP = 1.009;  // seconds; how high it lifts them
 constexpr double SHUT = 0.13, LEAST_OPEN = 3, MOST_OPEN = 6;
 constexpr double SOON = 0.4;
 constexpr double BESIDE = 60;  // nobody looks at himself
@@ -14,11 +14,11 @@ constexpr double BESIDE = 60;  // nobody looks at himself
 }  // namespace
 
 void Faces::Add(const std::string& figure, const std::string& picture) {
-  const double seconds = BREATH + 0.7 * double(shown_.size());  // no two in step
+  const double seconds = Breath::SECONDS + 0.7 * double(shown_.size());  // no two in step
   Show(figure, picture);
   scene_.Loop(figure, Track::SCALE_Y,
               {{0, 1},
-               {0.4 * seconds, DEEP, Curve::EASE_IN_OUT},
+               {0.4 * seconds, 1 + Breath::DEPTH, Curve::EASE_IN_OUT},
                {0.9 * seconds, 1, Curve::EASE_IN_OUT},
                {seconds, 1}});
   BlinkIn(figure, LEAST_OPEN, MOST_OPEN);
