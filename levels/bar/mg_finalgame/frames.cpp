@@ -183,7 +183,7 @@ Step DoctorAnswers(int option) {
 
 Step Watches(int option) {
   const Step line = Line("replica_frame4_" + to_string(option));
-  if (option == 3) return line;
+  if (option == 3) return InOrder({line, Wait(0.8), ChangePicture(SCREEN, "screen-weather")});
   if (option == 1) {
     return InOrder({line, PlaySound("aud_finalgame_tv_off"),
                     Together({Fade(SCREEN, 0, 0.15), Fade(DARK_ROOM, 1, 0.6)})});
