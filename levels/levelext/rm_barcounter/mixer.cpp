@@ -67,9 +67,10 @@ Value Mixed(int spirit, int base, int garnish1, int garnish2) {
 }
 const Value* Served(Level& level) { return level.progress.Saved("win_mix", "selected"); }
 
-// What floated in it sinks to the bottom.
+// What floated in it sinks to the bottom, and there is less of it.
 Step DrinkUp() {
-  return Together({Fade(DRINK, 0, 2.2), Move(FRUIT, {-13, 0}, 2.2), Move(FRUIT_2, {12, 3}, 2.2)});
+  return Together({Fade(DRINK, 0, 2.2), Move(FRUIT, {-5, 9}, 2.2), Scale(FRUIT, 0.45, 2.2),
+                   Move(FRUIT_2, {5, 11}, 2.2), Scale(FRUIT_2, 0.45, 2.2)});
 }
 
 Steps Serve() {
