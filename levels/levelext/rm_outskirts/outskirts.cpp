@@ -112,7 +112,7 @@ Rows Cart() {
           .lasting = {Delete(CORK), Show(STREAM)},
           .wrong = {Shake(CORK, 2)}},
       // It runs out on the road until she has what she needs, and then the barrel is empty.
-      Look{{If("get_oil4", {Hide(STREAM)}, {Sway(STREAM, Track::SCALE, {1, 1}, {0.8, 1}, 0.3)})}},
+      Look{{If("get_oil4", {Hide(STREAM)}, {Sway(STREAM, Track::SCALE, {1, 1}, {0.96, 1}, 0.3)})}},
       Use{.item = "oiler",
           .needs = "use_corkscrew",
           .too_early = {Say("bbt_cartwithgoods_corked")},
