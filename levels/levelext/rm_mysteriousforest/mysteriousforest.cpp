@@ -216,7 +216,7 @@ Rows LeftThings() {
 // --- The wood
 
 constexpr const char* CAMERA = "spr_mysteriousforest_mysterycamera3";
-constexpr const char *FIRE = "obj_mysteriousforest_fire", *BURNING = "obj_mysteriousforest_burning";
+constexpr const char* FIRE = "obj_mysteriousforest_fire";
 constexpr const char* TEAR = "obj_mysteriousforest_tear";
 constexpr const char* SPYGLASS = "spr_mysteriousforest_unusualspyglass";
 constexpr const char* LAMPS = "obj_mysteriousforest_path_light";
@@ -240,9 +240,9 @@ Steps TearTheSky() {
           Together({Fade(FIRE, 1, 0.4), Fade(CAMERA, 0, 0.8)})};
 }
 
-// The fire in which they lie goes out with the second of them, and leaves its soot.
+// The fire in which they lie goes out with the second of them.
 Get OutOfTheFire(const std::string& item, const std::string& other) {
-  return {.item = item, .play = {If("get_" + other, {Fade(BURNING, 0, 0.3)})}};
+  return {.item = item, .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)})}};
 }
 
 // The lamps hang from their flex, and a moth goes from one to the other.
@@ -292,7 +292,7 @@ Rows levelext::MysteriousForest() {
       While{
           "use_mysterycamera3",
           {OutOfTheFire("unusualcrystal", "magictalisman"), OutOfTheFire("magictalisman", "unusualcrystal")}},
-      Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Delete(BURNING)})}},
+      Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Delete(FIRE)})}},
       Remark{.object = "obj_mysteriousforest_az_sky",
              .when = "use_mysterycamera3",
              .play = {If("win_findingway", {Say("bbt_mysteriousforest_sewn")},

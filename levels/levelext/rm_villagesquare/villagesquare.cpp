@@ -44,7 +44,7 @@ Rows TeahouseWindow() {
           .play = {PutDown("oil4", "spr_teahousewindow_oil4"), Turn("spr_teahousewindow_oil4", -0.9, 0.4),
                    Fade("spr_teahousewindow_rust", 0, 0.9), Rock(LOCK, 0.2),
                    Together({Fade("spr_teahousewindow_oil4", 0, 0.3),
-                             Move(LOCK, {268, 150}, 0.4, Curve::EASE_IN), Fade(LOCK, 0, 0.4)})},
+                             Move(LOCK, {268, 330}, 0.5, Curve::EASE_IN)})},
           .lasting = {Delete(LOCK)},
           .thought = "bbt_teahousewindow_use_oil",
           .wrong = {Shake(LOCK, 3)}},
