@@ -1,5 +1,6 @@
 // Scene 31, directed by five buttons. Three takes tell what Zud does; the presses of a take are judged together.
 #include "game/content/fittings.h"
+#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -179,6 +180,7 @@ Rows level3::MovieScene() {
             Sway("spr_moviescene_curl", Track::ANGLE, -0.05, 0.03, 3.1),
             Sway(ZUD, Track::SCALE_Y, 1, 1.012, 2.4)}},
       Own<Takes>(),
+      ThinkOf(ZUD, "moviescene_zud", "win_moviescene"),
       Get{.item = "coloredbone5",
           .event = "get_coloredbone55",
           .needs = {"win_moviescene", Not(InReplay())},

@@ -74,13 +74,13 @@ Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Score
              Fade(picture, 0, 0.3)});
 }
 
-// Along the batten, in the strip that the scores and the answers leave free.
+// Through the clearing, where it is seen between the two who talk; then it stays away for a while.
 Step LetCreatureCrawl() {
   return ByPhobia(Fear::CREATURES, "rats", [](const std::string& fear) -> Steps {
-    const double y = fear == "insects" ? 134 : fear == "rats" ? 137 : 141;
+    const double y = fear == "insects" ? 507 : fear == "rats" ? 510 : 514;
     return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear),
             Put(CREATURE, {.x = -340, .y = y, .alp = 1}), Loop(CREATURE),
-            Loop(CREATURE, Track::X, {{0, -340}, {10, 1360}})};
+            Loop(CREATURE, Track::X, {{0, -340}, {10, 1360}, {28, 1360}})};
   });
 }
 

@@ -145,7 +145,8 @@ Rows GameTable() {
            .event = "clk_notegametable",
            .opened = {Say("bbt_gametable_note")},
            .lasting = {Put("spr_gametable_note", {.x = -296, .y = -182}),
-                       Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})}},
+                       Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})},
+           .after = {Say("bbt_gametable_pinned")}},
       Use{.item = "preciousring",
           .lies = RING,
           .play = {Shake(PALM, 3, 0.5), level3::DealCards()},
@@ -166,6 +167,8 @@ Rows GameTable() {
       InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
       InVain("chargedrevolver", "obj_gametable_use_preciousring", "gametable_chargedrevolver"),
       ThinkOf("obj_gametable_deck", "gametable_deck", Not("use_preciousring")),
+      ThinkOf("obj_gametable_fist", "gametable_fist", Not("win_cards")),
+      ThinkOf("obj_gametable_use_preciousring", "gametable_ring", "use_preciousring"),
   };
 }
 

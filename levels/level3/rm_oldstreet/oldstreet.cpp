@@ -187,12 +187,11 @@ Seek Rubbish() {
   return {.needs = "use_mirror",
           .tasks = {{"star"}, {"dice"}, {"rattle"}, {"harmonica"}, {"canteen"}, {"boot"}, {"dynamite"}},
           .pictures = true,
-          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3), Fade(MIRROR, 0, 0.3),
-                             Fade(SUNBEAM, 0, 0.3)}),
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3)}),
                    Shake(THORNS),
                    Together({Move(THORNS, {-200, 120}, 0.7, Curve::EASE_IN), Turn(THORNS, -0.8, 0.7),
                              Fade(THORNS, 0, 0.8)})},
-          .lasting = {Hide(LIST), Hide(RUBBISH), Delete(MIRROR), Delete(SUNBEAM), Delete(THORNS)}};
+          .lasting = {Hide(LIST), Hide(RUBBISH), Delete(THORNS)}};
 }
 
 Step OpenCache() {
@@ -341,6 +340,7 @@ Rows Pit() {
              InVain("videocamera", "gmg_oldstreet_moviescene", "oldstreet_pit_camera")}},
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
       ThinkOf("gmg_oldstreet_moviescene", "oldstreet_pit", Not("win_moviescene")),
+      ThinkOf("obj_oldstreet_use_videocamera_4", "oldstreet_no_camera", Not("use_videocamera_4")),
   };
 }
 
@@ -422,6 +422,8 @@ Rows Life() {
   return {
       Look{{Loop("spr_oldstreet_blades", Track::ANGLE, {{0, 0}, {5, FULL_TURN}}), Loop(FIRST_GLITCH)}},
       Look{{If(level3::LuDied(), {ChangePicture(crow, "crow-flower")})}},
+      ThinkOf(crow, "oldstreet_crow", Not(level3::LuDied())),
+      ThinkOf(crow, "oldstreet_crow_flower", level3::LuDied()),
       Idle{.least = 2,
            .most = 6,
            .when = Not(level3::LuDied()),
@@ -448,6 +450,7 @@ Rows level3::OldStreet() {
       ThinkOf("grm_oldstreet_oldsaloon", "oldstreet_saloon", Not("see_transformation2")),
       ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
       ThinkOf("obj_oldstreet_mark", "oldstreet_mark", Not("see_jaisfate")),
+      ThinkOf("obj_oldstreet_shop", "oldstreet_shop", "win_butcherstore"),
       While{"see_transformation2",
             {InVain("protectivetalisman1", "obj_oldstreet_chair", "oldstreet_chair_glass"),
              InVain("videocamera", "obj_oldstreet_chair", "oldstreet_chair_camera"),
