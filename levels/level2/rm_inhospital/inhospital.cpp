@@ -23,7 +23,7 @@ Step OpenCart() { return InOrder({Hide(BRUSH), Hide(POWDER), SwingDoor(DOOR, "sp
 
 Step PressKey(int number) {
   return InOrder({Put("spr_cart_press", {.x = 58 + (number - 1) % 3 * 32, .y = number > 3 ? 14 : -18}),
-                  PlaySound("aud_cart_key"), Flash("spr_cart_press", 0.3)});
+                  PlaySound("aud_cart_key"), Flash("spr_cart_press", 0.4), Wait(0.3)});
 }
 
 Steps DustTheKeys() {
@@ -33,6 +33,8 @@ Steps DustTheKeys() {
           Together({Repeat(3, {Move(BRUSH, {80, 14}, 0.18), Move(BRUSH, {30, -14}, 0.18)}),
                     Fade("spr_cart_prints", 1, 1.1)}),
           Fade(BRUSH, 0, 0.3),
+          Say("bbt_cart_code"),
+          Wait(3),
           InOrder({PressKey(2), PressKey(3), PressKey(5), PressKey(2)}),
           PlaySound("aud_cart_opens"),
           OpenCart()};
@@ -179,6 +181,7 @@ Rows ElevatorShaft() {
           .after = {GoTo("ho_inshaft")}},
       ThinkOf("obj_elevatorshaft_sign", "elevatorshaft_sign"),
       ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),
+      ThinkOf("obj_elevatorshaft_buttons", "elevatorshaft_buttons"),
       InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel", Not("use_jack")),
   };
 }
