@@ -187,8 +187,7 @@ Seek Rubbish() {
   return {.needs = "use_mirror",
           .tasks = {{"star"}, {"dice"}, {"rattle"}, {"harmonica"}, {"canteen"}, {"boot"}, {"dynamite"}},
           .pictures = true,
-          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3)}),
-                   Shake(THORNS),
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3)}), Shake(THORNS),
                    Together({Move(THORNS, {-200, 120}, 0.7, Curve::EASE_IN), Turn(THORNS, -0.8, 0.7),
                              Fade(THORNS, 0, 0.8)})},
           .lasting = {Hide(LIST), Hide(RUBBISH), Delete(THORNS)}};
@@ -451,6 +450,7 @@ Rows level3::OldStreet() {
       ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
       ThinkOf("obj_oldstreet_mark", "oldstreet_mark", Not("see_jaisfate")),
       ThinkOf("obj_oldstreet_shop", "oldstreet_shop", "win_butcherstore"),
+      ThinkOf("obj_oldstreet_winch", "oldstreet_use_sign", "see_saloonsign"),
       While{"see_transformation2",
             {InVain("protectivetalisman1", "obj_oldstreet_chair", "oldstreet_chair_glass"),
              InVain("videocamera", "obj_oldstreet_chair", "oldstreet_chair_camera"),
