@@ -2,6 +2,7 @@
 #include "game/content/files.h"
 #include "game/content/steps.h"
 #include "game/help/tutorial.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/notes.h"
@@ -80,11 +81,13 @@ Step NameTask(Name task, Here here) {
 
 // --- What waits for the player
 
+// It leaves the player time to read the last thought.
 Step GiveTask(Name task, Here here) {
   const std::string name(task);
   return Awaiting(
       [name](Level& level, Action done) {
-        ReplayedModule(level).empty() ? level.interface.KeyTaskAdd(name, std::move(done)) : done();
+        if (!ReplayedModule(level).empty()) return done();
+        AfterThought(level, [&level, name, done] { level.interface.KeyTaskAdd(name, done); });
       },
       {{Named::TEXT, "str_dialog_task_" + name, here}, {Named::WAIT, ""}});
 }
