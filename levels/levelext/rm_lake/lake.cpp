@@ -15,7 +15,7 @@ constexpr const char *CAT = "spr_skullscollection_cat", *CAT_ASLEEP = "spr_skull
 
 // It has sat there wide awake, for as long as the count was wrong.
 Step CatLiesDown() {
-  return InOrder({Together({Move(CAT, {120, 140}, 0.9), Fade(CAT, 0, 0.9), Fade(CAT_ASLEEP, 1, 0.9)})});
+  return InOrder({Move(CAT, {120, 140}, 0.7), Together({Fade(CAT, 0, 0.12), Fade(CAT_ASLEEP, 1, 0.12)})});
 }
 
 Rows SkullsCollection() {
@@ -125,7 +125,11 @@ Rows BlockedWell() {
             .lasting = {Unroll()},
             .after = {Wait(0.3), Say("bbt_blockedwell_clk_scroll")}},
       Get{.item = "domesticationscroll", .object = OPEN_SCROLL, .needs = "clk_openingscroll", .free = true},
-      Use{.item = "pickax", .lies = PICKAXE, .lasting = {Show(LIST)}, .wrong = {Shake(STONES, 2)}},
+      Use{.item = "pickax",
+          .lies = PICKAXE,
+          .lasting = {Show(LIST)},
+          .after = {Say("bbt_blockedwell_seven")},
+          .wrong = {Shake(STONES, 2)}},
       Stones(),
       levelext::Tries("blockedwell", {{"woodenhandle", "use_pickax"}}, Not("win_blockedwell")),
       While{"win_blockedwell",
@@ -148,17 +152,16 @@ Step Pose(const std::string& picture) {
   return InOrder({ChangePicture(TRAVELLER, picture), ChangePicture(MIRRORED, picture)});
 }
 
-// Along the shore. In the water he walks in the sun.
+// Two steps towards the shore, and he is gone. In the water, where it is day, he can be seen a little longer.
 Steps WalkOff() {
-  Steps steps;
-  for (int step = 1; step <= 6; ++step) {
-    const double x = 440 - 26 * step;
-    steps.push_back(Pose(step % 2 ? "traveller-walks" : "traveller-steps"));
-    steps.push_back(Together(
-        {Move(TRAVELLER, {x, 494}, 0.42, Curve::LINEAR), Move(MIRRORED, {x, 500}, 0.42, Curve::LINEAR)}));
-  }
-  steps.push_back(Together({Fade(TRAVELLER, 0, 0.5), Fade(MIRRORED, 0, 0.5)}));
-  return steps;
+  constexpr double SECONDS = 0.45;
+  const auto step = [](Name pose, double x, double there) {
+    return InOrder({Pose(std::string(pose)), Together({Move(TRAVELLER, {x, 494}, SECONDS, Curve::LINEAR),
+                                                       Move(MIRRORED, {x, 500}, SECONDS, Curve::LINEAR),
+                                                       Fade(TRAVELLER, there, SECONDS)})});
+  };
+  return {step("traveller-walks", 424, 1), step("traveller-steps", 410, 0.6), step("traveller-walks", 398, 0),
+          Fade(MIRRORED, 0, 0.7)};
 }
 
 Due Question() {
