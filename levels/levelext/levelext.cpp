@@ -3,6 +3,7 @@
 #include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/content/rows.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/level.h"
 #include "game/player/progress.h"
 #include "game/story.h"
@@ -157,6 +158,10 @@ int levelext::Karma(Level& level) {
     if (level.progress.IsEventDone(choice)) karma += is_kind(level) ? 1 : -1;
   }
   return karma;
+}
+
+Step levelext::LetRead() {
+  return Await([](Level& level, Action done) { AfterThought(level, std::move(done)); });
 }
 
 Row levelext::Thoughts(const std::string& place, const std::vector<std::string>& things,

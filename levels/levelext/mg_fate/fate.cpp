@@ -25,8 +25,13 @@ constexpr double LAST_CATCH = 520, PLACES_TOP = 80, PLACES_BOTTOM = 110;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
-// About the first thing that is eaten.
+// About the first thing that is eaten, the first dragon that has sulked enough, and a table that is full.
 Steps Complaint() { return {Say("bbt_fate_eaten")}; }
+Steps OtherSide() { return {Say("bbt_fate_other_side")}; }
+Steps OnceMore() { return {Say("bbt_fate_again")}; }
+
+// Nothing falls while she still looks round.
+const Once FIRST_LOOK{"beg_fate", "first_seen"};
 
 // Meanwhile the table is laid (morning.h).
 Steps MorningComes() {
@@ -34,7 +39,7 @@ Steps MorningComes() {
           StopMusic(), PlaySound("aud_fate_morning"),
           Wait(4.3),   PlaySound("aud_fate_cockerel"),
           Wait(1.6),   Say("bbt_fate_laid"),
-          Wait(5.6),   HideThought()};
+          Wait(5),     HideThought()};
 }
 
 class Dream : public Puzzle {
@@ -70,7 +75,7 @@ class Dream : public Puzzle {
           "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
-    place.Mention(Complaint());
+    for (const Steps& thought : {Complaint(), OtherSide(), OnceMore()}) place.Mention(thought);
   }
 
  private:
@@ -78,6 +83,7 @@ class Dream : public Puzzle {
 
   Value Start() const override { return {1, {0, 0, 0, 0, 0}}; }
   Value Solution() const override { return {STAGES, {1, 2, 3, 4, 5}}; }
+  std::string RulesPage() const override { return Now().stage > 1 ? std::to_string(Now().stage) : ""; }
 
   Hour Now() const {
     Hour hour{State()[0], {}};
@@ -111,7 +117,8 @@ class Dream : public Puzzle {
     sight_.Begin(Now());
     Show(0);
     RunClock(level, "tmr_fate_timer_check", [this](double seconds) {
-      for (double left = seconds; left > 0 && IsInPlay() && !resets_; left -= LONGEST_STEP) {
+      const bool has_looked = has_looked_(level);
+      for (double left = seconds; left > 0 && has_looked && IsInPlay() && !resets_; left -= LONGEST_STEP) {
         Pass(std::min(left, LONGEST_STEP));
       }
       Show(seconds);
@@ -127,7 +134,12 @@ class Dream : public Puzzle {
       }
     }
     flight_.boy.Pass(seconds);
-    for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, Seconds());
+    for (Dragon& dragon : flight_.dragons) {
+      const bool was_gone = dragon.IsGone();
+      dragon.Pass(seconds, Seconds());
+      const bool leaves = dragon.IsGone() && !was_gone;
+      if (leaves && !std::exchange(changed_sides_, true)) level.stage.PlayBeside(OtherSide());
+    }
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
 
@@ -230,7 +242,10 @@ class Dream : public Puzzle {
 
   // Whatever flies goes on meanwhile.
   void ChangeStage(double seconds) {
-    if (!change_) Sound("aud_fate_stage");
+    if (!change_) {
+      Sound("aud_fate_stage");
+      level.stage.PlayBeside(OnceMore());
+    }
     const double before = change_.value_or(0), now = before + seconds;
     change_ = now;
     sight_.ChangeRow(now);
@@ -244,7 +259,8 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false, complained_ = false;
+  bool begun_ = false, resets_ = false, complained_ = false, changed_sides_ = false;
+  const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);
   std::optional<double> change_;  // since the row was full
 };
 
@@ -253,7 +269,7 @@ class Dream : public Puzzle {
 Rows levelext::Fate() {
   return {
       Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
-      Due{.once = Once{"beg_fate", "first_seen"}, .needs = Not("win_fate"), .play = {Say("bbt_fate_first")}},
+      Due{.once = FIRST_LOOK, .needs = Not("win_fate"), .play = {Say("bbt_fate_first"), levelext::LetRead()}},
       Own<Dream>(),
       // Beside the game, so that no hand lures the player there.
       Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
