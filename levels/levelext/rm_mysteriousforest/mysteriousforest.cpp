@@ -40,7 +40,9 @@ Rows Monument() {
           .play = TickAgain(),
           .lasting = {Show("spr_monument_biolocationpendulum"), Delete("spr_monument_chain"),
                       SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)},
+          .after = {Say("bbt_monument_ticks")},
           .wrong = {Shake("spr_monument_chain", 3)}},
+      ThinkOf("spr_monument_biolocationpendulum", "monument_pendulum", "use_biolocationpendulum"),
       Look{{Sway("spr_monument_biolocationpendulum", Track::ANGLE, -0.17, 0.17, 0.9)}},
       Get{.item = "clippers", .needs = "use_biolocationpendulum"},
       InAnyOrder{.rows = {Use{.item = "lizardamulet",
@@ -59,7 +61,7 @@ Rows Monument() {
       Idle{.least = 5, .most = 9, .when = "win_monument", .play = {PlaySound("aud_monument_snore")}},
       While{"win_monument",
             {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
-      levelext::Thoughts("monument", {"candles"}),
+      levelext::Thoughts("monument", {"candles", "moon"}),
       levelext::Tries("monument", {{"broomstick", "face"}}),
       levelext::Tries("monument", {{"lizardamulet", "use_snakeamulet"}, {"snakeamulet", "use_lizardamulet"}}),
   };
@@ -102,8 +104,10 @@ Rows SmallShrine() {
              .when = "use_clippers",
              .play = {Say("bbt_smallshrine_doll"), Rock("spr_smallshrine_doll", 0.06)}},
       levelext::Tries("smallshrine", {{"unusualcrystal", "use_magictalisman"},
+                                      {"magictalisman", "use_stonetotem"},
                                       {"broomstick", "use_clippers"},
                                       {"riddle3", "use_offering"}}),
+      InVain("unusualcrystal", "obj_smallshrine_use_offering", "smallshrine_drop"),
       too_early("stonetotem"),
       too_early("offering"),
       Remark{.object = "obj_smallshrine_use_magictalisman",
@@ -112,8 +116,8 @@ Rows SmallShrine() {
       Use{.item = "magictalisman",
           .needs = {"get_lizardamulet", "get_broomstick"},
           .lies = "spr_smallshrine_magictalisman",
-          .play = {Wait(0.2), Outshine()},
-          .lasting = {Outshine()},
+          .play = {Show("spr_smallshrine_cork"), Wait(0.2), Outshine()},
+          .lasting = {Show("spr_smallshrine_cork"), Outshine()},
           .wrong = {Glimmer("spr_smallshrine_flare")}},
       Get{.item = "spyglasspart44", .needs = "use_magictalisman", .adds = "spyglasspart44"},
       While{"get_spyglasspart44",
@@ -125,6 +129,7 @@ Rows SmallShrine() {
                                      .wrong = {Rock("spr_smallshrine_doll", 0.06)}}},
                         .play = {LightByItself()},
                         .lasting = {LightByItself()},
+                        .after = {Say("bbt_smallshrine_fire")},
                         .then = {Get{"woodenhandle"}, Get{.item = "animalfang23", .adds = "animalfang33"}}}}},
       Look{{Sway("spr_smallshrine_fire", Track::SCALE, {1, 0.95}, {0.97, 1.05}, 0.6)}},
   };
@@ -240,9 +245,10 @@ Steps TearTheSky() {
           Together({Fade(FIRE, 1, 0.4), Fade(CAMERA, 0, 0.8)})};
 }
 
-// The fire in which they lie goes out with the second of them.
+// The fire in which they lie goes out with the second of them, and leaves what is left of the camera.
 Get OutOfTheFire(const std::string& item, const std::string& other) {
-  return {.item = item, .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)})}};
+  return {.item = item,
+          .play = {If("get_" + other, {Fade(FIRE, 0, 0.9)}, {Say("bbt_mysteriousforest_cool")})}};
 }
 
 // The lamps hang from their flex, and a moth goes from one to the other.
@@ -284,7 +290,7 @@ Rows levelext::MysteriousForest() {
 
       Use{.item = "mysterycamera3",
           .play = TearTheSky(),
-          .lasting = {Show(TEAR), Show(FIRE), Delete(WORN)},
+          .lasting = {Show(TEAR), Show(FIRE), Show("spr_mysteriousforest_ashes"), Delete(WORN)},
           .after = {Say("bbt_mysteriousforest_cameraburn")}},
       Misuse{.item = "mysterycamera3",
              .object = "gzz_mysteriousforest_leftthings",
@@ -301,11 +307,15 @@ Rows levelext::MysteriousForest() {
       ThinkOf("obj_mysteriousforest_rabbit", "mysteriousforest_rabbit"),
       levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4", "hollow"}),
       levelext::Tries("mysteriousforest", {{"clippers", "use_mysterycamera3"}}),
-      levelext::Tries("mysteriousforest", {{"unusualcrystal", "az_sky"}, {"magictalisman", "az_sky"}},
-                      Not("win_findingway")),
+      levelext::Tries(
+          "mysteriousforest",
+          {{"unusualcrystal", "az_sky"}, {"magictalisman", "az_sky"}, {"unusualspyglass", "az_sky"}},
+          Not("win_findingway")),
       ThinkOf("grm_mysteriousforest_lake", "mysteriousforest_use_unusualspyglass", Not("use_mysterycamera3")),
       ThinkOf("obj_mysteriousforest_path", "mysteriousforest_use_unusualspyglass", Not("win_findingway")),
       ThinkOf("obj_mysteriousforest_stump", "mysteriousforest_stump", Not("use_mysterycamera3")),
+      ThinkOf("obj_mysteriousforest_stump", "mysteriousforest_ashes",
+              {"get_unusualcrystal", "get_magictalisman"}),
 
       Use{.item = "unusualspyglass",
           .needs = "use_mysterycamera3",
