@@ -96,9 +96,11 @@ Rows Night() {
 
 constexpr const char *BOWL = "spr_barcounter_bowl", *STEAM = "spr_barcounter_steam";
 
+// It finds room beside the till.
 Step LiftTheBowl() {
-  return InOrder({Together({Move(BOWL, {470, 546}, 0.9), Turn(BOWL, 0.3, 0.9), Fade(STEAM, 0.8, 1.2)}),
-                  Together({Move(BOWL, {520, 516}, 0.6), Fade(BOWL, 0, 0.6)})});
+  return InOrder({Together({Move(BOWL, {420, 540}, 0.9), Turn(BOWL, -0.3, 0.9), Fade(STEAM, 0.8, 1.2)}),
+                  Move(BOWL, {190, 530}, 0.5, Curve::LINEAR),
+                  Together({Move(BOWL, {78, 618}, 0.7), Turn(BOWL, 0, 0.7)})});
 }
 
 Condition WasKind() {
@@ -128,7 +130,7 @@ Rows Morning() {
             .object = BOWL,
             .needs = "clk_readingnote_knife",
             .play = {PlaySound("aud_barcounter_bowl"), LiftTheBowl()},
-            .lasting = {Delete(BOWL), Put(STEAM, {.alp = 0.8})},
+            .lasting = {LiftTheBowl()},
             .free = true},
       Look{{Sway(STEAM, Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
       Due{.needs = "clk_liftingbowl", .play = {Say("bbt_voice_Eve_4"), Wait(6), Do(EndStory)}},
