@@ -25,9 +25,9 @@ constexpr double LAST_CATCH = 520, PLACES_TOP = 80, PLACES_BOTTOM = 110;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
-// About the first thing that is eaten, the first dragon that has sulked enough, and a table that is full.
+// About the first thing that is eaten, the first dragon that was turned aside, and a table that is full.
 Steps Complaint() { return {Say("bbt_fate_eaten")}; }
-Steps OtherSide() { return {Say("bbt_fate_other_side")}; }
+Steps Sulks() { return {Say("bbt_fate_sulks")}; }
 Steps OnceMore() { return {Say("bbt_fate_again")}; }
 
 // Nothing falls while she still looks round.
@@ -60,6 +60,7 @@ class Dream : public Puzzle {
       const auto drop = [this, &dragon] {
         Sound("aud_clk_dwn_figure_mg_fate");
         dragon.LetGo(SulkingOf(Now().stage));
+        if (!std::exchange(let_go_, true)) level.stage.PlayBeside(Sulks());
         return true;
       };
       Draggable(dragon.name,
@@ -75,7 +76,7 @@ class Dream : public Puzzle {
           "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
-    for (const Steps& thought : {Complaint(), OtherSide(), OnceMore()}) place.Mention(thought);
+    for (const Steps& thought : {Complaint(), Sulks(), OnceMore()}) place.Mention(thought);
   }
 
  private:
@@ -134,12 +135,7 @@ class Dream : public Puzzle {
       }
     }
     flight_.boy.Pass(seconds);
-    for (Dragon& dragon : flight_.dragons) {
-      const bool was_gone = dragon.IsGone();
-      dragon.Pass(seconds, Seconds());
-      const bool leaves = dragon.IsGone() && !was_gone;
-      if (leaves && !std::exchange(changed_sides_, true)) level.stage.PlayBeside(OtherSide());
-    }
+    for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, Seconds());
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
 
@@ -259,7 +255,7 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false, complained_ = false, changed_sides_ = false;
+  bool begun_ = false, resets_ = false, complained_ = false, let_go_ = false;
   const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);
   std::optional<double> change_;  // since the row was full
 };
