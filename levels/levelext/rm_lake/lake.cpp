@@ -25,7 +25,8 @@ Rows SkullsCollection() {
       Look{{Sway(CAT_ASLEEP, Track::SCALE, {1, 1}, {1.01, 1.03}, 1.7)}},
       Use{.item = "animalskull",
           .lies = skull,
-          .play = {Wait(0.5), Rock(CAT, 0.06), CatLiesDown()},
+          // It has been sitting on the ball.
+          .play = {Wait(0.5), Rock(CAT, 0.06), Show("spr_skullscollection_glowingball"), CatLiesDown()},
           .lasting = {CatLiesDown()},
           .wrong = {Rock(CAT, 0.05)}},
       Get{.item = "glowingball", .needs = "use_animalskull"},
