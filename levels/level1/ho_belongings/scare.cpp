@@ -10,7 +10,7 @@ namespace {
 constexpr const char* EVENT = "see_scare2";
 constexpr const char *SCARE = "obj_belongings_scare", *FIGURE = "obj_belongings_figure";
 constexpr const char *FACE = "spr_belongings_figure", *TEETH = "spr_belongings_teeth";
-constexpr const char* HAND = "spr_belongings_hand";
+constexpr const char *HAND = "spr_belongings_hand", *BESIDE_CIRCLES = "obj_belongings_scare_missed";
 constexpr const char* TIMER = "tmr_belongings_scare2";
 
 constexpr int CIRCLES = 6;
@@ -70,13 +70,14 @@ std::vector<Seek::Clue> BelongingsScare::Circles() {
   return clues;
 }
 
-BelongingsScare::BelongingsScare(Place& place) : Actor(place), leap_(Leap()), bite_(Bite()) {
-  place.Mention(leap_);
-  place.Mention(bite_);
+BelongingsScare::BelongingsScare(Place& place)
+    : Actor(place), leap_(Leap()), bite_(Bite()), missed_{Tell("bbt_belongings_spook2_missed")} {
+  for (const Steps& steps : {leap_, bite_, missed_}) place.Mention(steps);
   win_ = Performance(place, EVENT, Release(), {If(Not(InReplay()), {Say("bbt_belongings_win_spook2")})});
   const Condition due = place.Add({EVENT, FoundAtLeast("belongings", 6), {}, std::nullopt});
   place.WhenDue({due, Condition([this](Level&) { return !fighting_; })}, [this] { Begin(); });
   for (int circle = 1; circle <= CIRCLES; ++circle) OnPress(Circle(circle), [=, this] { Hit(circle); });
+  OnPress(BESIDE_CIRCLES, [this] { level.stage.PlayBeside(missed_); });
 }
 
 void BelongingsScare::Begin() {
@@ -85,6 +86,7 @@ void BelongingsScare::Begin() {
 }
 
 void BelongingsScare::BeginWave(std::vector<int> circles) {
+  scene.Set(BESIDE_CIRCLES, {.input = true});
   circles_ = std::move(circles);
   next_ = 0;
   ShowNextCircle();
@@ -113,11 +115,13 @@ void BelongingsScare::Hit(int circle) {
   std::erase(circles_, circle);
   level.stage.PlayBeside({PlaySound("aud_clk_circle_doll_belongings"), Meanwhile({Shake(FIGURE, 16, 0.25)})});
   if (!circles_.empty()) return ShowNextCircle();
+  scene.Set(BESIDE_CIRCLES, {.input = false});
   circle <= 3 ? level.stage.Play(bite_, [this] { BeginWave({4, 5, 6}); }) : win_();
 }
 
 void BelongingsScare::PreClose() {
   fighting_ = false;
   HideCircle();
+  scene.Set(BESIDE_CIRCLES, {.input = false});
   level.stage.Apply({Stop(FIGURE), Hide(SCARE)});
 }

@@ -73,10 +73,6 @@ Panel Compass() {
                 .free = true},
           While{"clk_opencap",
                 {InAnyOrder{.rows = {raft, needle}, .play = {FloatNeedle()}, .lasting = {FloatNeedle()}}}},
-          Remark{.object = "obj_basecompass_use_waterinbottle",
-                 .when = Not("clk_opencap"),
-                 .play = {PlaySound("aud_hh_use_waterinbottle_basecompass"),
-                          Say("bbt_basecompass_use_waterinbottle")}},
           Get{.item = "selfmadecompass", .free = true},
       }};
 }
@@ -203,13 +199,15 @@ Panel Lantern() {
               Use{.item = "flint",
                   .event = "use_flint3",
                   .needs = {"use_coloredglass", "use_candle"},
+                  .too_early = {If("use_candle", {Say("bbt_brokenlantern_use_coloredglass")},
+                                   {Say("bbt_brokenlantern_use_candle")}),
+                                PlaySound("aud_wrongapply3")},
                   .play = {BehindDoor({Fade(FLINT, 1, 0.3), Repeat(2, {strike}),
                                        Together({Fade(FLAME, 1, 0.5), Fade(FLINT, 0, 0.5)})}),
                            Shine()},
                   .lasting = {Show(FLAME), Shine(), Sway(FLAME, Track::SCALE, {1, 0.92}, {0.94, 1.06}, 0.7),
                               Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3),
                               RepaintItem("brokenlantern", "burninglantern")},
-                  .thought = "bbt_brokenlantern_use_candle",
                   .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
               Get{.item = "burninglantern", .free = true},
           }};

@@ -211,7 +211,7 @@ class Theatre : public Puzzle {
   }
 
   void ChangeToCave(const Steps& before) {
-    level.stage.Play({InOrder(before), Together({PuppetsWithdraw(), Fade(STAGE, 0, 1.5)})}, [this] {
+    level.stage.Play({InOrder(before), Together({PuppetsWithdraw(), Tint(STAGE, DARK, 1.5)})}, [this] {
       MakeMove(At(CAVE));
       PlayUntil(Wish::LAST_WORDS, CrowdReturns());
     });

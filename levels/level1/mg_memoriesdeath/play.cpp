@@ -167,7 +167,7 @@ Step PuppetsWithdraw() {
 // --- At the cave
 
 Steps CrowdReturns() {
-  return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"), Fade(STAGE, 1, 1.5),
+  return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"), Tint(STAGE, LIT, 1.5),
           March(CROWD_AT_CAVE, 2), InOrder(AskForHerLastWords())};
 }
 

@@ -53,7 +53,8 @@ Row TradeStall() {
           Use{.item = "ancientcoin",
               .play = FeedThePig(),
               .lasting = {Delete(PIG), Show("spr_tradestall_shards")},
-              .after = {Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
+              .after = {Say("bbt_tradestall_pig_bursts"),
+                        Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
               .wrong = {Rock(PIG, 0.07)}},
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
           InVain("flint", PIG, "tradestall_pig_flint"),
@@ -96,6 +97,7 @@ Row SealedGates() {
           Use{.item = "beatingheart",
               .play = SetTheHeart(),
               .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
+          ThinkOf("obj_gates_resin", "gates_resin", "use_woodencup"),
           InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint", Not("use_woodencup")),
           InVain("flint", "obj_gates_use_beatingheart", "gates_flint"),
           InVain("bronzelotus", "obj_gates_use_beatingheart", "gates_dead_thing"),
@@ -122,7 +124,11 @@ Row HouseDoor() {
   return Zone{.name = "housedoor",
               .rows = {
                   Get{.item = "partsphere23", .adds = "partsphere33"},
-                  Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
+                  Use{.item = "housekey",
+                      .play = Unlock(),
+                      .lasting = {OpenDoor()},
+                      .after = {Say("bbt_housedoor_candle")},
+                      .wrong = {Shake(LOCK)}},
                   Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
                   InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint", Not("use_housekey")),
               }};
@@ -164,6 +170,8 @@ Row AncientStatue() {
           InVain("jadesphere", "obj_ancientstatue_use_jadeeye", "ancientstatue_eye_sphere"),
           InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
           InVain("bronzelotus", PAW, "ancientstatue_paw_lotus"),
+          ThinkOf("obj_ancientstatue_plinth", "ancientstatue_plinth", {"get_housekey", "get_wick"}),
+          ThinkOf("spr_ancientstatue_sphere", "ancientstatue_sphere", "use_jadesphere"),
       }};
 }
 
@@ -282,7 +290,7 @@ Row Ghost() {
       {Due{.event = "see_ghost1",
            .play = {PlayFilm("vid_abandonedvillage_ghost1",
                              {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
-           .lasting = {Delete("obj_abandonedvillage_monsters"), Show(GHOST)},
+           .lasting = {Delete("obj_abandonedvillage_monsters"), Delete("spr_abandonedvillage_their_fog"), Show(GHOST)},
            .after = {GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
        Click{.event = "dlg_ghost1",
              .object = AT_THE_GHOST,
@@ -293,11 +301,12 @@ Row Ghost() {
              .free = true},
        Get{.item = "beatingheart",
            .needs = "dlg_ghost1",
-           .after = {Say("bbt_abandonedvillage_after_ghost1")},
+           .after = {NameTask("followghost"), Say("bbt_abandonedvillage_after_ghost1")},
            .by_itself = true},
        Due{.needs = "get_beatingheart",
            .play = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)})}},
-       ThinkOf(AT_THE_GHOST, "abandonedvillage_ghost_waits", {"dlg_ghost1", Not("opn_villageplace")}),
+       ThinkOf(AT_THE_GHOST, "abandonedvillage_ghost_waits", {"dlg_ghost1", Not("see_purifiyng")}),
+       ThinkOf(AT_THE_GHOST, "abandonedvillage_ghost_invites", {"see_purifiyng", Not("opn_villageplace")}),
        InVain("beatingheart", AT_THE_GHOST, "abandonedvillage_heart_back"),
        Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
 }
@@ -355,6 +364,8 @@ Rows level1::AbandonedVillage() {
       Ghost(),
       Purification(),
       ThinkOf("obj_abandonedvillage_lanterns", "abandonedvillage_lanterns"),
+      ThinkOf("obj_abandonedvillage_broom", "abandonedvillage_broom"),
+      ThinkOf("obj_abandonedvillage_niche", "abandonedvillage_niche", "get_partsphere23"),
       Exit{.to = "rm_villageplace", .needs = "see_purifiyng"},
   };
 }

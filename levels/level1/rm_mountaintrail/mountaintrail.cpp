@@ -240,7 +240,8 @@ Steps StartleFinch() {
 // It ducks into its hollow, and comes back with a cone.
 Steps StartleSquirrel() {
   const std::string picture = "zz_treewithtalismans/squirrel";
-  return {PlaySound("aud_treewithtalismans_squirrel"),
+  return {Say("bbt_mountaintrail_squirrel"),
+          PlaySound("aud_treewithtalismans_squirrel"),
           Together({Scale(SQUIRREL, 0.5, 0.15), Fade(SQUIRREL, 0, 0.15)}),
           Wait(0.5),
           ChangePicture(SQUIRREL, picture + "-nibbling"),
@@ -280,6 +281,10 @@ Rows TreeWithTalismans() {
       InVain("axe", TREE, "treewithtalismans_tree_axe"),
       InVain("flint", TREE, "treewithtalismans_tree_flint"),
       InVain("seeds", TREE, "treewithtalismans_tree_seeds"),
+      InVain("ancienttalisman", "obj_treewithtalismans_use_ancientplate", "treewithtalismans_other_cord",
+             Not("use_ancientplate")),
+      InVain("ancientplate", "obj_treewithtalismans_use_ancienttalisman", "treewithtalismans_other_cord",
+             Not("use_ancienttalisman")),
       InVain("ancienttalisman", TREE, "treewithtalismans_empty_cord"),
       InVain("ancientplate", TREE, "treewithtalismans_empty_cord"),
       InVain("travelersamulet", TREE, "treewithtalismans_amulet"),
@@ -339,6 +344,7 @@ Rows level1::MountainTrail() {
              .cursor = "CURSOR_QUESTION"},
       ThinkOf("obj_mountaintrail_bike", "mountaintrail_bike"),
       ThinkOf("obj_mountaintrail_visor", "mountaintrail_visor"),
+      ThinkOf("obj_mountaintrail_pine", "mountaintrail_pine"),
       ThinkOf("obj_mountaintrail_milestone", "mountaintrail_milestone"),
       ThinkOf("obj_mountaintrail_wishes", "mountaintrail_wishes"),
       ThinkOf("obj_mountaintrail_squirrel", "mountaintrail_squirrel", "use_ancientplate"),

@@ -15,10 +15,8 @@ Step Flicker(const std::string& flame, double size, double seconds) {
 // --- The window
 
 Step PassesOutside() {
-  const std::string room = "rm_oldkitchen", monster = "spr_oldkitchen_monster3";
+  const std::string monster = "spr_oldkitchen_monster3";
   return InOrder({
-      PlaySound("aud_inthehouse_scr"),
-      LookAt(room, {484, 384}, 1.2, 0.5),
       Show(monster),
       // It stands before the moon.
       Meanwhile(
@@ -30,8 +28,14 @@ Step PassesOutside() {
                {1.4, {18, 72}},
                {1.6, {120, 56}},
                {1.9, {300, 76}}}),
-      StepBack(room, 1),
+      Hide(monster),
   });
+}
+
+Steps FirstGlimpse() {
+  const std::string room = "rm_oldkitchen";
+  return {PlaySound("aud_inthehouse_scr"), LookAt(room, {484, 384}, 1.2, 0.5), PassesOutside(),
+          StepBack(room, 1)};
 }
 
 Step SlamShutters() {
@@ -188,6 +192,7 @@ Rows Shelves() {
       InAnyOrder{.rows = {SetIdol("1"), SetIdol("2")},
                  .play = {OpenStash()},
                  .lasting = {OpenStash()},
+                 .after = {Say("bbt_shelves_idols_weep")},
                  .then = {Get{"sulfur"}, Get{"handlelocker"}}},
       Use{.item = "littlekey",
           .play = {PutDown("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}),
@@ -243,6 +248,7 @@ Rows KitchenTable() {
       InVain("winevessel", MORTAR, "kitchentable_vessel", Not("get_gunpowderfireworks")),
       InVain("wick", MORTAR, "kitchentable_wick", Not("get_gunpowderfireworks")),
       ThinkOf("obj_kitchentable_supper", "kitchentable_supper"),
+      ThinkOf("obj_kitchentable_candle", "kitchentable_candle"),
   };
 }
 
@@ -258,12 +264,11 @@ Rows level1::OldKitchen() {
   const Condition shut_in = {"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")};
   return {
       Due{.event = "see_monster3",
-          .play = {PassesOutside(), GiveTask("findprotect"), Say("bbt_oldkitchen_first")},
-          .lasting = {Delete("spr_oldkitchen_monster3")}},
+          .play = {InOrder(FirstGlimpse()), GiveTask("findprotect"), Say("bbt_oldkitchen_first")}},
       Zone{.name = "window", .rows = Window()},
       Remark{.object = "obj_oldkitchen_loc_first_bbt",
              .when = Not("win_window"),
-             .play = {Say("bbt_oldkitchen_loc_first")},
+             .play = {Say("bbt_oldkitchen_loc_first"), If(Not("see_scare1"), {Meanwhile({PassesOutside()})})},
              .cursor = "CURSOR_QUESTION"},
       While{"win_window",
             {Zone{.name = "hearth", .rows = Hearth()}, Unframed("locker", Locker()),

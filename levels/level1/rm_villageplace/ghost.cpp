@@ -119,6 +119,9 @@ Get Gift(const std::string& item, const Condition& needs, const Steps& after = {
 
 // --- The evening at the tea house
 
+// She goes on looking at him until the player has had enough of it; only whoever has gone away is not waited for.
+constexpr double LINGERS = 12;
+
 Step YouthTalk() {
   const Name suyin = "obj_villageplace_ghost_youthmemories_suyin";
   const Name jun = "obj_villageplace_ghost_youthmemories_jun";
@@ -133,7 +136,7 @@ Step YouthTalk() {
           {"fold_arms", {ChangePicture(jun, "talks/jun"), Move(jun, {850, 770}, 0.9)}},
           {"hands",
            {ChangePicture(suyin, "talks/suyin_hands"), Move(suyin, {250, 770}, 1), Wait(3.6),
-            ChangePicture(suyin, "talks/suyin"), Move(suyin, {190, 770}, 1)}},
+            ChangePicture(suyin, "talks/suyin"), Move(suyin, {190, 770}, 1), Wait(LINGERS)}},
           {"finger", {ChangePicture(suyin, "talks/suyin_finger"), Move(suyin, {230, 770}, 0.3), Wait(0.7)}},
       }};
   return InOrder({presume, Converse("ghost_youthmemories", staging)});

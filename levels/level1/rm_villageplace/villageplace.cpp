@@ -58,8 +58,10 @@ Rows ShadowPlay() {
       InVain("silkscarf", TACKLE, "shadowplay_ring_scarf", Not("use_ancientlock")),
       InVain("needlewiththread", TACKLE, "shadowplay_ring_thread", Not("use_ancientlock")),
       InVain("chisel", TACKLE, "shadowplay_ring_chisel", Not("use_ancientlock")),
+      InVain("flint", TACKLE, "shadowplay_ring_flint", Not("use_ancientlock")),
       InVain("candle", HOOK, "shadowplay_hook_candle"),
       ThinkOf("obj_shadowplay_drawers", "shadowplay_drawers"),
+      ThinkOf("obj_shadowplay_chest", "shadowplay_chest", {"use_ancientlock", Not(IsStaged())}),
       InVain("flint", HOOK, "shadowplay_hook_flint", Not("use_burninglantern")),
   };
 }
@@ -131,7 +133,11 @@ Rows TeaHouse() {
   const Step warm = Fade("spr_teahouse_embers", 1, 0.8);
   return {
       Get{"ancientcoin"},
-      Use{.item = "kettle", .lies = "spr_teahouse_kettle", .play = {warm}, .lasting = {warm}},
+      Use{.item = "kettle",
+          .lies = "spr_teahouse_kettle",
+          .play = {warm},
+          .lasting = {warm},
+          .after = {If(Not("use_bowl"), {Say("bbt_teahouse_glows")})}},
       Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
       InVain("teabrush", "zz_teahouse", "teahouse_brush"),
       ThinkOf("obj_teahouse_scroll", "teahouse_scroll"),
@@ -213,7 +219,8 @@ Rows PlumTree() {
       Use{.item = "kite",
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
-                      Show("spr_villageplace_cloth")}},
+                      Show("spr_villageplace_cloth")},
+          .after = {Say("bbt_villageplace_kite_caught")}},
       InVain("scissors", AT_BUNDLE, "villageplace_bundle_scissors", Not("use_kite")),
       InVain("coilsnake", AT_BUNDLE, "villageplace_bundle_reel", Not("use_kite")),
       ThinkOf("obj_villageplace_bench", "villageplace_bench"),
@@ -251,6 +258,7 @@ Rows level1::VillagePlace() {
       Exit{.to = "rm_abandonedvillage"},
       While{Always(), GhostInTheSquare()},
       Own<ShadowsInTheFog>(),
+      ThinkOf("obj_villageplace_drum", "villageplace_drum"),
       Zone{.name = "shadowplay", .rows = ShadowPlay()},
       Zone{.name = "oldfountain", .rows = OldFountain()},
       Zone{.name = "teahouse", .rows = TeaHouse()},
