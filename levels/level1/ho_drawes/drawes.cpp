@@ -1,5 +1,6 @@
 // The medicine cabinet in the kitchen's locker. Twelve things, shown six at a time, lie in and behind its sliding
 // cases; whoever finds them all has the saltpetre.
+#include "game/content/misuse.h"
 #include "levels/level1/ho_drawes/cabinet.h"
 #include "levels/level1/level1.h"
 
@@ -113,6 +114,7 @@ Rows level1::Drawes() {
              .play = {PlaySound("aud_hh_use_key_ho_drawes"), Say("bbt_drawes_use_key"),
                       Shake("spr_drawes_door_lock", 3)},
              .cursor = "CURSOR_USE"},
+      ThinkOf("obj_drawes_sealed", "drawes_sealed"),
       Seek{.tasks = Tasks(),
            .handlings =
                {{.name = "enter", .play = {Say("bbt_drawes_first")}}, Unlock(), CutPouch(), OpenPot()},

@@ -1,6 +1,7 @@
 // The cave, where the chapter ends. When her keepsakes are gathered Suyin rises. She strikes at once at a player whom
 // she does not trust; anybody else gets a battle of two rounds. Each of the three outcomes has its film and its token.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -181,6 +182,8 @@ Rows level1::InCave() {
            .words_while = Not(Reached(2)),
            .play = {LeaveGhost(0), Wince(), GoDark("incave")},
            .lasting = {GoDark("incave")}},
+      ThinkOf("obj_incave_bones", "incave_bones", Not(Reached(2))),
+      ThinkOf("obj_incave_candles", "incave_candles", Not(Reached(2))),
       Battle({If(Reached(3), UseWeapon(), SendCreature())}),
       Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not("win_incave")},
           .play = {PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
