@@ -19,7 +19,7 @@ constexpr const char* QUESTION = "obj_memoriesdeath_chose_circles";
 constexpr double FADE_SECONDS = 0.5, READ_SECONDS = 2.8, STONE_SECONDS = 0.5;
 // Along the stage.
 constexpr double CROWD_GONE = -640, CROWD_AT_HOUSE = 0, CROWD_AT_CAVE = 40;
-constexpr double JUN_IN_CROWD = 404, JUN_AT_DOOR = 566, DOOR = 636, BEFORE_HOUSE = 745;
+constexpr double JUN_IN_CROWD = 404, JUN_AT_DOOR = 566, JUN_AT_CAVE = 620, DOOR = 636, BEFORE_HOUSE = 745;
 constexpr Vec BEFORE_CAVE{845, 480}, IN_CAVE{828, 340};
 constexpr double IN_CAVE_SCALE = 0.6;
 // She stands before the stones that lie about, and behind those that are laid.
@@ -152,7 +152,8 @@ Steps CrowdAnswers(int answer) {
           ChangePicture(HOUSE, "decor-dark"),
           PlaySound("aud_door_memoriesdeath"),
           Put(GIRL, {.x = DOOR}),
-          Together({Fade(GIRL, 1, 0.6), Slide(GIRL, BEFORE_HOUSE, 1.6)}),
+          Fade(GIRL, 1, 0.5),
+          Slide(GIRL, BEFORE_HOUSE, 1.3),
           Question(2, 2, {675, 450})};
 }
 
@@ -200,11 +201,13 @@ Steps StonesFall() {
   Steps steps = {Fade(STENCIL, 1, FADE_SECONDS)};
   for (int i = 0; const Stone& stone : STONES) {
     const std::string name = StoneName(i++);
+    // The last is Jun's to lay.
+    if (i == int(std::size(STONES))) steps.push_back(Slide(JUN, JUN_AT_CAVE, 1.2));
     steps.push_back(InOrder({Put(name, {.z = GIRL_DEPTH + i}),
                              Together({Move(name, stone.laid, STONE_SECONDS), Turn(name, 0, STONE_SECONDS)}),
                              PlaySound("aud_stone_memoriesdeath")}));
   }
-  steps.push_back(Fade(STENCIL, 0, FADE_SECONDS));
+  steps.push_back(Together({Fade(STENCIL, 0, FADE_SECONDS), Slide(JUN, JUN_IN_CROWD, 1.2)}));
   return steps;
 }
 
