@@ -212,6 +212,8 @@ Step KiteClimbs() {
 
 Rows PlumTree() {
   const Name sparkle = "pfx_villageplace_use_kite_sparkle";
+  const Condition both_taken{"get_bell23", "get_bottlepaint"};
+  const Step kite_goes = If(both_taken, {Say("bbt_villageplace_kite_gone")});
   const Step glint = If(Not("use_kite"), {Animate(sparkle, Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})});
   return {
       Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), glint}},
@@ -224,9 +226,9 @@ Rows PlumTree() {
       InVain("scissors", AT_BUNDLE, "villageplace_bundle_scissors", Not("use_kite")),
       InVain("coilsnake", AT_BUNDLE, "villageplace_bundle_reel", Not("use_kite")),
       ThinkOf("obj_villageplace_bench", "villageplace_bench"),
-      Get{.item = "bell23", .needs = "use_kite", .adds = "bell"},
-      Get{.item = "bottlepaint", .needs = "use_kite"},
-      Look{{If({"get_bell23", "get_bottlepaint"}, {Delete(KITE)})}},
+      Get{.item = "bell23", .needs = "use_kite", .after = {kite_goes}, .adds = "bell"},
+      Get{.item = "bottlepaint", .needs = "use_kite", .after = {kite_goes}},
+      Look{{If(both_taken, {Delete(KITE)})}},
   };
 }
 
