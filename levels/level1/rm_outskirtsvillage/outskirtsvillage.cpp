@@ -92,6 +92,7 @@ Rows RitualGong() {
       Remark{.object = "obj_ritualgong_beater",
              .when = Not("use_gongplate"),
              .play = {SwingBeater(), Say("bbt_ritualgong_use_gongplate")}},
+      ThinkOf("obj_ritualgong_crest", "ritualgong_crest", Not("use_gongplate")),
       InVain("silverbar", "obj_ritualgong_use_gongplate", "ritualgong_frame_silver"),
       InVain("bell", "obj_ritualgong_use_gongplate", "ritualgong_frame_bell", Not("use_gongplate")),
   };
