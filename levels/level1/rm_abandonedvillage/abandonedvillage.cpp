@@ -358,6 +358,9 @@ Rows level1::AbandonedVillage() {
       CupDisturbsThem(),
       While{Not(StreetIsHeld()), {TradeStall(), SealedGates(), AncientStatue()}},
       HouseDoor(),
+      // Nothing is to follow her into the house. When its stove burns, she leaves the door open.
+      Look{{If({"opn_oldkitchen", Not("use_flint4")}, {Show("obj_abandonedvillage_shut_door")},
+               {Hide("obj_abandonedvillage_shut_door")})}},
       // The light of the stove is seen through the open door.
       Look{{If({"use_flint4", "use_fan"},
                {ChangePicture("spr_abandonedvillage_kitchen", "zz_housedoor/kitchen-fire")})}},

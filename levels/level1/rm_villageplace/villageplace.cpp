@@ -187,7 +187,7 @@ Rows MiniaturePagoda() {
            .event = "clk_readnote",
            .needs = "use_stonedragon",
            .opened = {PlaySound("aud_clk_readnote_villageplace"), Say("bbt_villageplace_clk_note")},
-           .lasting = {Put(PAPER, {.x = 106, .y = 143, .z = 1, .scale = 0.5, .ang = 0.2})},
+           .lasting = {Put(PAPER, {.x = 44, .y = 104, .z = 1, .scale = 0.42, .ang = 0.06})},
            .at_opening = true,
            .free = false},
       While{
