@@ -180,6 +180,7 @@ Rows ElevatorShaft() {
           .lasting = {LowerRope()},
           .after = {GoTo("ho_inshaft")}},
       ThinkOf("obj_elevatorshaft_sign", "elevatorshaft_sign"),
+      ThinkOf("obj_elevatorshaft_calendar", "inhospital_calendar"),
       ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),
       ThinkOf("obj_elevatorshaft_buttons", "elevatorshaft_buttons"),
       InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel", Not("use_jack")),
@@ -214,10 +215,10 @@ Idle LampFlickers() {
 }
 
 Step WatchmanRises() {
-  const std::string ghost = "spr_inhospital_ghost", face = "spr_inhospital_ghost_face";
-  return InOrder({PlaySound("aud_scr_rm_inhospital"), Wait(0.5),
+  const std::string ghost = "spr_inhospital_ghost", face = ghost + "_face", mist = ghost + "_mist";
+  return InOrder({PlaySound("aud_scr_rm_inhospital"), Fade(mist, 1, 0.5),
                   Together({Fade(ghost, 1, 1), Move(ghost, {-20, 300}, 2, Curve::EASE_OUT)}), Wait(0.5),
-                  Together({Fade(ghost, 0, 0.1), Shake("rm_inhospital", 12, 0.6),
+                  Together({Fade(ghost, 0, 0.1), Fade(mist, 0, 0.6), Shake("rm_inhospital", 12, 0.6),
                             Animate(face, Track::SCALE, {{0, 0.3}, {0.15, 1, Curve::EASE_IN}, {0.9, 1.25}}),
                             Animate(face, Track::ALPHA, {{0.06, 1}, {0.6, 1}, {0.9, 0}})})});
 }
