@@ -163,7 +163,6 @@ Rows level1::OutskirtsVillage() {
       Ambience{"aud_outskirtsvillage2_env", "see_breakingbarrier"},
       Look{{Sway("spr_outskirtsvillage_streamer1", Track::SCALE, {-1, 1}, {-0.7, 1}, 1.9),
             Sway("spr_outskirtsvillage_streamer2", Track::SCALE, {-0.65, 0.9}, {-0.9, 0.9}, 1.5)}},
-      Look{{If("use_shovel", {Show("spr_outskirtsvillage_pit")})}},
       Exit{"rm_villageplace"},
       Get{.item = "bell13", .adds = "bell"},
       Zone{.name = "altar", .rows = Altar()},
