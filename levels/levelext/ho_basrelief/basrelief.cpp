@@ -38,21 +38,21 @@ std::vector<Task> Tasks() {
   return tasks;
 }
 
-// The sun goes down, and lays its head on her arm.
+// The sun goes down, and lays its head on her arm. The cockerel on its rim goes along, in a gilt of its own.
 Step SunGoesDown() {
   constexpr Name SUN = "anm_basrelief_func_open_cover";
   constexpr double SECONDS = 2.2;
-  return Together({Move(SUN, {354, 268}, SECONDS), Turn(SUN, 0.42, SECONDS)});
+  return InOrder({Show("spr_basrelief_gilt"), Hide(Gold(COCKEREL)),
+                  Together({Move(SUN, {354, 268}, SECONDS), Turn(SUN, 0.42, SECONDS)})});
 }
 
-// The cockerel's gold goes out with the day.
 Handling OpenCover() {
   Names carved;
   for (int number = 1; number <= CARVED; ++number) carved.push_back(Carved(number));
   return {.name = "open_cover",
           .behind = carved,
           .play = {PlaySound("aud_win_ho_basrelief"), Wait(1), PlaySound("aud_basrelief_opn_cover"),
-                   Together({Fade(Gold(COCKEREL), 0, 1.8), SunGoesDown()})},
+                   SunGoesDown()},
           .lasting = {SunGoesDown()}};
 }
 
