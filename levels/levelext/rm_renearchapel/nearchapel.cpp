@@ -39,6 +39,7 @@ Steps Gather(const Memory& memory) {
           PutDown("vesselofmemories33", memory.Lamp()),
           Together({Scale(memory.Light(), 0.2, 0.9), Fade(memory.Light(), 0, 0.9)}),
           Fade(memory.Object(memory.Flame()), 1, 0.3),
+          Say("bbt_" + memory.place + "_vision"),
           Put(vision, {.scale = 0.3}),
           Together({Fade(vision, 1, 0.7), Scale(vision, 1, 0.9)}),
           Scale(vision, 1.06, 2.6),
@@ -159,7 +160,10 @@ Rows Tomb() {
       ThinkOf("obj_tomb_use_vesselofmemories23", "tomb_use_vesselofmemories23",
               {"use_lighter4_2", Not(YELLOW.Use())}),
       levelext::Thoughts("tomb", {"name"}),
-      levelext::Tries("tomb", {{"demonfigurine", "use_inlaidshield"}, {"curseddoll", "use_inlaidshield"}},
+      levelext::Tries("tomb",
+                      {{"demonfigurine", "use_inlaidshield"},
+                       {"curseddoll", "use_inlaidshield"},
+                       {"magicaldeveloper", "use_inlaidshield"}},
                       "use_lighter4_2"),
       levelext::Thoughts("tomb", {"odo"}, "use_inlaidshield"),
       levelext::Thoughts("tomb", {"candles1", "candles2"}, "use_lighter4_2"),
@@ -180,7 +184,9 @@ Step FreeWages() {
 }
 
 // The bag comes loose with the first stone that is set.
-Step LoosenBag() { return If(Not(WAGES_ARE_DUE), {Take("get_bag")}); }
+Step LoosenBag() {
+  return If(Not(WAGES_ARE_DUE), {If(Not("get_bag"), {Say("bbt_pyramid_bag"), Take("get_bag")})});
+}
 
 Rows Daymark() {
   constexpr const char *SEAL = "spr_pyramid_seal", *TIP = "spr_pyramid_tip", *NOTE = "spr_pyramid_note",
