@@ -2,6 +2,7 @@
 // then it sleeps so soundly that one can cut the bag from between its teeth.
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -121,27 +122,32 @@ Rows levelext::outskirts::GuardChest() {
   const Instrument lute{"pipa", {Show(pipa)}, {Rock("spr_livingchest_ear", 0.3)}};
   const Instrument drum{"drumstick", {Show(sticks)}, {Shake(LID, 2)}};
   constexpr Name BAG = "spr_livingchest_bag";
+  const Condition all_three = {"use_riddle2", "use_pipa", "use_drumstick"};
   const Step cut = Move(BAG, {236, 150}, 0.4, Curve::EASE_IN);
   return {
       Get{"drybranches"},
       Note{.name = "note", .needs = Not("use_riddle2"), .opened = {Say("bbt_livingchest_clk_note")}},
       Idle{.least = 3,
            .most = 8,
-           .when = Not(Any({"win_livingchest", {"use_riddle2", "use_pipa", "use_drumstick"}})),
+           .when = Not(Any({"win_livingchest", all_three})),
            .play = {Scale(EYELID, 1, 0.12), Scale(EYELID, {1, 0}, 0.16)}},
       lullaby.OverBranches(),
       lute.OverBranches(),
       drum.OverBranches(),
       InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()},
                  .after = {Say("bbt_livingchest_interactive")}},
+      // Whoever tries one of them alone.
+      ThinkOf("obj_livingchest_use_pipa", "livingchest_half", {"use_pipa", Not(all_three)}),
+      ThinkOf("obj_livingchest_use_drumstick", "livingchest_half", {"use_drumstick", Not(all_three)}),
       Own<Lullaby>(),
       Look{{If("win_livingchest", {Sway(LID, Track::SCALE, GAPING, {1, 0.67}, 2.2)})}},
       Idle{.least = 2, .most = 4, .when = "win_livingchest", .play = {PlaySound("aud_livingchest_snore")}},
       Remark{.object = "obj_livingchest_use_dagger",
              .when = Not("win_livingchest"),
              .play = {Say("bbt_livingchest_bag"), Rock(BAG, 0.06)}},
-      levelext::Tries("livingchest",
-                      {{"riddle2", "use_pipa"}, {"corkscrew", "use_riddle2"}, {"dagger", "use_drumstick"}}),
+      levelext::Tries("livingchest", {{"corkscrew", "use_riddle2"}, {"dagger", "use_drumstick"}}),
+      levelext::Tries("livingchest", {{"riddle2", "use_pipa"}}, Not("use_pipa")),
+      InVain("riddle2", "obj_livingchest_use_pipa", "livingchest_sheet", "use_pipa"),
       Remark{.object = "obj_livingchest_use_riddle2",
              .when = {"use_riddle2", Not("win_livingchest")},
              .play = {Say("bbt_livingchest_listens"), Rock("spr_livingchest_ear", 0.2)}},

@@ -80,7 +80,7 @@ InAnyOrder Bill() {
           .play = {PlaySound("aud_outskirts_paid"), Fade(PAID, 1, 0.9), Fade(STENCIL, 0, 0.4), Wait(0.7),
                    Together({Move(BILL, {-40, 170}, 0.8, Curve::EASE_IN), Turn(BILL, -0.7, 0.8),
                              Fade(BILL, 0, 0.8)}),
-                   PlaySound("aud_outskirts_safe"), OpenSafe()},
+                   PlaySound("aud_outskirts_safe"), OpenSafe(), Say("bbt_cartwithgoods_paid"), Wait(1.8)},
           .lasting = {Delete(STENCIL), Delete(PAINT), Delete(BILL), OpenSafe()},
           .then = {Get{.item = "boxlever", .by_itself = true}}};
 }
@@ -133,8 +133,8 @@ Rows Cart() {
 constexpr const char *FIRE = "spr_rebonfire_fire", *BRANCHES = "spr_rebonfire_drybranches";
 
 Steps Ignite() {
-  return {PlaySound("aud_outskirts_fire"), Fade("spr_rebonfire_smoke", 1, 0.6),
-          Together({Fade(FIRE, 1, 1.2), Fade("spr_rebonfire_smoke", 0, 1.4)})};
+  return {PlaySound("aud_outskirts_fire"), Fade("spr_rebonfire_smoke", 1, 0.4),
+          Together({Fade(FIRE, 1, 0.6), Meanwhile({Fade("spr_rebonfire_smoke", 0, 1.4)})})};
 }
 
 Steps DryTheDiary() {
