@@ -1,6 +1,7 @@
 #include "game/dialogs/game_mode.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
@@ -54,6 +55,7 @@ void GameModeDialog::Close() {
 }
 
 void GameModeDialog::StartNewGame() {
+  if (const Action forget = std::exchange(before_new_game, {})) forget();
   const bool from_extras =
       Read(level.kx_global, "currentprogress", "") == "ext" && level.room.GetCurrent() == "rm_extra";
   StartGame(level, !from_extras);

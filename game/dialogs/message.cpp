@@ -20,7 +20,7 @@ namespace {
 constexpr const char* TEXT = "txt_dialog_common";
 constexpr FrameLook LOOK{.corner = {259, 105},
                          .mid = {1, 1},
-                         .border = {0, 70},
+                         .border = {0, 96},
                          .min = {0, 218},
                          .max = {0, 500},
                          .fixed = {518, 0}};
@@ -95,6 +95,10 @@ void MessageDialog::Reset() {
 void MessageDialog::StartNewGame(const std::string& type) {
   level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);
   Close();
+  BeginStory(level, [this, type] { Forget(type); });
+}
+
+void MessageDialog::Forget(const std::string& type) {
   level.energy.ForgetHo();
   if (type == "ext") {
     level.profiles.ProgressReset("ext", true);
@@ -105,7 +109,6 @@ void MessageDialog::StartNewGame(const std::string& type) {
   }
   PutInPlay(level, type == "ext" ? "ext" : "bar");
   level.engine.store.SaveAll();
-  BeginStory(level);
 }
 
 // --- Others

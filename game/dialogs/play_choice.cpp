@@ -37,9 +37,12 @@ void PlayChoiceDialog::Open(const std::string&) {
 
 void PlayChoiceDialog::FillCard(const std::string& card) {
   const std::string type = TypeOf(card), control = "dialog_playchoice_" + card;
-  const bool was_played = level.progress.IsUnderWay(type) || level.progress.IsWon(type);
-  scene.Set("txt_" + control + "_button_play",
-            {.text = was_played ? "str_dialog_playchoice_continue" : "str_dialog_playchoice_play"});
+  const bool is_under_way = level.progress.IsUnderWay(type),
+             is_over = !is_under_way && level.progress.IsWon(type);
+  const bool was_played = is_under_way || is_over;
+  scene.Set("txt_" + control + "_button_play", {.text = is_under_way ? "str_dialog_playchoice_continue"
+                                                        : is_over    ? "str_dialog_playchoice_again"
+                                                                     : "str_dialog_playchoice_play"});
   scene.Set("spr_" + control + "_button_reset",
             {.colour = was_played ? Colour{} : Colour{0.5, 0.5, 0.5}, .input = was_played});
   scene.Set("spr_" + control + "_miniback", {.picture = RoomPicture(level.progress.Common(type))});

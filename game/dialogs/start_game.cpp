@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
+#include "game/dialogs/game_mode.h"
 #include "game/game.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
@@ -33,7 +34,11 @@ void StartGame(Level& level, bool with_film) {
   });
 }
 
-void BeginStory(Level& level) {
-  if (level.engine.device.edition.free_to_play) return StartGame(level, false);
-  level.dialogs.DialogWindowShow("gamemode", "newgame");
+void BeginStory(Level& level, Action forget) {
+  if (!level.engine.device.edition.free_to_play) {
+    level.dialogs.Get<GameModeDialog>().before_new_game = std::move(forget);
+    return level.dialogs.DialogWindowShow(GameModeDialog::NAME, "newgame");
+  }
+  if (forget) forget();
+  StartGame(level, false);
 }
