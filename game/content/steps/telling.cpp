@@ -85,8 +85,10 @@ Step NameTask(Name task, Here here) {
 Step GiveTask(Name task, Here here) {
   const std::string name(task);
   return Awaiting(
-      [name](Level& level, Action done) {
+      [name](Level& level, const Action& done) {
         if (!ReplayedModule(level).empty()) return done();
+        // Whoever leaves before the card comes has the task all the same.
+        level.interface.KeyTaskSet(name);
         AfterThought(level, [&level, name, done] { level.interface.KeyTaskAdd(name, done); });
       },
       {{Named::TEXT, "str_dialog_task_" + name, here}, {Named::WAIT, ""}});

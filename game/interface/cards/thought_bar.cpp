@@ -82,12 +82,7 @@ void ThoughtBar::WhenRead(Action then) {
   if (!shown_ && !IsAwaited()) return then();
   awaiting_.push_back(std::move(then));
   scene.Set(CATCHER, {.input = true});
-  GiveTimeToRead();
-}
-
-void ThoughtBar::GiveTimeToRead() {
-  const double letters = double(scene.Say(scene.Get(TEXT)).size());
-  scene.StartTimer(TIMER, GLANCE + PER_LETTER * letters, [this] { Hide(); });
+  if (was_read_) Hide();
 }
 
 void ThoughtBar::SlideIn(const Line& line) {
@@ -102,7 +97,12 @@ void ThoughtBar::SlideIn(const Line& line) {
   scene.Set(BAR, {.input = false});
   MakeRoom(HEIGHT);
   scene.Set(CATCHER, {.input = IsAwaited()});
-  if (IsAwaited()) GiveTimeToRead();
+  was_read_ = false;
+  const double letters = double(scene.Say(scene.Get(TEXT)).size());
+  scene.StartTimer(TIMER, GLANCE + PER_LETTER * letters, [this] {
+    was_read_ = true;
+    if (IsAwaited()) Hide();
+  });
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, SHOW_POS, Curve::EASE_IN_OUT}},
                 [this] { scene.Set(BAR, {.input = true}); });
 }
