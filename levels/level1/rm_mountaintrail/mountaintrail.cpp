@@ -302,7 +302,8 @@ void ReportFilm(Level& level) {
 
 Row Arrival() {
   return Due{.event = "clk_takeoffhelmet",
-             .play = {Do(ReportFilm), PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"})},
+             .play = {Do(ReportFilm), Unveil("mountaintrail"),
+                      PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"})},
              .after = {GiveTask("findway"), ShowTutorial(CLOSE_UPS), Tell("bbt_mountaintrail_helmet")}};
 }
 
@@ -327,7 +328,8 @@ Rows level1::MountainTrail() {
                                   "get_insense22",       "use_vintagehairpin",
                                   "use_travelersamulet", WasNoted("opn_mountaintrail", "note_read")};
   return {
-      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
+      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1"),
+                                            If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})}},
       Arrival(),
       TalismanComesDown(),
       Zone{.name = "blockage", .rows = Blockage()},
