@@ -82,7 +82,12 @@ void ThoughtBar::WhenRead(Action then) {
   if (!shown_ && !IsAwaited()) return then();
   awaiting_.push_back(std::move(then));
   scene.Set(CATCHER, {.input = true});
-  if (was_read_) Hide();
+  GiveTimeToRead();
+}
+
+void ThoughtBar::GiveTimeToRead() {
+  const double letters = double(scene.Say(scene.Get(TEXT)).size());
+  scene.StartTimer(TIMER, std::max(0.0, GLANCE + PER_LETTER * letters - shown_for_), [this] { Hide(); });
 }
 
 void ThoughtBar::SlideIn(const Line& line) {
@@ -97,12 +102,9 @@ void ThoughtBar::SlideIn(const Line& line) {
   scene.Set(BAR, {.input = false});
   MakeRoom(HEIGHT);
   scene.Set(CATCHER, {.input = IsAwaited()});
-  was_read_ = false;
-  const double letters = double(scene.Say(scene.Get(TEXT)).size());
-  scene.StartTimer(TIMER, GLANCE + PER_LETTER * letters, [this] {
-    was_read_ = true;
-    if (IsAwaited()) Hide();
-  });
+  shown_for_ = 0;
+  scene.EveryFrame(BAR, [this](double seconds) { shown_for_ += seconds; });
+  if (IsAwaited()) GiveTimeToRead();
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, SHOW_POS, Curve::EASE_IN_OUT}},
                 [this] { scene.Set(BAR, {.input = true}); });
 }
@@ -114,6 +116,7 @@ void ThoughtBar::SlideOut() {
     if (const auto line = std::exchange(next_, {})) return SlideIn(*line);
     for (const char* sign : {SPOKEN, THOUGHT, BOOK, EVE, ALCHEMY}) scene.StopPlaying(sign);
     scene.Set(CATCHER, {.input = false});
+    scene.EveryFrame(BAR, {});
     for (const Action& then : std::exchange(awaiting_, {})) then();
   });
 }

@@ -35,6 +35,7 @@ class ThoughtBar : public Widget {
   struct Line {
     std::string text, icon;
   };
+  void GiveTimeToRead();
   void SlideIn(const Line& line);
   void SlideOut();
   void EndByPress();
@@ -43,8 +44,9 @@ class ThoughtBar : public Widget {
   std::string SignFor(const std::string& text) const;
   void PlaceWords();
 
-  bool shown_ = false, was_read_ = false;  // for as long as reading takes
-  std::optional<Line> next_;               // waits for the line on screen to leave
+  bool shown_ = false;
+  double shown_for_ = 0;          // seconds
+  std::optional<Line> next_;      // waits for the line on screen to leave
   std::string pressed_, source_;  // the object that was pressed last, and the one that the thought is about
   std::string read_;              // the text that the player is just clicking away
   std::vector<Action> awaiting_;

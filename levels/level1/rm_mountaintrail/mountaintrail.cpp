@@ -329,7 +329,8 @@ Rows level1::MountainTrail() {
                                   "use_travelersamulet", WasNoted("opn_mountaintrail", "note_read")};
   return {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1"),
-                                            If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})}},
+                                            If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})},
+            .ends = {ShowHud()}},
       Arrival(),
       TalismanComesDown(),
       Zone{.name = "blockage", .rows = Blockage()},

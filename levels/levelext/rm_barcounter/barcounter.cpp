@@ -144,6 +144,6 @@ Rows levelext::BarCounter() {
   return {Visit{.begins = {HideMapButton(),
                            If(Not(InReplay()),
                               {SetDone("beg_levelext"), If(Not("see_intro4lvl"), {StayDark("barcounter")})})},
-                .ends = {ShowMapButton()}},
+                .ends = {ShowMapButton(), ShowHud()}},
           Look{{MothsCircle()}}, Night(), Morning()};
 }
