@@ -63,7 +63,8 @@ Condition TokenIsGiven(int chapter) {
 // In the bowl's own measures: from her fingers into the chapter's place.
 Step DropToken(int chapter) {
   const std::string token = TokenOf(chapter);
-  const Vec held{50, -142}, lying{46.0 * (chapter - 2), -6};
+  constexpr double ACROSS[] = {0, -40, 40};  // the first comes into the middle
+  const Vec held{50, -142}, lying{ACROSS[chapter - 1], 6};
   return InOrder({Pose("hold"), Put(token, {.x = held.x, .y = held.y}), Fade(token, 1, 0.3), Wait(0.9),
                   Move(token, lying, 0.35, Curve::EASE_IN), PlaySound("aud_token_bar"), Shake(token, 4),
                   Wait(0.3)});
@@ -123,7 +124,7 @@ Steps FirstTalk() { return {Speak("eve1", {.event = NONE}), ShowHud(), LookAtRoo
 
 Steps SecondTalk() {
   const std::string first = SmallConsole(1);
-  return {Put(first, {.x = 600, .y = AT_HER_SIDE}), Meanwhile({Fade(first, 1, 0.4)}),
+  return {Meanwhile({Move(first, {600, AT_HER_SIDE}, 0.6)}),
           SpeakOf(1, "eve2", {.acts = {{"token", BringBowlAndChart()}, {"consoles", ChangeConsoles()}}}),
           Together({LookAtRoom(), PushOver(2), PushOver(3)})};
 }

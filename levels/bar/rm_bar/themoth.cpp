@@ -158,7 +158,10 @@ Rows Bar() {
              .when = "see_tobar",
              .play = {Say("bbt_bar_phone")},
              .cursor = "CURSOR_QUESTION"},
-      ThinkOf("obj_bar_milk", "bar_milk", "see_tobar"),
+      ThinkOf("obj_bar_milk", "bar_milk", {"see_tobar", Not("dlg_eve3")}),
+      ThinkOf("obj_bar_milk", "bar_milk_again", "dlg_eve3"),
+      ThinkOf("obj_bar_tokens", "bar_tokens", {"dlg_eve2", Not("dlg_eve4")}),
+      ThinkOf("obj_bar_tokens", "bar_tokens_fit", "dlg_eve4"),
       ThinkOf("obj_bar_crank", "bar_crank", {"see_tobar", Not("dlg_eve4")}),
       ThinkOf("obj_bar_clock", "bar_clock", "see_tobar"),
   };
