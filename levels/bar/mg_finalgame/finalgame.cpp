@@ -4,6 +4,7 @@
 
 #include "game/content/director.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -57,6 +58,9 @@ class Machine : public Puzzle {
 
  private:
   enum class Awaits { OPENING, ICON, OPTION, REPLICA, DOCTOR, NOTHING };
+
+  // Tokens are spoken of when there is something to pay for.
+  std::string RulesPage() const override { return now_.is_null() || Frame() < OFFICE ? "" : "2"; }
 
   Value Start() const override;
   Value Solution() const override;
@@ -224,6 +228,7 @@ Rows bar::FinalGame() {
       Remark{.object = "grm_finalgame_bar",
              .when = Not("win_finalgame"),
              .play = {Say("bbt_finalgame_exit"), PlayVoice("aud_mistress_eve_finalgame_exit_voc")}},
+      ThinkOf("obj_finalgame_crank", "finalgame_crank", Not("win_finalgame")),
       Visit{.begins = {If(is_new, EveIntroducesHim())}},
       Look{{Sway("obj_finalgame_wings", Track::SCALE, Vec{1, 1}, Vec{0.8, 1.04}, 0.5),
             Sway("spr_finalgame_moth", Track::ANGLE, -0.2, 0.2, 0.7),

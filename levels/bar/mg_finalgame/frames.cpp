@@ -108,8 +108,10 @@ Step Walks(int option) {
                   Goes("walk", RIGHT, {430, IN_STREET.y}, 0.6)});
 }
 
+int EndingOf(const Choices& choices) { return choices[0] == 1 ? 1 : choices[2] == 3 ? 3 : 2; }
+
 Step Ending(const Choices& choices) {
-  const int ending = choices[0] == 1 ? 1 : choices[2] == 3 ? 3 : 2;
+  const int ending = EndingOf(choices);
   return InOrder({ChangePicture("spr_finalgame_ending", "ending" + to_string(ending)),
                   Write(REPLICA, ending == 1 ? "replica_end1" : "replica_frame6_" + to_string(choices[2]))});
 }
@@ -131,6 +133,8 @@ Steps Start(int frame, const Choices& choices) {
       return {Write(REPLICA, "replica_frame5_" + to_string(choices[0])),
               Stands(IN_STREET, "afraid", {0.8, 0.8, 0.92})};
     case ENDING: return {Ending(choices)};
+    // What happened hangs on no token, but what she had believed does.
+    case CALL: return {Write(REPLICA, "replica_frame7_" + to_string(EndingOf(choices)))};
     default: return {line};
   }
 }
