@@ -11,7 +11,7 @@ constexpr bool NOSKIP = true;
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 486}, {}, NOSKIP},
-    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", UPPER_RIGHT}}},
+    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", LEFT}}},
     {3, {737, 310}, {{"spr_therapistoffice_card", ABOVE}}},
     // Close-ups and items
     {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
@@ -38,7 +38,10 @@ const std::vector<TutorialPage> PAGES = {
     {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
     {21, {512, 356}, {}, NOSKIP},
     {22, {512, 470}, {}, NOSKIP},
-    {23, {650, 60}, {{"spr_int_dialog_character_choise_2", LEFT}}, NOSKIP},
+    {23,
+     {650, 60},
+     {{"spr_int_dialog_character_choise_1", LEFT}, {"spr_int_dialog_character_choise_2", LEFT}},
+     NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
     // With the first thing that has changed its shape
     {25, {512, 200}, {{"obj_int_button_morph_button", LEFT}}, NOSKIP},
