@@ -200,6 +200,7 @@ TEST_F(Extras, TheSneakPeekIsBrowsedInACircle) {
 }
 
 TEST_F(Extras, TheSneakPeekSaysWhenItsPageCannotBeOpened) {
+  driver.engine().config.Set("pages.store", "no address");
   Do({"goto rm_sequel", "click btn_sequel_rate"});
   EXPECT_EQ(Message(), "str_dialog_common_nopage");
 }

@@ -19,7 +19,7 @@ const std::vector<int> GROUPS[] = {{20, 2, 7, 22, 21}, {10, 1, 11, 12, 13}, {17,
 const std::string ICONS = "assets/interface/achievements/";
 constexpr const char *WINDOW = "obj_achievements_window", *FRAME = "grd_achievements_window";
 constexpr const char *TITLE = "txt_achievements_window_title", *DESCRIPTION = "txt_achievements_window";
-constexpr double STAR_STEP = 27, BORDER = 28, HALF_PLACE = 66, EDGE = 10;
+constexpr double STAR_STEP = 27, BORDER = 28, HALF_PLACE = 66, EDGE = 10, TITLE_ENDS = 96;
 constexpr Colour EARNED{1, 1, 1}, NOT_EARNED{0.3, 0.3, 0.36};
 
 class Board : public BonusRoom {
@@ -78,11 +78,11 @@ class Board : public BonusRoom {
     scene.Set(DESCRIPTION, {.y = title.y / 2});
     scene.SetFromText(FRAME, "fit", std::to_string(size.x) + " " + std::to_string(size.y));
 
-    // Above the award if there is room, and never beyond a narrow window.
+    // Above the award if there is room below the title, and never beyond a narrow window.
     const Vec at = scene.PositionIn(place);
     const double away = HALF_PLACE + size.y / 2;
     scene.Set(WINDOW, {.x = std::clamp(at.x, size.x / 2 + EDGE, 1024 - size.x / 2 - EDGE),
-                       .y = at.y - away >= size.y / 2 ? at.y - away : at.y + away});
+                       .y = at.y - away >= size.y / 2 + TITLE_ENDS ? at.y - away : at.y + away});
     FadeTo(scene, WINDOW, 1, 0.2);
     FadeTo(scene, place + "_focus", 1, 0.2);
   }

@@ -90,6 +90,7 @@ class Jigsaw : public BonusRoom {
     const bool whole = placed == PIECES, on_desktop = whole && level.engine.device.platform != "mac";
     scene.Set(PICTURE, {.visible = whole, .input = whole});
     scene.Set(SET_WALLPAPER, {.visible = on_desktop, .input = on_desktop});
+    scene.Set("txt_collectibles2_where", {.visible = !whole});
   }
 
   void Take(int piece) {

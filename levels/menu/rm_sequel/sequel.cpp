@@ -39,9 +39,6 @@ class SneakPeek : public Module {
   using Module::Module;
 
   void Init() override {
-    const Strings& strings = level.engine.strings;
-    level.scene.Set("txt_sequel_text", {.literal = strings.Get("str_sequel_text_1") + "\n\"" +
-                                                   strings.Get("window_title_ce") + "\"?"});
     for (int number = 1; number <= SCREENS; ++number) {
       BindButton(level, Screen(number), [=, this] { ScreenDown(number); });
     }
@@ -51,6 +48,23 @@ class SneakPeek : public Module {
     BindButton(level, "btn_sequel_back", [this] { GoBack(); });
     BindButton(level, "btn_sequel_rate", [this] { HandOver("store"); });
     BindButton(level, "btn_sequel_feedback", [this] { HandOver("support"); });
+  }
+
+  // A button that leads nowhere is not there, and without any there is nothing to ask.
+  void PreOpen() override {
+    const auto show = [this](const std::string& button, const std::string& page) {
+      const bool leads_on = !level.engine.config.Get("pages." + page, std::string()).empty();
+      level.scene.Set(button, {.visible = leads_on, .input = leads_on});
+      return leads_on;
+    };
+    const bool can_rate = show("btn_sequel_rate", "store"),
+               can_write = show("btn_sequel_feedback", "support");
+    const Strings& strings = level.engine.strings;
+    const std::string question =
+        strings.Get("str_sequel_text_1") + "\n\"" + strings.Get("window_title_ce") + "\"?";
+    const bool asks = can_rate || can_write;
+    level.scene.Set("txt_sequel_text",
+                    {.y = asks ? -84 : 10, .literal = asks ? question : strings.Get("str_sequel_ahead")});
   }
 
   bool GoBack() override { return level.navigation.GotoRoom("rm_menu"); }
