@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "game/content/steps.h"
 #include "game/help/tutorial.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -12,6 +13,7 @@
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
 #include "game/play/notes.h"
+#include "game/player/progress.h"
 #include "game/telling/conversations.h"
 #include "game/telling/cut_scenes.h"
 #include "tests/driver.h"
@@ -212,6 +214,16 @@ TEST_F(OverlaysTest, ThoughtsComeInVariantsAndOneAfterTheOther) {
   notes.ShowBbt("bbt_hidden");
   Do("settle");
   EXPECT_EQ(Get("txt_int_blackbartext", "text"), "bbt_last");
+}
+
+TEST_F(OverlaysTest, ATaskCardLetsTheThoughtBeforeItBeRead) {
+  game.level().notes.ShowBbt("bbt_last");
+  game.level().stage.Play({GiveTask("repair")});
+  Do("wait 0.6");
+  EXPECT_EQ(interface().GetIntShown(), "");
+  EXPECT_EQ(game.level().progress.Task(), "repair");
+  Do("settle");
+  EXPECT_EQ(interface().GetIntShown(), "int_dialog_task");
 }
 
 // A window that changes its size looks as if it had always been that wide, whatever is open in it.
