@@ -95,6 +95,8 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}}) {
       action.is_right ? NextFrame(action.play) : PlayThen({action.play}, Awaits::ICON);
     };
     Clickable(icon, act, offered);
+    if (const std::string thing = "obj_finalgame_thing_" + action.name; scene.Exists(thing))
+      Clickable(thing, act, offered);
     place.Mention({action.play});
     place.Watch(Condition([=](Level&) { return offered(); }),
                 [=, this](bool on) { level.stage.Blend({on ? Show(icon) : Hide(icon)}); });
