@@ -122,7 +122,10 @@ void Extras::Draw() {
   if (page_ == "expedition") return catalogue_->DrawExpedition();
   if (page_ == "wallpapers" || page_ == "conceptart") {
     scene.Set(WINDOW, {.picture = GalleryPicture()});
-    scene.Set(COUNTER, {.literal = Gallery().Text()});
+    const bool has_more = Gallery().count > 1;
+    scene.Set(COUNTER, {.literal = has_more ? Gallery().Text() : ""});
+    for (const char* arrow : {"btn_extra_change_lft", "btn_extra_change_rgt"})
+      scene.Set(arrow, {.visible = has_more, .input = has_more});
   }
   // Nobody sees behind the bar before the story is over.
   const std::string bar = "assets/levels/levelext/rm_barcounter/back";
