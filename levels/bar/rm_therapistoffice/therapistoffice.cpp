@@ -111,7 +111,8 @@ While LookAround() {
   const auto thing = [](const std::string& name) {
     return ThinkOf("obj_therapistoffice_" + name, "therapistoffice_" + name);
   };
-  return {{"see_intro1", Not("clk_box")}, {thing("phone"), thing("moth"), thing("blot"), thing("clock")}};
+  return {{"see_intro1", Not("clk_box")},
+          {thing("phone"), thing("moth"), thing("blot"), thing("clock"), thing("scarf")}};
 }
 
 }  // namespace
