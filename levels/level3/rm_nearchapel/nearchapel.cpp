@@ -176,9 +176,6 @@ Step AsFeared() {
                   Tint("obj_nearchapel_lit", {0.8, 0.64, 0.74}, 0)});
 }
 
-// The card sends the thought away, so that has its time first.
-Step TaskAfterThought(const std::string& task) { return InOrder({Wait(2.5), GiveTask(task)}); }
-
 Step ZoomOntoLu() {
   return InOrder({PlaySound("aud_zoom_start"),
                   Together({Repeat(2, {TakePose(LU, "lu_waves", 0.4)}), LookAt(ROOM, {739, 256}, 1.5, 1.65)}),
@@ -187,7 +184,7 @@ Step ZoomOntoLu() {
 
 Row Arrival() {
   return Due{.event = "dlg_lu1",
-             .play = {Say("bbt_nearchapel_lu_hello"), TaskAfterThought("lvl3_1"), ZoomOntoLu(),
+             .play = {Say("bbt_nearchapel_lu_hello"), GiveTask("lvl3_1"), ZoomOntoLu(),
                       Converse("lu1", {.figure = LU})},
              .lasting = {Delete(LU)}};
 }
@@ -232,7 +229,7 @@ Rows AfterLusFate() {
   return {
       Due{.event = "see_anm_door",
           .play = {If(LuLives(), {Say("bbt_nearchapel_lusfate1")}, {Say("bbt_nearchapel_lusfate2")}),
-                   PlaySound("aud_door_rm_nearchapel"), OpenStageDoor(), TaskAfterThought("lvl3_5")},
+                   PlaySound("aud_door_rm_nearchapel"), OpenStageDoor(), GiveTask("lvl3_5")},
           .lasting = {OpenStageDoor()}},
       Exit{"rm_oldstreet"},
       Click{.event = "dlg_lu2",

@@ -278,7 +278,7 @@ Rows level3::OldSaloon() {
           .by_itself = true},
       Due{.event = "see_task_oldsaloon",
           .needs = "get_coloredbone15",
-          .play = {Say("bbt_oldsaloon_dlg_zud2"), Wait(3), GiveTask("lvl3_7")}},
+          .play = {Say("bbt_oldsaloon_dlg_zud2"), GiveTask("lvl3_7")}},
       ThinkOf(ZUD, "oldsaloon_zud", {"see_task_oldsaloon", Not("choice_3_2")}),
       While{Not("choice_3_2"),
             {InVain("moviescript2", ZUD, "oldsaloon_moviescript2"),
