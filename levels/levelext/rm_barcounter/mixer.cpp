@@ -73,17 +73,19 @@ Step DrinkUp() {
                    Move(FRUIT_2, {5, 11}, 2.2), Scale(FRUIT_2, 0.45, 2.2)});
 }
 
+// He takes either pose at once: while one fades into the other, the wall shows through him.
 Steps Serve() {
-  const Vec before_him{430, 574}, at_his_lips{446, 400};
+  const Vec before_him{430, 574};
   return {Fade("obj_barcounter_mixer", 0, 0.3),
           Fade(GLASS, 1, 0.3),
           Move(GLASS, before_him, 0.9),
           Wait(0.5),
-          Together({Fade(GUEST, 0, 0.3), Fade(GUEST_DRINKS, 1, 0.3), Move(GLASS, at_his_lips, 0.4)}),
-          Wait(0.4),
+          Together({Hide(GUEST), Show(GUEST_DRINKS), Put(GLASS, {.x = 446, .y = 400})}),
+          Wait(0.8),
           DrinkUp(),
           Wait(0.6),
-          Together({Fade(GUEST, 1, 0.3), Fade(GUEST_DRINKS, 0, 0.3), Move(GLASS, before_him, 0.4)})};
+          Together({Show(GUEST), Hide(GUEST_DRINKS), Put(GLASS, {.x = before_him.x, .y = before_him.y})}),
+          Wait(0.4)};
 }
 
 // Its state: the wish, what is chosen of each shelf (0 for nothing), the first row of garnishes in sight, and whether

@@ -76,7 +76,7 @@ Step RollAside() {
 Steps SplitTheBoulder() {
   const std::string chisel = "spr_nearwall_chisel", crack = "spr_nearwall_crack";
   return {PutDown("chisel4", chisel),
-          Repeat(3, {Move(chisel, {-70, -92}, 0.16), Move(chisel, {-70, -76}, 0.08, Curve::EASE_IN),
+          Repeat(3, {Move(chisel, {-70, -62}, 0.16), Move(chisel, {-70, -44}, 0.08, Curve::EASE_IN),
                      Meanwhile({Shake(LEFT, 3, 0.2)})}),
           Fade(crack, 1, 0.3),
           Wait(0.3),
@@ -136,6 +136,7 @@ Rows EveStatue() {
                           Bowl("lightessence", "spr_evestatue_light")},
                  .play = {PlaySound("aud_2_essences_zz_evestatueext"), InOrder(Yawns())},
                  .lasting = {Sleeps()},
+                 .after = {Say("bbt_evestatue_sleeves")},
                  .then = {Get{"cameracartridge1"}, Get{"demonfigurine"}}},
       Look{{Sway("spr_evestatue_light", Track::SCALE, {0.96, 0.94}, {1.03, 1.08}, 1.7),
             Sway("spr_evestatue_dark", Track::SCALE, {1.04, 1}, {0.95, 1.05}, 2.9)}},
@@ -243,7 +244,8 @@ Rows Pell() {
       Due{.event = "opn_gloomycemetery", .play = Rise()},
       Due{.event = "dlg_ghost1_lvl4",
           .needs = "opn_gloomycemetery",
-          .play = {Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", {Fade(camera, 1, 0.6)}}}})},
+          .play = {Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", {Fade(camera, 1, 0.6)}}}}),
+                   Together({Move(camera, {876, 574}, 0.5), Scale(camera, 0.8, 0.5)})},
           .after = {GiveTask("lvl4_3"), Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")}},
       Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .by_itself = true},
       Due{.event = "dlg_ghost2_lvl4",

@@ -179,6 +179,9 @@ Rows LeftThings() {
                   .play = {If("use_riddle3", {Say("bbt_leftthings_guarded"), Shake(SPIDER, 4)},
                               {Say("bbt_leftthings_use_riddle3")})}};
   };
+  const auto too_far_out = [&](const std::string& name) {
+    return InVain("riddle3", dish + name, "leftthings_card_on_food", {"use_broomstick", Not("use_riddle3")});
+  };
   const auto under_the_leaves = [&](const std::string& name) {
     return ThinkOf(dish + name, "leftthings_use_broomstick", Not("use_broomstick"));
   };
@@ -200,6 +203,9 @@ Rows LeftThings() {
       not_yet("bottle"),
       not_yet("rice"),
       not_yet("mango"),
+      too_far_out("bottle"),
+      too_far_out("rice"),
+      too_far_out("mango"),
       under_the_leaves("bottle"),
       under_the_leaves("rice"),
       Remark{.object = "spr_leftthings_pocket",

@@ -77,10 +77,11 @@ Step OpenSafe() { return SwingDoors("spr_cartwithgoods_safe"); }
 InAnyOrder Bill() {
   return {.rows = {Use{.item = "stencil", .lies = STENCIL, .wrong = {Shake("obj_cartwithgoods_safe", 3)}},
                    Use{.item = "paint", .lies = PAINT, .wrong = {Shake("obj_cartwithgoods_safe", 3)}}},
-          .play = {PlaySound("aud_outskirts_paid"), Fade(PAID, 1, 0.9), Fade(STENCIL, 0, 0.4), Wait(0.7),
+          .play = {PlaySound("aud_outskirts_paid"), Fade(PAID, 1, 0.9),
+                   Together({Fade(STENCIL, 0, 0.4), Fade(PAINT, 0, 0.4)}), Wait(0.7),
                    Together({Move(BILL, {-40, 170}, 0.8, Curve::EASE_IN), Turn(BILL, -0.7, 0.8),
                              Fade(BILL, 0, 0.8)}),
-                   PlaySound("aud_outskirts_safe"), OpenSafe(), Say("bbt_cartwithgoods_paid"), Wait(1.8)},
+                   PlaySound("aud_outskirts_safe"), OpenSafe(), Say("bbt_cartwithgoods_paid"), Wait(3)},
           .lasting = {Delete(STENCIL), Delete(PAINT), Delete(BILL), OpenSafe()},
           .then = {Get{.item = "boxlever", .by_itself = true}}};
 }

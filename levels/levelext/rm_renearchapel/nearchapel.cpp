@@ -237,7 +237,7 @@ Steps ComeApart() {
           StopMusic(),
           PlaySound("aud_lost_memories_mus"),
           Put(PELL, {.x = 180, .y = 470, .ang = 0}),
-          Together({Fade(PELL, 1, 1.4), Move(PELL, {440, 392}, 3.5), Turn(PELL, 0.12, 3.5),
+          Together({Fade(PELL, 1, 1.4), Move(PELL, {566, 400}, 3.5), Turn(PELL, 0.12, 3.5),
                     LookAt("rm_renearchapel", {470, 340}, 1.4, 3.5)}),
           Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, {556, 346}, 1.5),
                     Scale(PELL, {1.5, 0.9}, 1.5)}),
