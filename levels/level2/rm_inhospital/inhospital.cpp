@@ -77,7 +77,7 @@ Rows Cart() {
                                .event = "clk_cartnote",
                                .opened = {Say("bbt_cart_clk_note")},
                                .lasting = {Put("spr_cart_letter", {.x = -84})},
-                               .after = {Say("bbt_cart_after_clk_note")}}}},
+                               .at_opening = true}}},
       WonderAgain(),
       Get{.item = "plasticheart", .needs = "clk_cartnote"},
       Click{.event = "clk_bedsheetrope",
