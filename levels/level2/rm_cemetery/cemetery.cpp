@@ -120,6 +120,7 @@ Rows Grave() {
 
       ThinkOf("obj_grave_card", "grave_card"),
       ThinkOf("obj_grave_helmet", "grave_helmet"),
+      ThinkOf("obj_grave_lantern", "grave_lantern"),
       InVain("skullring", "obj_grave_use_hand", "grave_skullring", "get_secateurs"),
       InVain("secateurs", "obj_grave_use_hand", "grave_secateurs", "get_secateurs"),
       InVain("secateurs", "zz_grave", "grave_flowers"),
