@@ -47,7 +47,9 @@ Steps SheFallsShort() {
           Together({Move(LU, {510, 650}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
           ChangePicture(LU, "lu_calls"),
           Put(LU, {.scale_x = -1}),
+          Say("bbt_inchapel_jump"),
           Shake(LU, 8, 0.9),
+          Wait(1.2),
           Together({Move(LU, STUMP, 1.1), Tint(LU, {1, 1, 1}, 1.1)}),
           Put(LU, {.scale_x = 1}),
           ChangePicture(LU, "lu")};
@@ -69,13 +71,15 @@ Steps ThornsCutTheCable() {
 // The room comes nearer as Alex runs at the ledge, and falls back with him.
 Steps TheEdgeBreaks() {
   return {PlaySound("aud_inchapel_help_3"),
-          LookAt(ROOM, {520, 423}, 1.4, 0.8, Curve::EASE_IN),
+          LookAt(ROOM, {520, 490}, 1.4, 0.8, Curve::EASE_IN),
           ChangePicture(LU, "lu_calls"),
           Shake(LEDGE, 6, 0.5),
           Together({Shake(ROOM, 12, 1), Scale(LEDGE, 0.2, 1, Curve::EASE_IN), Turn(LEDGE, 1.1, 1),
                     Move(LEDGE, {560, 590}, 1), Fade(LEDGE, 0, 1)}),
           StepBack(ROOM, 0.5, Curve::EASE_OUT),
-          ChangePicture(LU, "lu")};
+          Say("bbt_inchapel_run"),
+          ChangePicture(LU, "lu"),
+          Wait(2.6)};
 }
 
 Row Trapped() {
@@ -296,7 +300,8 @@ Rows level3::InChapel() {
              InVain("lufigurine", "obj_inchapel_abyss", "inchapel_lufigurine"),
              InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera")}},
       InVain("protectivetalisman1", "obj_inchapel_abyss", "inchapel_protectivetalisman1"),
-      ThinkOf("obj_inchapel_lu", "inchapel_lu", {"choice_3_1", Not("see_lusfate")}),
+      ThinkOf("obj_inchapel_lu", "inchapel_lu", {"choice_3_1", Not("see_mysterious_light")}),
+      ThinkOf("obj_inchapel_lu", "inchapel_lu_bridge", {"see_mysterious_light", Not("see_lusfate")}),
       While{{"choice_3_1", Not("see_mysterious_light")},
             {ThinkOf("obj_inchapel_skull", "inchapel_skull"),
              ThinkOf("obj_inchapel_lectern", "inchapel_lectern")}},
