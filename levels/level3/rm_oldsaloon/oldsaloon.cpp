@@ -270,7 +270,7 @@ Rows level3::OldSaloon() {
           .lasting = {Show(DUMMY), Sway(DUMMY, Track::ANGLE, -0.015, 0.015, 4)}},
       Due{.event = "dlg_zud2",
           .needs = "see_scare_3_2",
-          .play = {Wait(1.2), Converse("zud2", {.figure = ZUD})}},
+          .play = {Wait(2.4), Converse("zud2", {.figure = ZUD})}},
       Get{.item = "coloredbone15",
           .needs = "dlg_zud2",
           .play = {Fade("spr_oldsaloon_coloredbone15", 1, 0.3)},
