@@ -86,7 +86,7 @@ class Mixes(unittest.TestCase):
     def test_lengths(self):
         for parts, seconds in {'beep, beep at 2': 2.11, 'beep pitch -1200': 0.22, 'beep times 3 every 1': 2.11,
                                'bell for 1': 1, 'fog for 30': 30, 'fog pitch 300, rain at 23': 24}.items():
-            self.assertAlmostEqual(len(render(parts)) / synth.RATE, seconds, 2, parts)
+            self.assertAlmostEqual(synth.length(render(parts)) / synth.RATE, seconds, 2, parts)
 
     def test_everything_is_heard_in_its_order(self):
         """The louder of two is first, and nothing is clipped."""
@@ -107,6 +107,14 @@ class Mixes(unittest.TestCase):
             high = synth.band(loop, 250, synth.RATE)
             self.assertGreater(synth.loudness(high, 24), synth.loudness(loop, 24) - 9, name)
 
+    def test_ambiences_are_wide_and_one_speaker_has_them_whole(self):
+        for name in ambiences.STOCK:
+            loop = render(name)
+            left, right = (synth.loudness(side, 24) for side in loop)
+            self.assertAlmostEqual(left, right, delta=3, msg=name)
+            self.assertLess(np.corrcoef(loop)[0, 1], 0.95, name)
+            self.assertGreater(synth.loudness(loop.mean(axis=0), 24), synth.loudness(loop, 24) - 3, name)
+
     def test_what_would_be_known_again_is_no_part_of_a_loop(self):
         sounds = notation.parse('aud_yard_env = field gain -3, owl echo')
         self.assertEqual([sound.parts[0].stock for sound in sounds.values()], ['field', 'owl', 'crow', 'owl', 'crow'])
@@ -115,10 +123,10 @@ class Mixes(unittest.TestCase):
 
     def test_loops_join_without_a_click(self):
         for parts in [*ambiences.STOCK, 'fog pitch -250 echo', 'cave at 3 muffled']:
-            loop = render(parts)
-            # A click is a sharper bend of the wave than any around it.
-            bends = np.abs(np.diff(np.concatenate([loop[-2000:], loop[:2000]]), 2))
-            self.assertLessEqual(bends[1998:2000].max(), np.delete(bends, [1998, 1999]).max(), parts)
+            for side in render(parts):
+                # A click is a sharper bend of the wave than any around it.
+                bends = np.abs(np.diff(np.concatenate([side[-2000:], side[:2000]]), 2))
+                self.assertLessEqual(bends[1998:2000].max(), np.delete(bends, [1998, 1999]).max(), parts)
 
     def test_the_page_lists_the_stock_with_its_lengths(self):
         page = (ROOT / 'look/sounds.md').read_text()
@@ -126,7 +134,8 @@ class Mixes(unittest.TestCase):
         for name in notation.STOCK:
             self.assertIn(f'`{name}`', page)
             if name not in ambiences.STOCK:
-                self.assertAlmostEqual(len(render(name)) / synth.RATE, float(lengths[name]), delta=0.15, msg=name)
+                seconds = synth.length(render(name)) / synth.RATE
+                self.assertAlmostEqual(seconds, float(lengths[name]), delta=0.15, msg=name)
 
 
 if __name__ == '__main__':

@@ -25,12 +25,24 @@ CALLS = {
 
 
 def ambience(make):
-    STOCK[make.__name__] = lambda r: wrapped(mix(*make(r)), SECONDS)
+
+    def loop(r):
+        sound = wrapped(mix(*make(r)), SECONDS)
+        middle = sound.mean(axis=0)
+        return middle + band(sound - middle, 150, RATE)  # deep notes have no side
+
+    STOCK[make.__name__] = loop
     return make
 
 
+def passing(strength):
+    """A gust is on the left a moment before it is on the right."""
+    return np.stack([strength, np.roll(strength, count(0.3))])
+
+
 def bed(r, low, high, speed=0.3, depth=0.8):
-    return rough(r, noise(r, SECONDS, low, high), speed, depth)
+    strength = depth * wander(r, SECONDS, speed)
+    return unit(wide(lambda: noise(r, SECONDS, low, high)) * np.exp(passing(strength)))
 
 
 def howl(r, pitch):
@@ -38,19 +50,25 @@ def howl(r, pitch):
     strength = wander(r, SECONDS, 0.3)
     pitches = pitch * (1 + 0.25 * strength)
     pitches *= round(pitches.mean() * SECONDS) / (pitches.mean() * SECONDS)
-    return unit(air(r, SECONDS, pitches, 22) * np.exp(1.8 * strength))
+    return unit(wide(lambda: air(r, SECONDS, pitches, 22)) * np.exp(1.8 * passing(strength)))
 
 
 def hum(r, *pitches):
-    return unit(sum(rough(r, tone(SECONDS, pitch), 0.25, 0.8) / number for number, pitch in enumerate(pitches, 1)))
+    return wide(lambda: sum(rough(r, tone(SECONDS, pitch), 0.25, 0.8) / number
+                            for number, pitch in enumerate(pitches, 1)))
+
+
+def around(r, number, make):
+    """Small things, each at a place of its own."""
+    return scatter(r, number, SECONDS, lambda: placed(make(), r.uniform(-0.9, 0.9)))
 
 
 def drips(r, number):
-    return unit(reverb(scatter(r, number, SECONDS, lambda: bubble(r, 700, 1900)), 2.5, 0.9))
+    return unit(reverb(around(r, number, lambda: bubble(r, 700, 1900)), 2.5, 0.9))
 
 
-def chirps(r, pitch):
-    return scatter(r, 30, SECONDS, lambda: throbbing(tone(4 / 28, pitch), 28, 2))
+def chirps(r, pitch, place):
+    return placed(scatter(r, 30, SECONDS, lambda: throbbing(tone(4 / 28, pitch), 28, 2)), place)
 
 
 @ambience
@@ -65,12 +83,12 @@ def dead_village(r):
 
 @ambience
 def draught(r):
-    return bed(r, 45, 240, depth=0.5), 0.16 * howl(r, 310), 0.09 * bed(r, 500, 2400, depth=1.2)
+    return bed(r, 80, 420, depth=0.6), 0.3 * howl(r, 310), 0.12 * howl(r, 690), 0.16 * bed(r, 500, 2400, depth=1.2)
 
 
 @ambience
 def night_square(r):
-    return bed(r, 50, 330), 0.1 * chirps(r, 4150), 0.06 * chirps(r, 3700)
+    return bed(r, 50, 330), 0.1 * chirps(r, 4150, -0.6), 0.06 * chirps(r, 3700, 0.7)
 
 
 @ambience
@@ -81,21 +99,20 @@ def cave(r):
 
 @ambience
 def rain(r):
-    return 0.45 * bed(r, 700, 6000, depth=0.25), sparks(r, SECONDS, 260, 1200, 7000), 0.3 * bed(r, 70, 500)
+    drops = wide(lambda: sparks(r, SECONDS, 260, 1200, 7000))
+    return 0.45 * bed(r, 700, 6000, depth=0.25), drops, 0.3 * bed(r, 70, 500)
 
 
 @ambience
 def clock_ticks(r):
-    return [
-        reverb(
-            mix(*(at(0.3 + i, mix(wood(r, 620 if i % 2 else 780, 0.07), 0.4 * snick(r, 2200)))
-                  for i in range(SECONDS))), 0.6, 0.3)
-    ]
+    ticks = mix(*(at(0.3 + i, mix(wood(r, 620 if i % 2 else 780, 0.07), 0.4 * snick(r, 2200))) for i in range(SECONDS)))
+    return [reverb(placed(ticks, 0.25), 1.1, 0.3)]
 
 
 @ambience
 def rainy_window(r):
-    return 0.5 * bed(r, 150, 1700, depth=0.3), 0.7 * sparks(r, SECONDS, 45, 700, 3200), 0.5 * unit(*clock_ticks(r))
+    drops = wide(lambda: sparks(r, SECONDS, 45, 700, 3200))
+    return 0.5 * bed(r, 150, 1700, depth=0.3), 0.7 * drops, 0.5 * unit(*clock_ticks(r))
 
 
 @ambience
@@ -111,57 +128,57 @@ def murmur(r):
         return shaped(throat(r, r.uniform(0.15, 0.35), pitch, (r.uniform(300, 750, 2), r.uniform(900, 1900, 2))), 0, 1,
                       0.8, 0)
 
-    words = [word() for _ in range(50)]
+    words = [placed(word(), r.uniform(-0.9, 0.9)) for _ in range(50)]
     talk = series(r.uniform(0, SECONDS, 320), lambda: words[r.integers(50)])
     return unit(reverb(band(talk, 100, 1200), 2, 0.9)), 0.3 * bed(r, 70, 500)
 
 
 @ambience
 def fog(r):
-    return (0.5 * bed(r, 40, 210), 0.25 * hum(r, 73.5, 110, 155.5, 220.5), 0.2 * howl(r, 640),
-            0.12 * bed(r, 600, 2200, 0.2, 1.4))
+    return (0.5 * bed(r, 80, 380), 0.25 * hum(r, 155.5, 220.5, 110, 330), 0.25 * howl(r, 640),
+            0.16 * bed(r, 600, 2200, 0.2, 1.4))
 
 
 @ambience
 def burning(r):
-    return flames(r, SECONDS), 0.5 * sparks(r, SECONDS, 4, 400, 3000)
+    return wide(lambda: flames(r, SECONDS)), 0.5 * wide(lambda: sparks(r, SECONDS, 4, 400, 3000))
 
 
 @ambience
 def lake(r):
-    return (0.7 * bed(r, 60, 320), 0.6 * bed(r, 300, 1500, 0.7, 1.8), 0.05 * chirps(r, 3900),
-            0.3 * scatter(r, 110, SECONDS, lambda: bubble(r, 250, 900)))
+    return (0.7 * bed(r, 60, 320), 0.6 * bed(r, 300, 1500, 0.7, 1.8), 0.05 * chirps(r, 3900, 0.6),
+            0.3 * around(r, 110, lambda: bubble(r, 250, 900)))
 
 
 @ambience
 def underwater(r):
-    bubbles = series(r.uniform(0, SECONDS, 50), lambda: bubble(r, 160, 600))
+    bubbles = around(r, 50, lambda: bubble(r, 160, 600))
     return 0.6 * bed(r, 40, 220, 0.8), 0.35 * unit(reverb(band(bubbles, 100, 900), 2, 0.9)), 0.1 * bed(r, 350, 1200)
 
 
 @ambience
 def field(r):
-    return 0.8 * bed(r, 60, 420), 0.5 * rough(r, rustle(r, SECONDS, 1500, 6500), 0.35, 1.6)
+    return 0.8 * bed(r, 60, 420), 0.5 * rough(r, wide(lambda: rustle(r, SECONDS, 1500, 6500)), 0.35, 1.6)
 
 
 @ambience
 def graveyard(r):
-    return bed(r, 45, 300), 0.25 * howl(r, 440), 0.06 * bed(r, 700, 3000, depth=1.4)
+    return bed(r, 70, 420), 0.3 * howl(r, 440), 0.1 * bed(r, 700, 3000, depth=1.4)
 
 
 @ambience
 def chapel(r):
-    return (0.6 * bed(r, 45, 260, depth=0.4), 0.3 * hum(r, 110, 165, 220.25, 261.5, 330),
-            0.06 * bed(r, 500, 1800, 0.2, 1.2))
+    return (0.6 * bed(r, 80, 420, depth=0.4), 0.3 * hum(r, 165, 110, 220.25, 261.5, 330), 0.14 * howl(r, 470),
+            0.12 * bed(r, 500, 1800, 0.2, 1.2))
 
 
 @ambience
 def ward(r):
-    return (0.6 * bed(r, 45, 280), 0.14 * hum(r, 100, 200, 300, 500), 0.3 * drips(r, 9),
+    return (0.6 * bed(r, 80, 420), 0.14 * hum(r, 200, 100, 300, 500), 0.3 * drips(r, 9),
             0.08 * bed(r, 500, 2200, depth=0.6))
 
 
 @ambience
 def menace(r):
-    return (0.5 * bed(r, 35, 160), 0.5 * hum(r, 55, 58.25, 110, 155.5, 233), 0.12 * howl(r, 900),
+    return (0.5 * bed(r, 60, 300), 0.5 * hum(r, 155.5, 233, 110, 116.5, 466), 0.2 * howl(r, 900),
             0.6 * series(np.arange(SECONDS) + 0.2, lambda: effects.heartbeat(r)))

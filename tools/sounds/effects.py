@@ -18,7 +18,7 @@ for tune in Path(__file__).parent.glob('*.abc'):  # a piano, a music box
 
     def play(_, tune=tune):
         import score  # it takes a moment, and is needed only where something is made
-        return score.mono(score.sound(score.Score(tune)), RATE)
+        return score.resampled(score.sound(score.Score(tune)), RATE)
 
     STOCK[tune.stem] = play
 
@@ -227,7 +227,9 @@ def engine(r):
 
 @effect
 def knock(r):
-    return indoors(series([0, 0.21, 0.42], lambda: mix(wood(r, 150), 0.4 * thump(r, 100, 0.12)), [0.9, 0.7, 1]))
+    return indoors(
+        series([0, 0.21, 0.42],
+               lambda: mix(wood(r, 190), 0.3 * thump(r, 100, 0.12), 0.3 * burst(r, 0.03, 900, 4000)), [0.9, 0.7, 1]))
 
 
 @effect
@@ -275,7 +277,8 @@ def stone_fall(r):
 
 @effect
 def rumble(r):
-    return shaped(rough(r, noise(r, 3, 35, 190), 10, 1) + 0.08 * sparks(r, 3, 50, 400, 2500), 0, 0.9, 1, 0.9, 0.6, 0)
+    stones = wide(lambda: rough(r, noise(r, 3, 35, 300), 10, 1) + 0.08 * sparks(r, 3, 50, 400, 2500))
+    return shaped(stones, 0, 0.9, 1, 0.9, 0.6, 0)
 
 
 @effect
@@ -438,7 +441,7 @@ def ignite(r):
 
 @effect
 def fire(r):
-    return faded(flames(r, 2.8), 0.3, 1)
+    return faded(wide(lambda: flames(r, 2.8)), 0.3, 1)
 
 
 @effect
@@ -475,8 +478,8 @@ def whoosh(r):
 
 @effect
 def gust(r):
-    return shaped(
-        air(r, 2.6, [250, 600, 480, 260], 260) + 0.4 * air(r, 2.6, [500, 880, 760, 480], 18), 0, 0.8, 1, 0.6, 0)
+    wind = wide(lambda: air(r, 2.6, [250, 600, 480, 260], 260) + 0.4 * air(r, 2.6, [500, 880, 760, 480], 18))
+    return placed(shaped(wind, 0, 0.8, 1, 0.6, 0), -0.6, 0.6)
 
 
 # --- Bells, music and magic
@@ -555,9 +558,10 @@ def refusal(r):
 
 @effect
 def wings(r):
-    return series(
+    flaps = series(
         np.arange(9) ** 1.08 * 0.105, lambda: mix(swish(r, 0.11, 420), at(0.04, 0.5 * burst(r, 0.07, 900, 4500))),
         [0.8, 1, 0.6, 0.15])
+    return placed(flaps, -0.1, 0.8)
 
 
 @effect
@@ -602,7 +606,8 @@ def rats(r):
     def peep():
         return shaped(tone(r.uniform(0.04, 0.12), r.uniform(3000, 4800, 4), (1, 0.25)), 0, 1, 0.8, 0)
 
-    return indoors(scatter(r, 11, 1.2, peep), 0.4 * faded(sparks(r, 1.4, 120, 900, 4000), 0.1, 0.4))
+    return indoors(scatter(r, 11, 1.2, lambda: placed(peep(), r.uniform(-0.8, 0.8))),
+                   0.4 * placed(faded(sparks(r, 1.4, 120, 900, 4000), 0.1, 0.4), 0.6, -0.6))
 
 
 @effect
@@ -616,7 +621,8 @@ def insects(r):
 
 @effect
 def skitter(r):
-    return indoors(scatter(r, 70, 1.1, lambda: wood(r, r.uniform(1400, 2600), 0.02), [0.4, 1, 0.5, 1, 0.2]))
+    legs = scatter(r, 70, 1.1, lambda: wood(r, r.uniform(1400, 2600), 0.02), [0.4, 1, 0.5, 1, 0.2])
+    return indoors(placed(legs, -0.7, 0.7))
 
 
 @effect
@@ -697,23 +703,24 @@ def laugh(r):
 
 @effect
 def heartbeat(r):
-    return mix(*(at(time, level * band(np.pad(thump(r, pitch, 0.26), 600), 30, 260))
+    return mix(*(at(time, level * band(np.pad(thump(r, pitch, 0.26), 600), 30, 500))
                  for time, level, pitch in ((0, 1, 68), (0.26, 0.7, 82))))
 
 
 @effect
 def footsteps(r):
-    return indoors(
-        series([0, 0.52, 1.06, 1.57],
-               lambda: mix(wood(r, 125, 0.12), 0.5 * thump(r, 85, 0.12), at(0.08, 0.3 * burst(r, 0.1, 400, 2500))),
-               [1, 0.8, 0.9, 0.6]))
+    steps = series([0, 0.52, 1.06, 1.57],
+                   lambda: mix(wood(r, 125, 0.12), 0.5 * thump(r, 85, 0.12), at(0.08, 0.3 * burst(r, 0.1, 400, 2500))),
+                   [1, 0.8, 0.9, 0.6])
+    return indoors(placed(steps, -0.4, 0.4))
 
 
 @effect
 def gravel_steps(r):
-    return series([0, 0.52, 1.06, 1.57],
-                  lambda: mix(0.3 * thump(r, 85, 0.12), shaped(sparks(r, 0.3, 1800, 600, 5000), 0.8, 1, 0.5, 0.7, 0)),
-                  [1, 0.8, 0.9, 0.6])
+    steps = series([0, 0.52, 1.06, 1.57],
+                   lambda: mix(0.3 * thump(r, 85, 0.12), shaped(sparks(r, 0.3, 1800, 600, 5000), 0.8, 1, 0.5, 0.7, 0)),
+                   [1, 0.8, 0.9, 0.6])
+    return placed(steps, -0.4, 0.4)
 
 
 @effect

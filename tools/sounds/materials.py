@@ -11,7 +11,8 @@ STRING = tuple(number * (1 + 0.0003 * number ** 2) for number in range(1, 13))
 
 
 def thump(r, pitch=70, seconds=0.3):
-    return mix(dying(tone(seconds, [1.6 * pitch, pitch, 0.9 * pitch, 0.8 * pitch]), 0.002),
+    """Its overtones let it be heard where a small speaker leaves out the pitch itself."""
+    return mix(dying(tone(seconds, [1.6 * pitch, pitch, 0.9 * pitch, 0.8 * pitch], (1, 0.6, 0.45, 0.3, 0.15)), 0.002),
                0.7 * burst(r, seconds, 60, 5 * pitch))
 
 

@@ -17,6 +17,7 @@ FRIGHTS = {'scare': -9, 'screech': -13, 'boom': -15, 'explosion': -15, 'gunshot'
 MIXES = -24, -14  # whatever the gains and the walls leave of it
 CALLS = -38, -28
 TAKES = 2  # of each call
+PLACES = -0.5, 0.3, -0.2, 0.6, -0.4, 0.45  # of the calls, between the speakers: the second take of each is elsewhere
 
 
 class Fault(Exception):
@@ -27,6 +28,7 @@ class Part(NamedTuple):
     stock: str
     words: dict
     first_take: int = 0
+    place: float = 0  # between the speakers
 
     def is_ambience(self):
         return self.stock in ambiences.STOCK
@@ -63,7 +65,8 @@ def parse(line):
         for part in parse_parts(ambiences.CALLS.get(ambience.stock, '')):
             if part.stock not in own:
                 calls.append(part._replace(words=part.words | {'gain': part.words['gain'] + gain}))
-    takes = [Sound([part._replace(first_take=take)], CALLS) for take in range(TAKES) for part in calls]
+    takes = [Sound([part._replace(first_take=take, place=PLACES[(number + take * 3) % len(PLACES)])], CALLS)
+             for take in range(TAKES) for number, part in enumerate(calls)]
     return {name: Sound(loop)} | {f'{name}.{number}': call for number, call in enumerate(takes, 1)}
 
 
@@ -109,17 +112,19 @@ def render_once(part, number):
     if 'for' in words:
         fade = min(0.4, words['for'] / 4)
         rise = fade if part.is_ambience() else 0
-        sound = synth.faded(sound[:synth.count(words['for'])], rise, fade)
-    return sound[::-1] if 'reversed' in words else sound
+        sound = synth.faded(sound[..., :synth.count(words['for'])], rise, fade)
+    return sound[..., ::-1] if 'reversed' in words else sound
 
 
 def render_part(part):
     words = part.words
     takes = [render_once(part, number) for number in range(min(3, int(words.get('times', 1))))]
-    every = words.get('every', len(takes[0]) / synth.RATE)
+    every = words.get('every', synth.length(takes[0]) / synth.RATE)
     sound = synth.mix(*(synth.at(i * every, takes[i % 3]) for i in range(int(words.get('times', 1)))))
     if 'muffled' in words:
-        sound = muffled(sound if part.is_endless() else np.pad(sound, synth.count(0.02)))
+        sound = muffled(sound if part.is_endless() else synth.padded(sound, *2 * [synth.count(0.02)]))
+    if part.place:
+        sound = synth.placed(sound, part.place)
     if 'echo' in words:
         sound = 0.8 * synth.reverb(sound, 2.2, 0.8)
     return synth.at(words.get('at', 0), sound * 10 ** (words.get('gain', 0) / 20))

@@ -18,12 +18,16 @@ SYNTH = f'''fluidsynth -niq -C0 -g1 -r{RATE} -Traw -Ofloat -o synth.dynamic-samp
 AIR = 'treble 5 4000 0.7q'.split()  # the samples are dull where they are played softly
 SOX = f'sox -R -t f32 -r {RATE} -c 2 -'.split()
 EAR = 'highpass 38 0.5q treble 4 1500 0.707q'.split()  # how loud it finds low and high notes
-BREATH, PEDAL = 2, 64  # controllers of MIDI
+BREATH, VOLUME, PEDAL = 2, 7, 64  # controllers of MIDI
 MARKS = 15  # a channel that no voice has
 PEDAL_UP, PEDAL_DOWN = 0, 1  # marks; any other is a strength
 
 # Seconds until an instrument is half as loud as it gets, less what a piano needs. It begins so much sooner.
 LATE = {42: 0.12, 44: 0.06, 48: 0.09, 49: 0.2, 52: 0.08, 57: 0.04, 68: 0.1, 71: 0.04, 73: 0.04, 77: 0.04, 78: 0.06}
+# What is muffled where it is played softly is struck so much harder, as far as its strongest note allows, and its
+# channel turned down by as much.
+FIRM = {0: 1.4}
+STRONGEST = 110
 SLUR = 0.05  # how long a blown or bowed note is held into the next, or a hole of 5 dB is between the two
 
 
@@ -106,12 +110,15 @@ def perform(voice, seconds, dice):
         return following and note not in following
 
     for channel in {m.channel for _, m in voice if m.type == 'note_on'}:
-        late = max((LATE.get(m.program, 0) for _, m in voice if m.type == 'program_change' and m.channel == channel),
-                   default=0)
+        programs = {m.program for _, m in voice if m.type == 'program_change' and m.channel == channel} or {0}
+        late = max(LATE.get(program, 0) for program in programs)
+        firm = np.clip(STRONGEST / max(strengths, key=lambda mark: mark[1])[1], 1,
+                       max(FIRM.get(program, 1) for program in programs))
 
         def control(number, value):
             return mido.Message('control_change', channel=channel, control=number, value=value)
 
+        yield 0, control(VOLUME, round(100 / firm))  # if the voice does not say
         times = np.arange(0, seconds[-1], 0.02)
         for time, value, before in zip(times, np.round(strength(times)), [-1, *np.round(strength(times))]):
             if value != before:
@@ -125,9 +132,11 @@ def perform(voice, seconds, dice):
                 continue
             if message.type == 'note_on':
                 accent = (message.velocity - 95) / 4
-                velocity = strength(time) + accent + dice.uniform(-3, 3)
+                velocity = firm * strength(time) + accent + dice.uniform(-3, 3)
                 time += dice.triangular(0, 0.024)
                 message = message.copy(velocity=round(np.clip(velocity, 1, 127)))
+            if message.is_cc(VOLUME):
+                message = message.copy(value=round(message.value / firm))
             if message.type in ('note_on', 'note_off'):
                 slur = SLUR if late and message.type == 'note_off' and is_slurred(time, message.note) else 0
                 time = max(0.01, time - late + slur)  # not before it has its instrument
@@ -180,8 +189,9 @@ def decoded(file):
     return np.frombuffer(run(['sox', file, '-t', 'f32', '-r', str(RATE), '-c', '2', '-']), 'f4').reshape(-1, 2)
 
 
-def mono(sound, rate):
-    return np.frombuffer(run([*SOX, '-t', 'f32', '-r', str(rate), '-c', '1', '-'], sound / 4), 'f4').astype(float)
+def resampled(sound, rate):
+    """A row for each side."""
+    return np.frombuffer(run([*SOX, '-t', 'f32', '-r', str(rate), '-'], sound / 4), 'f4').reshape(-1, 2).T.astype(float)
 
 
 def folded(sound, seconds):

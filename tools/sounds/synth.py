@@ -1,6 +1,7 @@
 """What the stock is made with: noise, filters, things that ring, throats and rooms.
 
-A sound is an array of samples, mono. Times are seconds, pitches are hertz; `r` is a source of random numbers.
+A sound is an array of samples. A wide one has two rows of them, for the left and the right; what is added to it or
+multiplied with it may have one. Times are seconds, pitches are hertz; `r` is a source of random numbers.
 A course is a number, or a list of values spread evenly over the sound. Sources come with a peak of about 1.
 """
 import bisect, functools, itertools, math, wave
@@ -21,6 +22,10 @@ def clock(seconds):
     return np.arange(count(seconds)) / RATE
 
 
+def length(sound):
+    return sound.shape[-1]
+
+
 def course(values, samples):
     values = np.atleast_1d(values)
     return np.interp(np.linspace(0, len(values) - 1, samples), np.arange(len(values)), values)
@@ -37,15 +42,31 @@ def unit(sound):
 # --- Putting together
 
 
+def padded(sound, before, after):
+    return np.pad(sound, [(0, 0)] * (sound.ndim - 1) + [(before, after)])
+
+
 def at(seconds, sound):
-    return np.concatenate([np.zeros(count(seconds)), sound])
+    return padded(sound, count(seconds), 0)
 
 
 def mix(*sounds):
-    total = np.zeros(max(map(len, sounds)))
+    total = np.zeros((*max(sound.shape[:-1] for sound in sounds), max(map(length, sounds))))
     for sound in sounds:
-        total[:len(sound)] += sound
+        total[..., :length(sound)] += sound
     return total
+
+
+def placed(sound, *places):
+    """Between the speakers, from -1 on the left to 1 on the right; or on its way from place to place."""
+    angle = np.pi / 4 * (1 + course(places, length(sound)))
+    return 2 ** 0.5 * np.stack([np.cos(angle), np.sin(angle)]) * sound
+
+
+def wide(make):
+    """A take for each side. They have a little in common, so that there is no hole between them."""
+    left, right = make(), make()
+    return unit(np.stack([left + 0.2 * right, right + 0.2 * left]))
 
 
 def series(times, make, levels=1):
@@ -60,11 +81,11 @@ def scatter(r, number, seconds, make, levels=1):
 
 
 def shaped(sound, *levels):
-    return faded(sound * course(levels, len(sound)) ** 2, 0.002, 0.005)
+    return faded(sound * course(levels, length(sound)) ** 2, 0.002, 0.005)
 
 
 def faded(sound, rise, fall):
-    index = np.arange(len(sound))
+    index = np.arange(length(sound))
     return sound * np.minimum(1, (index + 1) / (count(rise) + 1)) * np.minimum(1, index[::-1] / (count(fall) + 1))
 
 
@@ -77,6 +98,8 @@ def sped(sound, factor):
     """Higher and shorter, as a tape that runs faster."""
     if factor == 1:
         return sound
+    if sound.ndim > 1:
+        return np.stack([sped(side, factor) for side in sound])
     size, finer = quick_size(len(sound)), 8
     fine = finer * np.fft.irfft(np.fft.rfft(sound, size)[:int(size / 2 / factor)], finer * size)
     places = np.linspace(0, finer * len(sound), round(len(sound) / factor), endpoint=False)
@@ -85,16 +108,19 @@ def sped(sound, factor):
 
 def looped(sound, seconds):
     """A loop, made to join after another length."""
-    length, overlap = count(seconds), count(min(1, seconds / 2))
-    if len(sound) == length:
+    end, overlap = count(seconds), count(min(1, seconds / 2))
+    if length(sound) == end:
         return sound
-    sound, turn = np.resize(sound, length + overlap), np.linspace(0, np.pi / 2, overlap)
-    return np.concatenate([sound[:overlap] * np.sin(turn) + sound[length:] * np.cos(turn), sound[overlap:length]])
+    sound = sound.take(np.arange(end + overlap), axis=-1, mode='wrap')
+    turn = np.linspace(0, np.pi / 2, overlap)
+    joined = sound[..., :overlap] * np.sin(turn) + sound[..., end:] * np.cos(turn)
+    return np.concatenate([joined, sound[..., overlap:end]], axis=-1)
 
 
 def wrapped(sound, seconds):
     """What lasts beyond the end of a loop is heard at its beginning."""
-    return np.pad(sound, (0, -len(sound) % count(seconds))).reshape(-1, count(seconds)).sum(axis=0)
+    rounds = padded(sound, 0, -length(sound) % count(seconds))
+    return rounds.reshape(*sound.shape[:-1], -1, count(seconds)).sum(axis=-2)
 
 
 # --- Filters
@@ -102,29 +128,35 @@ def wrapped(sound, seconds):
 
 def band(sound, low, high):
     """An ambience still joins afterwards."""
-    size = quick_size(len(sound))
+    size = quick_size(length(sound))
     pitch = np.fft.rfftfreq(size, 1 / RATE) + 1e-6
     passed = 1 / np.sqrt((1 + (low / pitch) ** 4) * (1 + (pitch / high) ** 6))
-    return np.fft.irfft(np.fft.rfft(sound, size) * passed, size)[:len(sound)]
+    return np.fft.irfft(np.fft.rfft(sound, size) * passed, size)[..., :length(sound)]
 
 
 def through(sound, body):
     """The sound as it comes out of a body that answers a click with `body`."""
-    length = len(sound) + len(body)
-    size = quick_size(length)
-    return np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(body, size))[:length]
+    end = length(sound) + length(body)
+    size = quick_size(end)
+    return np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(body, size))[..., :end]
 
 
 @functools.cache
 def room(seconds):
-    """Its answer to a click. The high notes die first."""
+    """Its answer to a click. The high notes die first. A large room answers from both sides."""
     r = np.random.default_rng(1)
-    answer = mix(dying(noise(r, seconds, 90, 1400), 0.01), dying(noise(r, seconds / 2, 1400, 6000), 0.01))
-    return at(0.012, answer / np.sqrt(np.sum(answer ** 2)))
+
+    def answer():
+        walls = mix(dying(noise(r, seconds, 90, 1400), 0.01), dying(noise(r, seconds / 2, 1400, 6000), 0.01))
+        return at(0.012, walls / np.sqrt(np.sum(walls ** 2)))
+
+    return np.stack([answer(), answer()]) if seconds > 1 else answer()
 
 
 def reverb(sound, seconds, wet):
-    return mix(sound, wet * through(sound, room(seconds)))
+    """Wherever the sound is, all of the room answers."""
+    middle = sound.mean(axis=0) if sound.ndim > 1 else sound
+    return mix(sound, wet * through(middle, room(seconds)))
 
 
 # --- Sources
@@ -148,7 +180,7 @@ def wander(r, seconds, speed):
 
 def rough(r, sound, speed, depth=2):
     """Makes the loudness uneven."""
-    return unit(sound * np.exp(depth * wander(r, len(sound) / RATE, speed)))
+    return unit(sound * np.exp(depth * wander(r, length(sound) / RATE, speed)))
 
 
 def phase(seconds, pitch):
@@ -196,16 +228,17 @@ def throat(r, seconds, pitch, formants, hoarse=0.01):
 
 def trimmed(sound):
     """Without the end that nobody hears."""
-    heard = np.flatnonzero(np.abs(unit(sound)) > 0.002)
-    return faded(sound[:heard[-1] + 1], 0.0003, 0.01)
+    heard = np.flatnonzero(np.abs(np.atleast_2d(unit(sound))).max(axis=0) > 0.002)
+    return faded(sound[..., :heard[-1] + 1], 0.0003, 0.01)
 
 
 def loudness(sound, seconds=0.2, rate=RATE):
     """Of its loudest moment, in LUFS as two speakers play it. The ear makes little of deep notes."""
-    size, window = quick_size(len(sound)), min(len(sound), round(seconds * rate))
+    size, window = quick_size(length(sound)), min(length(sound), round(seconds * rate))
     pitch = np.fft.rfftfreq(size, 1 / rate)
     heard = pitch ** 2 / (pitch ** 2 + 38 ** 2) * np.sqrt((1 + 2.5 * (pitch / 1500) ** 2) / (1 + (pitch / 1500) ** 2))
-    energy = np.cumsum(np.fft.irfft(np.fft.rfft(sound, size) * heard, size)[:len(sound)] ** 2)
+    sides = np.fft.irfft(np.fft.rfft(np.atleast_2d(sound), size) * heard, size)[:, :length(sound)]
+    energy = np.cumsum((sides ** 2).mean(axis=0))
     loudest = max(energy[window - 1], (energy[window:] - energy[:-window]).max(initial=0))
     return 10 * np.log10(loudest / seconds / rate + 1e-12) + 2.3
 
@@ -221,5 +254,5 @@ def levelled(sound, lufs, seconds=0.2):
 
 def write(file, sound):
     with wave.open(str(file), 'wb') as out:
-        out.setparams((1, 2, RATE, 0, 'NONE', ''))
-        out.writeframes(np.round(sound * 32767).astype('<i2').tobytes())
+        out.setparams((sound.ndim, 2, RATE, 0, 'NONE', ''))
+        out.writeframes(np.round(sound.T * 32767).astype('<i2').tobytes())
