@@ -10,7 +10,7 @@ constexpr double LEFT = 250, RIGHT = 774, FEET = 600;  // where the portraits st
 constexpr double ANSWERS = 700;
 constexpr double SIZE = 1.15;
 constexpr double STEP_TIME = 0.3, WALK_TIME = 0.6, NEARER = 1.05, GESTURE_TIME = 1.4;
-constexpr Colour LIT{1, 1, 1}, DIM{0.52, 0.52, 0.58};  // whoever listens is still seen to do so
+constexpr Colour LIT{1, 1, 1}, DIM{0.62, 0.62, 0.68};  // whoever listens is still seen to do so
 
 // What breathes and blinks in a portrait.
 std::string Face(const std::string& portrait) { return portrait + "_face"; }

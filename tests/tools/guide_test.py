@@ -24,8 +24,9 @@ def places(element, origin=(0, 0), scale=(1, 1)):
     for child in element:
         if child.tag == 'each':
             step = numbers(child.get('step', '0 0'))
-            for i in range(len(child.get('of').split())):
-                yield from places(child, [o + i * way * s for o, way, s in zip(origin, step, scale)], scale)
+            for i, name in enumerate(child.get('of').split()):
+                one = ET.fromstring(ET.tostring(child, encoding='unicode').replace('$', name))
+                yield from places(one, [o + i * way * s for o, way, s in zip(origin, step, scale)], scale)
             continue
         at = numbers(child.get('at', f'{child.get("x", 0)} {child.get("y", 0)}'))
         own = numbers(child.get('scale', '1')) * 2
