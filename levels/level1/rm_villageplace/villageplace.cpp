@@ -118,7 +118,10 @@ Rows OldFountain() {
           .lasting = {Delete(WATER), Delete(STONE), Delete("spr_villageplace_water")},
           .wrong = {Shake(STONE, 3)}},
       LuckyThings(),
-      Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
+      Get{.item = "kettle",
+          .needs = "win_oldfountain",
+          .after = {Say("bbt_oldfountain_kettle")},
+          .by_itself = true},
       InVain("ancientcoin", FLOOD, "oldfountain_coin"),
       ThinkOf("obj_oldfountain_lamp", "oldfountain_lamp", {"see_scare_in_water", Not("use_chisel")}),
       ThinkOf("obj_oldfountain_carp", "oldfountain_carp"),
@@ -228,7 +231,7 @@ Rows PlumTree() {
       ThinkOf("obj_villageplace_bench", "villageplace_bench"),
       Get{.item = "bell23", .needs = "use_kite", .after = {kite_goes}, .adds = "bell"},
       Get{.item = "bottlepaint", .needs = "use_kite", .after = {kite_goes}},
-      Look{{If(both_taken, {Delete(KITE)})}},
+      Look{{If(both_taken, {ChangePicture(KITE, "kite-left")})}},
   };
 }
 
