@@ -450,6 +450,7 @@ Rows level3::OldStreet() {
       ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
       ThinkOf("obj_oldstreet_mark", "oldstreet_mark", Not("see_jaisfate")),
       ThinkOf("obj_oldstreet_shop", "oldstreet_shop", "win_butcherstore"),
+      Look{{If("win_butcherstore", {ChangePicture("spr_oldstreet_shopdoor", "shopdoor-searched")})}},
       ThinkOf("obj_oldstreet_winch", "oldstreet_use_sign", "see_saloonsign"),
       While{"see_transformation2",
             {InVain("protectivetalisman1", "obj_oldstreet_chair", "oldstreet_chair_glass"),
