@@ -1,6 +1,9 @@
 // The story charts: which blocks the saved chapters light, and the board's handle.
 #include "levels/bar/rm_storycharts/charts.h"
 
+#include <filesystem>
+
+#include "engine/platform/folders.h"
 #include "tests/playing.h"
 
 namespace {
@@ -67,6 +70,37 @@ TEST_F(Charts, TheVillagesBlackEndingIsTheOneThatWasSeen) {
     Do({"goto rm_storycharts"});
     EXPECT_THAT(level().scene.Get("spr_storycharts_graph1_ending_1").picture, testing::EndsWith(still));
     Do({"goto rm_bar", "read"});
+  }
+}
+
+// All lines in which a chapter's people talk, choose and think.
+std::string Said(int chapter) {
+  std::string all;
+  const std::string folder = DataFolder() + "/assets/levels/level" + std::to_string(chapter);
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    const std::string name = file.path().filename();
+    if (name != "texts.txt" && !name.starts_with("dlg_")) continue;
+    ReadLines(file.path(), {}, [&all](const std::string& line) { all += line + "\n"; });
+  }
+  return all;
+}
+
+// What was said and what was on offer stands there in the words of the chapter. Everything else is told by Eve, of
+// somebody.
+TEST_F(Charts, RepeatTheChaptersWordForWord) {
+  const std::set<std::string> tellings = {"Tess", "She", "Lu", "Alex"};
+  for (int chart = 1; chart <= bar::CHARTS; ++chart) {
+    const std::string said = Said(chart);
+    for (const bar::Block& block : bar::BlocksOf(chart)) {
+      std::string text = level().engine.strings.Get("txt_storycharts_graph" + std::to_string(chart) +
+                                                    "_panel_" + std::to_string(block.number));
+      const bool is_quote = text.starts_with('"');
+      const bool is_offer =
+          block.kind == bar::Block::Kind::OPTION && !tellings.contains(text.substr(0, text.find(' ')));
+      if (!is_quote && !is_offer) continue;
+      std::erase(text, '"');
+      EXPECT_NE(said.find(text.substr(1)), said.npos) << "nobody says in chapter " << chart << ": " << text;
+    }
   }
 }
 
