@@ -257,7 +257,8 @@ Rows MeetingZud() {
       Click{.event = "dlg_zud_1",
             .object = zud,
             .needs = "see_zudwaits",
-            .play = {Converse("zud_1", {.figure = zud})},
+            .play = {If(level3::LuDied(), {Converse("zud_1", {.figure = zud, .place = "lu_fell"})},
+                        {Converse("zud_1", {.figure = zud})})},
             .free = true},
       // The street changes behind the film, so that the old one is not seen again as that ends.
       Due{.event = "see_transformation2",
