@@ -160,10 +160,6 @@ int levelext::Karma(Level& level) {
   return karma;
 }
 
-Step levelext::LetRead() {
-  return Await([](Level& level, Action done) { AfterThought(level, std::move(done)); });
-}
-
 Row levelext::Thoughts(const std::string& place, const std::vector<std::string>& things,
                        const Condition& when) {
   Rows rows;

@@ -36,9 +36,6 @@ Rows FindingWay();
 // was not.
 int Karma(Level& level);
 
-// Until the thought on the screen has gone: when the player clicks, at the latest when it can have been read.
-Step LetRead();
-
 // What a player clicks for no other reason gets a thought of hers: "crow1" and "crow2" in "cemetery" are the objects
 // obj_cemetery_crow1 and 2, and share bbt_cemetery_crow.
 Row Thoughts(const std::string& place, const std::vector<std::string>& things, const Condition& when = {});

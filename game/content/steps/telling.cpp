@@ -81,6 +81,10 @@ Step NameTask(Name task, Here here) {
 
 // --- What waits for the player
 
+Step LetRead() {
+  return Await([](Level& level, Action done) { AfterThought(level, std::move(done)); });
+}
+
 // It leaves the player time to read the last thought.
 Step GiveTask(Name task, Here here) {
   const std::string name(task);

@@ -108,7 +108,7 @@ Step Talk(const std::string& number, const std::string& who, const std::string& 
 
 Step LastTalk() {
   return If(JacobLives(), {If(NoahLives(), {Talk("5", "both", "4")}, {Talk("5", "jacob", "4")})},
-            {If(NoahLives(), {Talk("5", "noah", "4")})});
+            {If(NoahLives(), {Talk("5", "noah", "4")}, {Tell("bbt_nearlake_alone"), LetRead()})});
 }
 
 }  // namespace

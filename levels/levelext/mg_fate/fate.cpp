@@ -265,7 +265,7 @@ class Dream : public Puzzle {
 Rows levelext::Fate() {
   return {
       Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
-      Due{.once = FIRST_LOOK, .needs = Not("win_fate"), .play = {Say("bbt_fate_first"), levelext::LetRead()}},
+      Due{.once = FIRST_LOOK, .needs = Not("win_fate"), .play = {Say("bbt_fate_first"), LetRead()}},
       Own<Dream>(),
       // Beside the game, so that no hand lures the player there.
       Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},

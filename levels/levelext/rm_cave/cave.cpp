@@ -96,13 +96,13 @@ Step RunStars() {
 // Whatever he was told to do, he needs his feet for it.
 Steps LetHimGo() {
   return {Say("bbt_cave_key"),
-          levelext::LetRead(),
+          LetRead(),
           PlaySound("aud_cave_let_go"),
           Hide("obj_cave_let_go"),
           Shake(CHAINED, 3),
           Together({Move(CHAINED, {690, 640}, 0.4, Curve::EASE_IN), Fade(CHAINED, 0, 0.5)}),
           Say("bbt_cave_thanks"),
-          levelext::LetRead(),
+          LetRead(),
           Fade(AWAKE, 0, 0.5),
           Wait(0.4)};
 }
@@ -146,7 +146,7 @@ Rows Quick() {
                       ChangePicture("zz_strangedevice", "zz_strangedevice/back-grey")}},
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
-          .play = {Converse("salesman", {.figure = AWAKE}),
+          .play = {Converse("salesman", {.figure = AWAKE}), Say("bbt_cave_pendulum"), LetRead(),
                    If(will_tell_them, {Say("bbt_cave_will_tell")}, {Say("bbt_cave_will_run")})},
           .after = {GiveTask("lvl4_18")}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
