@@ -134,8 +134,9 @@ Rows levelext::outskirts::GuardChest() {
       lullaby.OverBranches(),
       lute.OverBranches(),
       drum.OverBranches(),
-      InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()},
-                 .after = {Say("bbt_livingchest_interactive")}},
+      InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()}},
+      // The rule, whenever the chest is looked at.
+      Due{.needs = {all_three, Not("win_livingchest")}, .play = {Say("bbt_livingchest_interactive")}},
       // Whoever tries one of them alone.
       ThinkOf("obj_livingchest_use_pipa", "livingchest_half", {"use_pipa", Not(all_three)}),
       ThinkOf("obj_livingchest_use_drumstick", "livingchest_half", {"use_drumstick", Not(all_three)}),
