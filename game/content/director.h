@@ -41,6 +41,8 @@ class Director {
     std::vector<std::string> entering;      // uses that open their gate too early, too
   };
   std::map<std::string, Item> items;
+  std::map<std::string, std::vector<std::string>>
+      uses_of;  // events, by the object that the items are dropped on
   bool HasAllPieces(const std::string& item) const;
   // How the item of a Get row is taken, by its event.
   struct Taking {

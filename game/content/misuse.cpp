@@ -1,15 +1,40 @@
 #include "game/content/misuse.h"
 
+#include <algorithm>
+
+#include "game/content/director.h"
+#include "game/content/rows/shared.h"
 #include "game/level.h"
+#include "game/player/progress.h"
+
+namespace {
+
+// All uses of the object are done, beside those that came before the answer.
+Condition IsUsed(const std::string& object, const Condition& answer) {
+  const auto came_before = [answer](const std::string& use) {
+    return std::ranges::any_of(answer.mentions(), [&](const Mention& one) {
+      return one.kind == Mention::Kind::NEED && one.name == use;
+    });
+  };
+  return Condition([=](Level& level) {
+    std::vector<std::string> uses = level.director.uses_of[object];
+    std::erase_if(uses, came_before);
+    return !uses.empty() && level.progress.AllDone(uses);
+  });
+}
+
+}  // namespace
 
 void Misuse::Install(Place& place) const {
   place.Mention(play);
   place.Mention(Mention::Kind::TARGET, object);
   place.Mention(when);
-  const auto answer = [this, &place, is_true = place.Needing(when)](const std::string& dropped,
-                                                                    bool is_meant) {
+  place.Mention(Not(until));
+  const Condition asked = place.Needing(when);
+  const Condition is_true = {asked, Not(until.IsGiven() ? until : IsUsed(object, asked))};
+  const auto answer = [=, this, &place](const std::string& dropped, bool is_meant) {
     if (dropped != item || !is_meant || !is_true(place.level)) return false;
-    place.level.stage.Play(play);
+    Refuse(place.level, play);
     return true;
   };
   place.OnDrop([this, &place,
@@ -25,10 +50,11 @@ void Misuse::Install(Place& place) const {
 }
 
 Misuse InVain(const std::string& item, const std::string& object, const std::string& thought,
-              const Condition& when) {
-  return {.item = item, .object = object, .play = {Say("bbt_" + thought)}, .when = when};
+              const Condition& when, const Condition& until, Here here) {
+  return {
+      .item = item, .object = object, .play = {Say("bbt_" + thought, here)}, .when = when, .until = until};
 }
 
-Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when) {
-  return {.object = object, .when = when, .play = {Say("bbt_" + thought)}};
+Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when, Here here) {
+  return {.object = object, .when = when, .play = {Say("bbt_" + thought, here)}};
 }

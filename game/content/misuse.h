@@ -6,18 +6,21 @@
 #include "game/content/rows.h"
 
 // An item that does nothing there gives this answer, in place of a "no". Dropped on the gate of its close-up, it gives the
-// same.
+// same. At the place of a Use it tells what is lacking there, so it ends with the last use of that place.
 struct Misuse {
   std::string item;
   std::string object;
   Steps play;
-  Condition when = {};  // for an answer that would not be true for ever
+  Condition when = {};   // for an answer that would not be true for ever; a use that it needs does not end it
+  Condition until = {};  // in place of that last use; Never() for one that stays true
 
   void Install(Place& place) const;
 };
 
 // With nothing but a thought: InVain("axe", "obj_yard_well", "yard_axe") says bbt_yard_axe.
 Misuse InVain(const std::string& item, const std::string& object, const std::string& thought,
-              const Condition& when = {});
-// The same for a click on a thing that is only to be looked at.
-Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when = {});
+              const Condition& when = {}, const Condition& until = {}, Here here = Here::current());
+// The same for a click on a thing that is only to be looked at. At the place of a Use it comes whenever that has no
+// thought of its own: before its needs are met, and when it is done.
+Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when = {},
+               Here here = Here::current());

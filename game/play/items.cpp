@@ -117,7 +117,9 @@ void Items::ThinkOfBoth(const std::string& item) {
   const auto* inventory = level_.interface.Find<Inventory>();
   const std::string one = GetObjectName(item), other = GetObjectName(inventory ? inventory->DroppedOn() : "");
   for (const std::string& text : {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one}) {
-    if (level_.engine.strings.Has(text)) return level_.notes.ShowBbt(text);
+    if (!level_.engine.strings.Has(text)) continue;
+    WrongApplyAudio();
+    return level_.notes.ShowBbt(text);
   }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/platform/folders.h"
 #include "game/content/director.h"
 #include "game/content/files.h"
+#include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/content/seek.h"
 #include "game/content/ways.h"
@@ -302,6 +303,8 @@ Rows Mistaken() {
       Note{.name = "letter", .after = {Wait(1)}},
       Due{.event = "see_kitchen",
           .play = {PlayFilm("vid_trail_light"), InOrder({Wait(1), GiveTask("talkeve")})}},
+      Get{.item = "ladder", .by_itself = true},
+      InVain("key", "obj_kitchen_use_key", "kitchen_unsaid"),
   };
 }
 
@@ -313,10 +316,12 @@ TEST(ContentCheck, ReportsRowsThatWouldNeverHoldOrLoseAList) {
        {"the search attic has no task spoon", "the search attic has no handling moth",
         "the search cellar has no lid lid", "no such phobia: spoons", "no level of bar lists opn_cellar",
         "a Due row without an event has no `lasting`", "a Note row without an event has no",
-        "see_kitchen waits for the player after a film",
-        "tasks.txt says no end of str_dialog_task_talkeve"}) {
+        "see_kitchen waits for the player after a film", "tasks.txt says no end of str_dialog_task_talkeve",
+        "no text inv_ladder"}) {
     EXPECT_THAT(check.faults(), testing::Contains(testing::HasSubstr(fault)));
   }
+  EXPECT_THAT(check.faults(),
+              testing::Contains(testing::ContainsRegex("bbt_kitchen_unsaid .*content_test.cpp")));
 }
 
 // The chapters keep their steps in one record: a name that two of them list is done in both at once.

@@ -129,6 +129,7 @@ void Get::Install(Place& place) const {
   const Condition possible = place.Add({deed, NeedsOf(*this, place), changes, hint});
   place.Mention(Named::ITEM_GIVEN, given, deed);
   place.Mention(Named::OBJECT, "inv_" + given);
+  place.Mention(Named::TEXT, "inv_" + given);
   if (!flies.empty()) place.Mention(Named::PICTURE, flies, thing);
   if (!adds.empty()) level.director.items[adds].pieces.push_back(deed);
 
@@ -177,6 +178,7 @@ void Use::Install(Place& at) const {
   const bool has_sound = std::ranges::count(InOrder(play).mentions(), Named::SOUND, &Mention::kind) > 0;
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
+  level.director.uses_of[object].push_back(deed);
 
   const Action spend = [=, this, &level] {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);
@@ -204,8 +206,7 @@ void Use::Install(Place& at) const {
       [=, this, &at, &level](const std::string& dropped) {
         const bool is_there = at.IsDroppedOn(object) || (at.IsPanel() && at.IsDroppedNear(object));
         if (!is_awaited(dropped) || !is_there) return false;
-        too_early.empty() ? level.items.NotYet(level.director.HasAllPieces(item))
-                          : level.stage.Play(too_early);
+        too_early.empty() ? level.items.NotYet(level.director.HasAllPieces(item)) : Refuse(level, too_early);
         return true;
       },
       too_early.empty() ? Place::Drop::IS_REFUSED : Place::Drop::IS_EXPLAINED);

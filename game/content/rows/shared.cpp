@@ -7,6 +7,7 @@
 #include "game/content/steps.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/play/items.h"
 
 std::string SoundOf(const Place& place, const std::string& name) {
   return "aud_" + name + "_" + (place.IsPanel() ? place.prefix : GetObjectName(place.module));
@@ -17,6 +18,11 @@ Steps WithSound(const Place& place, const std::string& name, const Steps& steps)
   const Step all = InOrder(steps);
   const bool named = std::ranges::count(all.mentions(), sound, &Mention::name) > 0;
   return named || !HasSound(place.level, sound) ? steps : Steps{PlaySound(sound), all};
+}
+
+void Refuse(Level& level, const Steps& answer) {
+  level.items.WrongApplyAudio();
+  level.stage.Play(answer);
 }
 
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after) {

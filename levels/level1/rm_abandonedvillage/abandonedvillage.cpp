@@ -100,7 +100,7 @@ Row SealedGates() {
           ThinkOf("obj_gates_resin_left", "gates_resin", "use_woodencup"),
           ThinkOf("obj_gates_resin_right", "gates_resin", "use_woodencup"),
           ThinkOf("obj_gates_resin_right", "gates_use_woodencup"),
-          InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint", Not("use_woodencup")),
+          InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint"),
           InVain("flint", "obj_gates_use_beatingheart", "gates_flint"),
           InVain("bronzelotus", "obj_gates_use_beatingheart", "gates_dead_thing"),
           InVain("jadesphere", "obj_gates_use_beatingheart", "gates_dead_thing"),
@@ -132,7 +132,7 @@ Row HouseDoor() {
                       .after = {Say("bbt_housedoor_candle")},
                       .wrong = {Shake(LOCK)}},
                   Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
-                  InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint", Not("use_housekey")),
+                  InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint"),
               }};
 }
 
@@ -171,7 +171,7 @@ Row AncientStatue() {
               .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
           InVain("jadesphere", "obj_ancientstatue_use_jadeeye", "ancientstatue_eye_sphere"),
           InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
-          InVain("bronzelotus", PAW, "ancientstatue_paw_lotus"),
+          InVain("bronzelotus", PAW, "ancientstatue_paw_lotus", {}, "use_jadesphere"),
           ThinkOf("obj_ancientstatue_plinth", "ancientstatue_plinth", {"get_housekey", "get_wick"}),
           ThinkOf("spr_ancientstatue_sphere", "ancientstatue_sphere", "use_jadesphere"),
       }};

@@ -106,18 +106,19 @@ Step CastPlate() {
 
 Rows Hearth() {
   const Steps rattle = {Shake("spr_hearth_mould", 2)};
-  const InAnyOrder fire = {
-      .rows =
-          {Use{.item = "flint",
-               .event = "use_flint4",
-               .needs = "use_paper",
-               .too_early = {Say("bbt_hearth_use_flint4_without_paper"), PlaySound("aud_wrongapply3")},
-               .play = {StrikeFlint()},
-               .lasting = {Show(SMOULDER)},
-               .wrong = rattle},
-           Use{.item = "fan", .lies = FAN, .play = {If(Not("use_flint4"), {WaveFan()})}, .wrong = rattle}},
-      .play = {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze()},
-      .lasting = {Blaze()}};
+  const InAnyOrder fire = {.rows = {Use{.item = "flint",
+                                        .event = "use_flint4",
+                                        .needs = "use_paper",
+                                        .too_early = {Say("bbt_hearth_use_flint4_without_paper")},
+                                        .play = {StrikeFlint()},
+                                        .lasting = {Show(SMOULDER)},
+                                        .wrong = rattle},
+                                    Use{.item = "fan",
+                                        .lies = FAN,
+                                        .play = {If(Not("use_flint4"), {WaveFan()})},
+                                        .wrong = rattle}},
+                           .play = {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze()},
+                           .lasting = {Blaze()}};
   return {
       Use{.item = "forceps",
           .play = ReachThroughBars(),
@@ -130,11 +131,11 @@ Rows Hearth() {
                         .play = {CastPlate()},
                         .lasting = {Hide(SILVER)},
                         .then = {Get{"gongplate"}}}}},
-      InVain("charcoal", LOGS, "hearth_charcoal"),
-      InVain("sulfur", LOGS, "hearth_sulfur"),
-      InVain("wick", LOGS, "hearth_wick"),
-      InVain("gunpowderfireworks", LOGS, "hearth_powder"),
-      InVain("ancientfirework", LOGS, "hearth_powder"),
+      InVain("charcoal", LOGS, "hearth_charcoal", {}, Never()),
+      InVain("sulfur", LOGS, "hearth_sulfur", {}, Never()),
+      InVain("wick", LOGS, "hearth_wick", {}, {"use_flint4", "use_fan"}),
+      InVain("gunpowderfireworks", LOGS, "hearth_powder", {}, Never()),
+      InVain("ancientfirework", LOGS, "hearth_powder", {}, Never()),
       InVain("flint", "obj_hearth_use_forceps", "hearth_bars_flint"),
       ThinkOf("obj_hearth_wok", "hearth_wok"),
       ThinkOf("obj_hearth_use_silverbar", "hearth_use_silverbar", Not("use_forceps")),
@@ -203,8 +204,8 @@ Rows Shelves() {
       InVain("forceps", casket, "shelves_casket_tongs"),
       InVain("handlelocker", casket, "shelves_casket_handle"),
       InVain("chisel", casket, "shelves_casket_chisel"),
-      InVain("scissors", casket, "shelves_casket_scissors", Not("use_littlekey")),
-      InVain("needlewiththread", casket, "shelves_casket_needle", Not("use_littlekey")),
+      InVain("scissors", casket, "shelves_casket_scissors"),
+      InVain("needlewiththread", casket, "shelves_casket_needle"),
       ThinkOf("obj_shelves_ladle", "shelves_ladle"),
   };
 }
@@ -245,8 +246,8 @@ Rows KitchenTable() {
                  .then = {Get{.item = "gunpowderfireworks",
                               .area = "obj_kitchentable_gunpowderfireworks",
                               .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"}}},
-      InVain("winevessel", MORTAR, "kitchentable_vessel", Not("get_gunpowderfireworks")),
-      InVain("wick", MORTAR, "kitchentable_wick", Not("get_gunpowderfireworks")),
+      InVain("winevessel", MORTAR, "kitchentable_vessel", {}, "get_gunpowderfireworks"),
+      InVain("wick", MORTAR, "kitchentable_wick", {}, "get_gunpowderfireworks"),
       ThinkOf("obj_kitchentable_supper", "kitchentable_supper"),
       ThinkOf("obj_kitchentable_candle", "kitchentable_candle"),
   };

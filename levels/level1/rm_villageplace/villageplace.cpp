@@ -55,14 +55,14 @@ Rows ShadowPlay() {
                               .wrong = {Shake("spr_shadowplay_troupe", 4, 0.6)}}},
                  .play = {PlaySound("aud_curtain_down_shadowplay"), LowerLitCanvas(), Wait(0.6)},
                  .lasting = {LowerLitCanvas()}}}},
-      InVain("silkscarf", TACKLE, "shadowplay_ring_scarf", Not("use_ancientlock")),
-      InVain("needlewiththread", TACKLE, "shadowplay_ring_thread", Not("use_ancientlock")),
-      InVain("chisel", TACKLE, "shadowplay_ring_chisel", Not("use_ancientlock")),
-      InVain("flint", TACKLE, "shadowplay_ring_flint", Not("use_ancientlock")),
+      InVain("silkscarf", TACKLE, "shadowplay_ring_scarf"),
+      InVain("needlewiththread", TACKLE, "shadowplay_ring_thread"),
+      InVain("chisel", TACKLE, "shadowplay_ring_chisel"),
+      InVain("flint", TACKLE, "shadowplay_ring_flint"),
       InVain("candle", HOOK, "shadowplay_hook_candle"),
       ThinkOf("obj_shadowplay_drawers", "shadowplay_drawers"),
       ThinkOf("obj_shadowplay_chest", "shadowplay_chest", {"use_ancientlock", Not(IsStaged())}),
-      InVain("flint", HOOK, "shadowplay_hook_flint", Not("use_burninglantern")),
+      InVain("flint", HOOK, "shadowplay_hook_flint"),
   };
 }
 
@@ -126,7 +126,7 @@ Rows OldFountain() {
       ThinkOf("obj_oldfountain_lamp", "oldfountain_lamp", {"see_scare_in_water", Not("use_chisel")}),
       ThinkOf("obj_oldfountain_carp", "oldfountain_carp"),
       InVain("bowl", FLOOD, "oldfountain_bowl", Not("use_chisel")),
-      InVain("flint", "obj_oldfountain_use_chisel", "oldfountain_drain_flint", Not("use_chisel")),
+      InVain("flint", "obj_oldfountain_use_chisel", "oldfountain_drain_flint"),
   };
 }
 
@@ -145,8 +145,8 @@ Rows TeaHouse() {
       InVain("teabrush", "zz_teahouse", "teahouse_brush"),
       ThinkOf("obj_teahouse_scroll", "teahouse_scroll"),
       ThinkOf("obj_teahouse_tins", "teahouse_tins"),
-      InVain("flint", "obj_teahouse_use_kettle", "teahouse_stove_flint", Not("use_kettle")),
-      InVain("candle", "obj_teahouse_use_kettle", "teahouse_stove_flint", Not("use_kettle")),
+      InVain("flint", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
+      InVain("candle", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
   };
 }
 
@@ -175,12 +175,12 @@ Rows MiniaturePagoda() {
       While{"use_teabrush", {Get{"candle"}, Get{"needlewiththread"}}},
       ThinkOf("obj_miniaturepagoda_talisman", "miniaturepagoda_talisman"),
       ThinkOf("obj_miniaturepagoda_incense", "miniaturepagoda_incense"),
-      InVain("silkscarf", WEBBED, "miniaturepagoda_web_scarf", Not("use_teabrush")),
-      InVain("flint", WEBBED, "miniaturepagoda_web_flint", Not("use_teabrush")),
-      InVain("chisel", WEBBED, "miniaturepagoda_web_chisel", Not("use_teabrush")),
+      InVain("silkscarf", WEBBED, "miniaturepagoda_web_scarf"),
+      InVain("flint", WEBBED, "miniaturepagoda_web_flint"),
+      InVain("chisel", WEBBED, "miniaturepagoda_web_chisel"),
       InVain("chisel", DOORS, "miniaturepagoda_doors_chisel"),
       InVain("ancientcoin", DOORS, "miniaturepagoda_doors_coin"),
-      InVain("coilsnake", DOORS, "miniaturepagoda_doors_reel", Not("use_stonedragon")),
+      InVain("coilsnake", DOORS, "miniaturepagoda_doors_reel"),
       Use{.item = "stonedragon",
           .lies = "spr_miniaturepagoda_dragon",
           .play = {Turn(SEAT, 3.14, 1), OpenDoors()},
@@ -226,8 +226,8 @@ Rows PlumTree() {
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
                       Show("spr_villageplace_cloth")},
           .after = {Say("bbt_villageplace_kite_caught")}},
-      InVain("scissors", AT_BUNDLE, "villageplace_bundle_scissors", Not("use_kite")),
-      InVain("coilsnake", AT_BUNDLE, "villageplace_bundle_reel", Not("use_kite")),
+      InVain("scissors", AT_BUNDLE, "villageplace_bundle_scissors"),
+      InVain("coilsnake", AT_BUNDLE, "villageplace_bundle_reel"),
       ThinkOf("obj_villageplace_bench", "villageplace_bench"),
       Get{.item = "bell23", .needs = "use_kite", .after = {kite_goes}, .adds = "bell"},
       Get{.item = "bottlepaint", .needs = "use_kite", .after = {kite_goes}},

@@ -124,8 +124,8 @@ Rows Grave() {
       InVain("skullring", "obj_grave_use_hand", "grave_skullring", "get_secateurs"),
       InVain("secateurs", "obj_grave_use_hand", "grave_secateurs", "get_secateurs"),
       InVain("secateurs", "zz_grave", "grave_flowers"),
-      InVain("skullring", "obj_grave_use_deathdate", "grave_gap", Not("use_deathdate")),
-      InVain("oliviasmedallion", "obj_grave_use_deathdate", "grave_oliviasmedallion"),
+      InVain("skullring", "obj_grave_use_deathdate", "grave_gap"),
+      InVain("oliviasmedallion", "obj_grave_use_deathdate", "grave_oliviasmedallion", {}, Never()),
       InVain("lever", "zz_grave", "grave_lever"),
       InVain("hook", "zz_grave", "grave_lever"),
       InVain("oliviasmedallion", "obj_grave_use_oliviasphoto", "grave_oliviasmedallion"),
@@ -273,9 +273,9 @@ Rows Well() {
       InVain("candle", FIRE, "cemetery_candle", GateBurns()),
       InVain("secateurs", FIRE, "cemetery_secateurs", GateBurns()),
       InVain("lever", FIRE, "cemetery_stick", GateBurns()),
-      InVain("lighter", "obj_well_use_chain", "well_lighter", Not("use_bucket")),
-      InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger", Not("use_skullring")),
-      InVain("secateurs", "obj_well_use_skullring", "well_secateurs", Not("use_skullring")),
+      InVain("lighter", "obj_well_use_chain", "well_lighter"),
+      InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger"),
+      InVain("secateurs", "obj_well_use_skullring", "well_secateurs"),
   };
 }
 

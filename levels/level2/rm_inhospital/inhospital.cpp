@@ -67,7 +67,7 @@ Steps KnotTheSheets() {
 }
 
 Rows Cart() {
-  const Condition shut = Not({"use_brush", "use_powder"});
+  const Condition opened = {"use_brush", "use_powder"};
   return {
       Get{"solvent"},
       InAnyOrder{.rows = {LayOut("brush"), LayOut("powder")},
@@ -88,10 +88,10 @@ Rows Cart() {
             .free = true},
       Get{.item = "bedsheetrope", .needs = "clk_bedsheetrope"},
       ThinkOf("obj_cart_bottle", "cart_bottle"),
-      InVain("solvent", "obj_cart_use_brush", "cart_solvent", shut),
-      InVain("scalpel", "obj_cart_use_brush", "cart_scalpel", shut),
-      InVain("hint", "obj_cart_use_brush", "cart_hint", shut),
-      InVain("codewheel", "obj_cart_use_brush", "cart_codewheel", shut),
+      InVain("solvent", "obj_cart_use_brush", "cart_solvent", {}, opened),
+      InVain("scalpel", "obj_cart_use_brush", "cart_scalpel", {}, opened),
+      InVain("hint", "obj_cart_use_brush", "cart_hint", {}, opened),
+      InVain("codewheel", "obj_cart_use_brush", "cart_codewheel", {}, opened),
   };
 }
 
@@ -125,13 +125,11 @@ Rows ChairWithBelts() {
           .lasting = {Show(HEART), LetGo()},
           .wrong = {Together({Shake("spr_chairwithbelts_jack", 4), Shake(ARM, 2)})}},
       Get{.item = "jack", .needs = "use_plasticheart"},
-      InVain("scalpel", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_scalpel",
-             Not("use_plasticheart")),
-      InVain("solvent", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_solvent",
-             Not("use_plasticheart")),
+      InVain("scalpel", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_scalpel"),
+      InVain("solvent", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_solvent"),
       ThinkOf("obj_chairwithbelts_use_solvent", "chairwithbelts_see_marks", "use_solvent"),
-      InVain("brush", "obj_chairwithbelts_use_solvent", "chairwithbelts_brush", Not("use_solvent")),
-      InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint", Not("use_solvent")),
+      InVain("brush", "obj_chairwithbelts_use_solvent", "chairwithbelts_brush"),
+      InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint"),
   };
 }
 
@@ -183,7 +181,7 @@ Rows ElevatorShaft() {
       ThinkOf("obj_elevatorshaft_calendar", "inhospital_calendar"),
       ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),
       ThinkOf("obj_elevatorshaft_buttons", "elevatorshaft_buttons"),
-      InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel", Not("use_jack")),
+      InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel"),
   };
 }
 

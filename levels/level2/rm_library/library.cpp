@@ -185,7 +185,7 @@ Rows DrawerUnit() {
           .play = SweepOutTheDust(),
           .lasting = {Delete(DUST)},
           .wrong = {Shake(DRAWER, 3)}},
-      InVain("paperknife", "obj_drawerunit_use_feather", "drawerunit_paperknife", Not("use_boxkey")),
+      InVain("paperknife", "obj_drawerunit_use_feather", "drawerunit_paperknife"),
       Use{.item = "boxkey",
           .needs = "use_feather",
           .too_early = {Shake(DRAWER, 3), Say("bbt_drawerunit_boxkey")},
@@ -281,10 +281,10 @@ Rows Cat() {
       Get{.item = "astrologicalsign33", .needs = "use_cattoy", .adds = "astrologicalsign33"},
       Get{.item = "wire", .needs = "use_cattoy"},
       ThinkOf(CAT, "library_cat", "use_cattoy"),
-      InVain("feather", "obj_library_use_cattoy", "library_feather", Not("use_cattoy")),
-      InVain("paperknife", "obj_library_use_cattoy", "library_paperknife", Not("use_cattoy")),
-      InVain("filmreel", "obj_library_use_cattoy", "library_filmreel", Not("use_cattoy")),
-      InVain("chain", "obj_library_use_cattoy", "library_chain", Not("use_cattoy")),
+      InVain("feather", "obj_library_use_cattoy", "library_feather"),
+      InVain("paperknife", "obj_library_use_cattoy", "library_paperknife"),
+      InVain("filmreel", "obj_library_use_cattoy", "library_filmreel"),
+      InVain("chain", "obj_library_use_cattoy", "library_chain"),
   };
 }
 

@@ -91,7 +91,7 @@ Rows Car() {
                         .then = {Get{.item = "mosaicpart44", .adds = "mosaicpart44"}, Get{"codewheel"}}}}},
       ThinkOf("obj_oldcar_permit", "oldcar_permit", "use_glasscutter"),
       InVain("caduceusamulet", "obj_oldcar_use_figurine", "oldcar_caduceusamulet", "use_glasscutter"),
-      InVain("bronzekey", "obj_oldcar_use_glasscutter", "oldcar_key", Not("use_glasscutter")),
+      InVain("bronzekey", "obj_oldcar_use_glasscutter", "oldcar_key"),
   };
 }
 
@@ -126,8 +126,7 @@ Rows Bag() {
       ThinkOf("obj_abandoneditems_flask", "abandoneditems_flask"),
       ThinkOf("obj_abandoneditems_cap", "abandoneditems_cap"),
       ThinkOf("obj_abandoneditems_bottles", "abandoneditems_bottles", "use_caduceusamulet"),
-      InVain("bronzekey", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_key",
-             Not("use_caduceusamulet")),
+      InVain("bronzekey", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_key"),
       InVain("glasscutter", "obj_abandoneditems_use_caduceusamulet", "abandoneditems_glasscutter"),
   };
 }

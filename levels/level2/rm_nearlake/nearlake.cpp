@@ -101,8 +101,8 @@ Rows Handbarrow() {
       While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
       ThinkOf("obj_handbarrow_rope", "handbarrow_rope"),
       ThinkOf("obj_handbarrow_jars", "handbarrow_jars"),
-      InVain("metalflower", clasp, "handbarrow_clasp", Not("use_oliviasmedallion")),
-      InVain("deathdate", clasp, "handbarrow_clasp", Not("use_oliviasmedallion")),
+      InVain("metalflower", clasp, "handbarrow_clasp"),
+      InVain("deathdate", clasp, "handbarrow_clasp"),
   };
 }
 
@@ -159,13 +159,13 @@ Rows Crow() {
           .needs = "use_gamecall",
           .lasting = {Delete("spr_nearlake_phone_light")},
           .after = {Say("bbt_nearlake_kaylasphone")}},
-      InVain("net", post, "nearlake_crow_net", Not("use_gamecall")),
-      InVain("improvisedscoopnet", post, "nearlake_crow_net", Not("use_gamecall")),
-      InVain("oliviasmedallion", post, "nearlake_crow_shiny", Not("use_gamecall")),
-      InVain("metalflower", post, "nearlake_crow_shiny", Not("use_gamecall")),
-      InVain("hourglass", post, "nearlake_crow_shiny", Not("use_gamecall")),
-      InVain("bateye", post, "nearlake_crow_shiny", Not("use_gamecall")),
-      InVain("bronzekey", post, "nearlake_crow_shiny", Not("use_gamecall")),
+      InVain("net", post, "nearlake_crow_net"),
+      InVain("improvisedscoopnet", post, "nearlake_crow_net"),
+      InVain("oliviasmedallion", post, "nearlake_crow_shiny"),
+      InVain("metalflower", post, "nearlake_crow_shiny"),
+      InVain("hourglass", post, "nearlake_crow_shiny"),
+      InVain("bateye", post, "nearlake_crow_shiny"),
+      InVain("bronzekey", post, "nearlake_crow_shiny"),
   };
 }
 

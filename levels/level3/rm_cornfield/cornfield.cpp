@@ -58,8 +58,10 @@ Rows Scarecrow() {
       Net(OpenCoat()),
       Get{.item = "tractorwheel", .needs = "win_net"},
       Get{.item = "alexsphoto", .needs = "win_net"},
-      While{Not("use_pumpkinhead"),
-            {HoldOut("protectivetalisman1"), HoldOut("knife"), HoldOut("poker"), HoldOut("headdrawing")}},
+      HoldOut("protectivetalisman1"),
+      HoldOut("knife"),
+      HoldOut("poker"),
+      HoldOut("headdrawing"),
   };
 }
 
@@ -90,9 +92,9 @@ Rows Bonfire() {
           .wrong = {Animate(FLAME, Track::ALPHA, {{0.15, 1}, {0.6, 0.8}})}},
       Get{.item = "knife", .needs = "use_poker"},
       Get{.item = "tractortube", .needs = "use_poker"},
-      InVain("headdrawing", "obj_bonfire_use_poker", "bonfire_headdrawing"),
-      InVain("protectivetalisman1", "obj_bonfire_use_poker", "bonfire_protectivetalisman1"),
-      InVain("alexsphoto", "obj_bonfire_use_poker", "cornfield_alexsphoto"),
+      InVain("headdrawing", "obj_bonfire_use_poker", "bonfire_headdrawing", {}, Never()),
+      InVain("protectivetalisman1", "obj_bonfire_use_poker", "bonfire_protectivetalisman1", {}, Never()),
+      InVain("alexsphoto", "obj_bonfire_use_poker", "cornfield_alexsphoto", {}, Never()),
       ThinkOf("obj_bonfire_film", "bonfire_film"),
   };
 }
@@ -142,10 +144,9 @@ Rows AlexsStuff() {
       ThinkOf("obj_alexsstuff_drum", "alexsstuff_drum"),
       ThinkOf("obj_alexsstuff_megaphone", "alexsstuff_megaphone"),
       ThinkOf("obj_alexsstuff_case", "alexsstuff_case"),
-      While{Not("use_alexsphoto"),
-            {InVain("headdrawing", "obj_alexsstuff_use_alexsphoto", "alexsstuff_headdrawing"),
-             InVain("knife", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
-             InVain("poker", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised")}},
+      InVain("headdrawing", "obj_alexsstuff_use_alexsphoto", "alexsstuff_headdrawing"),
+      InVain("knife", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
+      InVain("poker", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
   };
 }
 
@@ -190,7 +191,9 @@ Rows Cages() {
       Album(),
       ThinkOf("obj_cages_crow", "cages_crow"),
       ThinkOf("obj_cages_tins", "cages_tins"),
-      While{Not("use_toytractor"), {TryOnBolt("cagekey"), TryOnBolt("knife"), TryOnBolt("poker")}},
+      TryOnBolt("cagekey"),
+      TryOnBolt("knife"),
+      TryOnBolt("poker"),
   };
 }
 

@@ -203,10 +203,9 @@ Rows Piano() {
       level3::PianoTune(),
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},
-      While{Not("use_pianoclue"),
-            {InVain("moviescript1", "obj_piano_use_pianoclue", "piano_moviescript1"),
-             InVain("sheetofpaper", "obj_piano_use_pianoclue", "piano_sheetofpaper")}},
-      InVain("screwdriver", "obj_piano_use_pianoclue", "piano_screwdriver", Not("win_notes")),
+      InVain("moviescript1", "obj_piano_use_pianoclue", "piano_moviescript1"),
+      InVain("sheetofpaper", "obj_piano_use_pianoclue", "piano_sheetofpaper"),
+      InVain("screwdriver", "obj_piano_use_pianoclue", "piano_screwdriver", {}, "win_notes"),
   };
 }
 

@@ -43,7 +43,7 @@ Rows ChapelDoors() {
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
       InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
       InVain("bell", "obj_chapeldoors_use_redmarker", "chapeldoors_bell"),
-      InVain("fob", "obj_chapeldoors_use_bell", "chapeldoors_fob", Not("use_bell_3l")),
+      InVain("fob", "obj_chapeldoors_use_bell", "chapeldoors_fob"),
   };
 }
 
@@ -126,12 +126,10 @@ Rows StrangeMonument() {
           .lasting = {Show("obj_strangemonument_rings")}},
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
-      InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver",
-             Not("use_ominousskull")),
+      InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver"),
       InVain("ominousskull", "obj_strangemonument_use_circlepart3", "strangemonument_ominousskull"),
-      InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut", Not("use_fob")),
-      InVain("grindstone", "obj_strangemonument_use_ominousskull", "strangemonument_grindstone",
-             Not("use_ominousskull")),
+      InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut"),
+      InVain("grindstone", "obj_strangemonument_use_ominousskull", "strangemonument_grindstone"),
   };
 }
 
@@ -154,9 +152,8 @@ Rows OnRoof() {
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
                    Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
       InVain("amuletfirecracker", "obj_onroof_use_amuletfilm", "onroof_amuletfirecracker"),
-      While{Not("use_amuletfilm"),
-            {InVain("circlepart33", "obj_onroof_use_amuletfilm", "onroof_circlepart33"),
-             InVain("elementstone44", "obj_onroof_use_amuletfilm", "onroof_elementstone44")}},
+      InVain("circlepart33", "obj_onroof_use_amuletfilm", "onroof_circlepart33"),
+      InVain("elementstone44", "obj_onroof_use_amuletfilm", "onroof_elementstone44"),
   };
 }
 
@@ -219,8 +216,7 @@ Rows Glitch() {
           .thought = "bbt_nearchapel_use_videocamera"},
       While{"use_videocamera_1",
             {Get{"strap"}, Get{.item = "brokenladder", .area = "obj_nearchapel_brokenladder"}}},
-      InVain("sharpenedmachete", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade",
-             Not("use_videocamera_1")),
+      InVain("sharpenedmachete", "obj_nearchapel_use_videocamera", "nearchapel_glitch_blade"),
   };
 }
 

@@ -95,7 +95,7 @@ Rows NearWall() {
           .play = SplitTheBoulder(),
           .lasting = {RollAside()},
           .wrong = {Together({Shake(LEFT, 3), Shake(RIGHT, 3)})}},
-      levelext::Tries("nearwall", {{"lighter4", "use_chisel4"}}, Not("use_chisel4")),
+      levelext::Tries("nearwall", {{"lighter4", "use_chisel4"}}),
       Get{.item = "lens", .needs = "use_chisel4"},
       Get{.item = "lightessence", .needs = "use_chisel4"},
       InAnyOrder{

@@ -70,12 +70,10 @@ Rows PredatoryPlants() {
           .lasting = {PlantNodsOff()},
           .wrong = {PlantSnaps()}},
       Get{.item = "animalskull", .needs = "use_plantpoison"},
-      levelext::Tries("predatoryplants",
-                      {{"offering", "use_plantpoison"},
-                       {"animalfang33", "use_plantpoison"},
-                       {"pickax", "use_plantpoison"},
-                       {"domesticationscroll", "use_plantpoison"}},
-                      Not("use_plantpoison")),
+      levelext::Tries("predatoryplants", {{"offering", "use_plantpoison"},
+                                          {"animalfang33", "use_plantpoison"},
+                                          {"pickax", "use_plantpoison"},
+                                          {"domesticationscroll", "use_plantpoison"}}),
   };
 }
 
@@ -132,7 +130,7 @@ Rows BlockedWell() {
           .after = {Say("bbt_blockedwell_seven")},
           .wrong = {Shake(STONES, 2)}},
       Stones(),
-      levelext::Tries("blockedwell", {{"woodenhandle", "use_pickax"}}, Not("win_blockedwell")),
+      levelext::Tries("blockedwell", {{"woodenhandle", "use_pickax"}}),
       While{"win_blockedwell",
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
              Use{.item = "defensivestaff",

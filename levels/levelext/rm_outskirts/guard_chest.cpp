@@ -147,7 +147,7 @@ Rows levelext::outskirts::GuardChest() {
              .when = Not("win_livingchest"),
              .play = {Say("bbt_livingchest_bag"), Rock(BAG, 0.06)}},
       levelext::Tries("livingchest", {{"corkscrew", "use_riddle2"}, {"dagger", "use_drumstick"}}),
-      levelext::Tries("livingchest", {{"riddle2", "use_pipa"}}, Not("use_pipa")),
+      levelext::Tries("livingchest", {{"riddle2", "use_pipa"}}),
       InVain("riddle2", "obj_livingchest_use_pipa", "livingchest_sheet", "use_pipa"),
       Remark{.object = "obj_livingchest_use_riddle2",
              .when = {"use_riddle2", Not("win_livingchest")},

@@ -54,12 +54,10 @@ Rows Curtain() {
           .lasting = {Delete(CURTAIN)},
           .after = {Say("bbt_magicbarrier_gone")},
           .wrong = {Shake(CURTAIN, 3)}},
-      levelext::Tries("magicbarrier",
-                      {{"dagger", "use_charmremovalamulet"},
-                       {"flint4", "use_charmremovalamulet"},
-                       {"threads", "use_charmremovalamulet"},
-                       {"devicedetail", "use_charmremovalamulet"}},
-                      Not("use_charmremovalamulet")),
+      levelext::Tries("magicbarrier", {{"dagger", "use_charmremovalamulet"},
+                                       {"flint4", "use_charmremovalamulet"},
+                                       {"threads", "use_charmremovalamulet"},
+                                       {"devicedetail", "use_charmremovalamulet"}}),
   };
 }
 
@@ -123,7 +121,7 @@ Rows Cart() {
       ThinkOf("obj_cartwithgoods_use_corkscrew", "cartwithgoods_barrel", "get_oil4"),
       levelext::Thoughts("cartwithgoods", {"sign", "advance", "bills", "tubes1", "tubes2"}),
       levelext::Thoughts("cartwithgoods", {"empty"}, {"get_puppethand", "get_drumstick"}),
-      levelext::Tries("cartwithgoods", {{"dagger", "use_corkscrew"}}, Not("use_corkscrew")),
+      levelext::Tries("cartwithgoods", {{"dagger", "use_corkscrew"}}),
       InVain("dagger", "obj_cartwithgoods_use_stencil", "cartwithgoods_safe_dagger"),
       levelext::Tries("cartwithgoods", {{"oil4", "use_stencil"}}),
   };

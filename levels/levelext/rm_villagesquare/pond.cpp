@@ -131,8 +131,7 @@ Rows levelext::Pond() {
           .play = {Rock(ROD, 0.1)},
           .lasting = {Show(PANEL)},
           .wrong = {Glimmer("spr_pond_glint")}},
-      levelext::Tries("pond", {{"hookext", "use_improvisedrod"}, {"fishinglinereel", "use_improvisedrod"}},
-                      Not("use_improvisedrod")),
+      levelext::Tries("pond", {{"hookext", "use_improvisedrod"}, {"fishinglinereel", "use_improvisedrod"}}),
       Own<Fishing>(),
       While{"win_pond", {Get{"wetdiary"}, Get{.item = "littlekey4", .object = "spr_pond_littlekey"}}},
   };

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "game/content/fittings.h"
+#include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/interface/controls/cursors.h"
 #include "game/player/progress.h"
@@ -275,6 +276,34 @@ TEST_F(RowsTest, ADropCountsOnlyWhereTheGateIsOpenAndTheNeedsAreMet) {
   Drop("key", "gzz_kitchen_cupboard");
   EXPECT_EQ(Do("zones"), "zz_cupboard");
   EXPECT_FALSE(IsDone("use_key"));
+}
+
+Rows Lacking() {
+  return {Gift("key"),
+          Gift("candle"),
+          Gift("knife"),
+          Gift("matches"),
+          Use{.item = "key", .place = ROPE},
+          Use{.item = "candle", .place = ROPE},
+          InVain("knife", ROPE, "kitchen_ladder"),
+          InVain("matches", ROPE, "kitchen_first", {"use_key", "use_candle"})};
+}
+
+TEST_F(RowsTest, AnAnswerEndsWithTheLastUseOfItsPlaceUnlessItSpeaksOfIt) {
+  Start(Lacking, "get_key get_candle get_knife get_matches use_key use_candle");
+  driver.Run(std::string("drag inv_knife ") + ROPE);
+  EXPECT_TRUE(driver.engine().sound.IsPlaying("assets/levels/common/audio/aud_wrongapply3"));
+  Drop("key", ROPE);
+  Drop("knife", ROPE);
+  EXPECT_EQ(Thought(), "bbt_kitchen_ladder");
+  Drop("matches", ROPE);
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
+
+  Drop("candle", ROPE);
+  Drop("knife", ROPE);
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
+  Drop("matches", ROPE);
+  EXPECT_EQ(Thought(), "bbt_kitchen_first");
 }
 
 Rows TwoResults() {
