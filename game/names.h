@@ -17,6 +17,11 @@ inline std::string GetObjectPrefix(std::string_view name) {
   return underscore == name.npos ? "" : std::string(name.substr(0, underscore));
 }
 
+// What is clicked in the room to open the zone: "gzz_cellar_chest" of "rm_cellar" and "zz_chest".
+inline std::string GateOf(std::string_view room, std::string_view zone) {
+  return "gzz_" + GetObjectName(room) + "_" + GetObjectName(zone);
+}
+
 // The names of things that differ only in their number: Knot(3) is "spr_net_knot_3" after
 //
 //   constexpr Numbered Knot{"spr_net_knot_"};

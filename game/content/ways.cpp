@@ -61,14 +61,6 @@ std::string PlaceOf(const HintRecord& step) {
   return Is(step.zz, "deploy") ? GetObjectName(step.zz) : step.zz;
 }
 
-std::string PlaceAround(Level& level, std::string object) {
-  for (; !object.empty(); object = level.scene.Parent(object)) {
-    if (object.starts_with("deploy_inv_")) return GetObjectName(object);
-    if (Is(object, "zz") || level.FindModule(object)) return object;
-  }
-  return "";
-}
-
 Clicks ClicksTowards(Level& level, const std::string& place, std::size_t map_from) {
   const std::string front = level.navigation.PlaceInFront(), room = level.room.GetCurrent();
   if (Is(front, "inv")) return {"spr_int_deploy_inv_close"};

@@ -10,8 +10,6 @@ struct HintRecord;
 
 // Places go by their names: "rm_cellar", "zz_chest", "ho_attic", "mg_shrine" or, for a panel, "inv_compass".
 std::string PlaceOf(const HintRecord& step);
-// Where the object hangs; empty for one of no place.
-std::string PlaceAround(Level& level, std::string object);
 
 // What to click next, one after the other, to get nearer to a place that is not in front; nothing when no way leads
 // there. The map serves from so many rooms away, and wherever no gate does.

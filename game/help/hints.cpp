@@ -166,18 +166,11 @@ int Hints::DistanceTo(const HintRecord& step) const {
 // open one.
 std::string Hints::WayTo(const std::string& gate) const {
   const auto& zones = level_.navigation.GetListSubRoom();
-  const std::string place = PlaceOf(gate), room = level_.room.GetCurrent();
+  const std::string place = level_.navigation.PlaceAround(gate), room = level_.room.GetCurrent();
   if (place == (zones.empty() ? room : zones.back())) return gate;
   const bool is_closed_zone = IsZone(place) && std::ranges::find(zones, place) == zones.end();
-  if (is_closed_zone) return WayTo("gzz_" + GetObjectName(room) + "_" + GetObjectName(place));
+  if (is_closed_zone) return WayTo(GateOf(room, place));
   return zones.empty() ? "" : ZONE_CLOSE + zones.back();
-}
-
-// The zone, room or scene in which the object hangs.
-std::string Hints::PlaceOf(std::string object) const {
-  while (!object.empty() && !IsZone(object) && !level_.FindModule(object))
-    object = level_.scene.Parent(object);
-  return object;
 }
 
 // --- On the screen

@@ -53,7 +53,6 @@ class Hints {
   bool IsPossible(const ProgressRow& row, const HintRecord& step) const;
   int DistanceTo(const HintRecord& step) const;
   std::string WayTo(const std::string& gate) const;
-  std::string PlaceOf(std::string object) const;
 
   Level& level_;
   Subscriptions subscriptions_;

@@ -50,7 +50,7 @@ void ShowZoneFromAfar(Level& level, const std::string& zone) {
     const std::string note = level.notes.GetOpenNote() + part + suffix;
     if (level.scene.Exists(note)) level.scene.Set(note, {.alp = 1});
   }
-  const std::string gate = "gzz_" + GetObjectName(level.room.GetCurrent()) + "_" + GetObjectName(zone);
+  const std::string gate = GateOf(level.room.GetCurrent(), zone);
   const bool leads = level.scene.Exists(gate) && LeadToGate(level.scene, things + suffix, gate);
   level.scene.Set(place, {.input = leads});
   DeleteSparkles(level.scene, place);

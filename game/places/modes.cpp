@@ -58,7 +58,7 @@ void Modes::Subscribe() {
 }
 
 void Modes::UpdateGates(const std::string& room) {
-  const std::string to_zone = "gzz_" + GetObjectName(room) + "_";
+  const std::string to_zone = GateOf(room, "");
   const bool sparkle = Has("sparkle_area");
   // Grows on the way: a zone may have gates of its own.
   std::vector<std::string> places = {room};

@@ -99,6 +99,14 @@ std::string Navigation::PlaceInFront() const {
   return IsInSubRoom() ? GetCurrentSubRoom() : level_.room.GetCurrent();
 }
 
+std::string Navigation::PlaceAround(std::string object) const {
+  for (; !object.empty(); object = level_.scene.Parent(object)) {
+    if (object.starts_with("deploy_inv_")) return GetObjectName(object);
+    if (GetObjectPrefix(object) == "zz" || level_.FindModule(object)) return object;
+  }
+  return "";
+}
+
 bool Navigation::MayDrop() const {
   const bool in_panel = !level_.interface.GetCurrentInv().empty();
   return !level_.zones.IsAnim() && (in_panel || level_.notes.NoteIsClose());

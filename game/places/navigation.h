@@ -42,6 +42,8 @@ class Navigation {
   const std::vector<std::string>& GetListSubRoom() const { return zones_; }
   // Where the player is busy: in the open panel of an item, "inv_compass", or else in the top zone, or else in the room.
   std::string PlaceInFront() const;
+  // Where the object hangs, by the same names; empty for one of no place.
+  std::string PlaceAround(std::string object) const;
 
   // Whether an item may be dropped at all: not while a zone zooms or a note is read. Only in a panel the note is put
   // away for it.

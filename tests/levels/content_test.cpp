@@ -35,7 +35,7 @@ class NarrowWindow {
 
   bool Shows(Level& level, const std::string& target) {
     const Scene& scene = level.scene;
-    const std::string place = PlaceAround(level, target);
+    const std::string place = level.navigation.PlaceAround(target);
     if (place.empty() || Slides(scene.Get(target))) return true;
     const Object& object = scene.Get(target);
     const Vec size = scene.Size(target),

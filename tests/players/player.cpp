@@ -97,7 +97,7 @@ std::string Player::CollectibleOf(const std::string& event) {
 std::string Player::PlaceOfStep(const std::string& event) {
   if (const HintRecord* step = level().hints.Find(event)) return PlaceOf(*step);
   const std::string collectible = CollectibleOf(event);
-  if (!collectible.empty()) return collects ? PlaceAround(level(), collectible) : "";
+  if (!collectible.empty()) return collects ? level().navigation.PlaceAround(collectible) : "";
   // What is optional has no hint. Its moves are played once, when all above it in the list is done.
   if (style_ != Style::BY_THE_BOOK || !HasMoves(event) || played_.contains(event)) return "";
   const Moves& moves = moves_.at(event);

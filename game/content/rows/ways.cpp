@@ -162,7 +162,7 @@ void Zone::Install(Place& outer) const {
   Place& zone = AddInner(outer, "zz_" + name, &outer);
   const Condition over = until.IsGiven() ? until : Finished(zone.name);
   zone.from = &outer;
-  zone.gate = "gzz_" + GetObjectName(outer.module) + "_" + name;
+  zone.gate = GateOf(outer.module, zone.name);
   zone.open = {outer.Needing(needs), Not(over)};
   zone.zoom = {.frame = frame, .button = button};
   const Action enter = [&zone] { zone.level.director.OpenZone(zone.name); };

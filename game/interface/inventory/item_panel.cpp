@@ -86,7 +86,7 @@ void ItemPanel::ReopenZones() {
   const bool is_elsewhere = level.room.GetCurrent() != room_ || level.room.IsSwitching() ||
                             level.navigation.IsInSubRoom() || is_covered;
   for (const std::string& zone : zones) {
-    const std::string gate = "gzz_" + GetObjectName(room_) + "_" + GetObjectName(zone);
+    const std::string gate = GateOf(room_, zone);
     if (const Action enter = scene.GetBinding(gate, On::PRESS).action; enter && !is_elsewhere) enter();
   }
 }
