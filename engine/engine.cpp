@@ -86,6 +86,10 @@ bool Engine::Attempt(const Action& action) {
 }
 
 void Engine::RetrySave(double seconds) {
+  if (has_traced_save_ && store.IsSafe()) {
+    has_traced_save_ = false;
+    messages.Send(SAVED_AGAIN);
+  }
   if (!store.IsBehind() || (since_save_ += seconds) < RETRY_SECONDS) return;
   since_save_ = 0;
   if (store.Retry()) return;
@@ -178,11 +182,13 @@ void Engine::Pause(bool paused) {
   messages.Send(paused ? "Command_Pause_Show" : "Command_Pause_Hide");
 }
 
-void Engine::Close() {
+bool Engine::Close() {
   Attempt([this] { messages.Send("Event_Application_Closing"); });
   store.SaveAll();
   SaveSettings();
-  if (!store.Finish()) TraceFailedSave();
+  if (store.Finish()) return true;
+  TraceFailedSave();
+  return false;
 }
 
 void Engine::TraceOnce(const std::string& line) {

@@ -65,6 +65,8 @@ class Engine {
   static constexpr const char* SCRIPT_ERROR = "Event_notEngine_ScriptHub_Script_Error";
   // A save that has failed is tried again every second; this is heard whenever it fails again.
   static constexpr const char* SAVE_FAILED = "Event_Application_SaveFailed";
+  // All that was meant to be saved is on the disk after all.
+  static constexpr const char* SAVED_AGAIN = "Event_Application_SavedAgain";
 
   // The window changed: everybody who lays something out hears "Command_Interface_UpdateTextures".
   void SetScreen(Screen screen);
@@ -101,10 +103,10 @@ class Engine {
   bool IsPaused() const { return paused_; }
 
   // Asks for the end. Whoever runs the steps then says goodbye with Close: "Event_Application_Closing", after
-  // which the players and the settings are saved.
+  // which the players and the settings are saved; false when they could not be.
   void Quit() { quit_ = true; }
   bool HasQuit() const { return quit_; }
-  void Close();
+  bool Close();
 
   // A line for whoever looks for a fault; goes to the standard error stream, or to `on_trace`.
   void Trace(const std::string& line);

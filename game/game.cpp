@@ -54,12 +54,13 @@ void Game::SubscribeEvents() {
     LevelSwitch(key->level, number);
   });
   subscriptions_.On(Engine::SAVE_FAILED, [this](const Value&) { TellOfFailedSave(); });
+  subscriptions_.On(Engine::SAVED_AGAIN, [this](const Value&) { has_told_of_save_ = false; });
   subscriptions_.On(Engine::SCRIPT_ERROR, [this](const Value& record) {
     if (Read(record, "bad_value", false) && engine.store.Reject()) LevelSwitch("menu", DAMAGED);
   });
 }
 
-// Once, and at a moment when the notice breaks into nothing.
+// Once for each time that saving ceases to work, and at a moment when the notice breaks into nothing.
 void Game::TellOfFailedSave() {
   if (has_told_of_save_ || !level_ || !level_->overlays.IsClear() || !level_->dialogs.is_enabled_show_window)
     return;

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -9,7 +10,6 @@
 #include <charconv>
 #include <filesystem>
 #include <fstream>
-#include <set>
 #include <utility>
 
 namespace fs = std::filesystem;
@@ -83,20 +83,49 @@ Store::~Store() {
   if (claim_ >= 0) close(claim_);
 }
 
-// Whether the folder may be changed. The lock ends with the program, however that ends. A second game stays
-// the second, since what it has read is out of date by the time that the first one has gone.
+// Whether the folder at the path has become ours just now. The lock ends with the program, however that ends. A second
+// game stays the second, since what it has read is out of date by the time that the first one has gone.
 bool Store::Claim() {
   std::error_code error;
   fs::create_directories(folder_, error);
-  if (claim_ < 0) {
-    claim_ = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    second_ = claim_ >= 0 && flock(claim_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-  }
-  return claim_ >= 0 && !second_;
+  if (second_ || !IsReplaced()) return false;
+  if (claim_ >= 0) close(claim_);
+  claim_ = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  second_ = claim_ >= 0 && flock(claim_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+  return MayWrite();
 }
 
-// The files themselves are the list of players: there is no other that could disagree with them.
-void Store::ReadProfiles() {
+bool Store::IsReplaced() const {
+  struct stat ours, there;
+  return claim_ < 0 || (fstat(claim_, &ours) == 0 && stat(folder_.c_str(), &there) == 0 &&
+                        (ours.st_dev != there.st_dev || ours.st_ino != there.st_ino));
+}
+
+// To be called before any change. Whoever is in another folder already keeps his number there; the players in memory
+// count as chosen later.
+void Store::FollowFolder() {
+  if (!Claim()) return;
+  const std::set<std::uint64_t> taken = Numbers();
+  std::uint64_t last = std::max(LastNumber(), taken.empty() ? 0 : *taken.rbegin()), choices = 0;
+  for (const std::uint64_t number : taken)
+    choices = std::max(choices, Read(Parse(PathOf(FileOf(number))), "chosen", std::uint64_t(0)));
+  choices_ = std::max(choices_, choices);
+  for (Profile& profile : profiles_) {
+    const std::string file = PathOf(FileOf(profile.number));
+    // Some network disks give the same folder a new face now and then.
+    if (!profile.seal.empty() && Read(Parse(file), SEAL, "") == profile.seal) continue;
+    flusher_.Forget(file);
+    if (taken.contains(profile.number)) profile.number = ++last;
+    if (profile.chosen > 0) choices_ = std::max(choices_, profile.chosen += choices);
+    profile.changed = true;
+  }
+  flusher_.Forget(PathOf(SETTINGS));
+  const Value settings_there = Parse(PathOf(SETTINGS));
+  has_other_settings_ = IsSettings(settings_there) && settings_there != written_settings_;
+  written_settings_ = nullptr;
+}
+
+std::set<std::uint64_t> Store::Numbers() const {
   std::set<std::uint64_t> numbers;
   std::error_code error;
   for (fs::directory_iterator entry(folder_, error), end; !error && entry != end; entry.increment(error)) {
@@ -106,17 +135,24 @@ void Store::ReadProfiles() {
     std::from_chars(file.data() + PLAYER.size(), file.data() + file.size(), number);
     numbers.insert(number);
   }
-  for (const std::uint64_t number : numbers) {
+  return numbers;
+}
+
+// The files themselves are the list of players: there is no other that could disagree with them.
+void Store::ReadProfiles() {
+  for (const std::uint64_t number : Numbers()) {
     const auto before = [&] { return Parse(PathOf(FileOf(number) + BEFORE)); };
     std::optional<Value> content = ReadFile(FileOf(number), [&](const Value& version) {
       return IsProfile(version) && (version.contains(SEAL) || !before().contains(SEAL));
     });
     if (!content) continue;
-    const std::string name = (*content)["name"];
+    const std::string name = FreeName((*content)["name"]);
     const std::uint64_t chosen = Read(*content, "chosen", std::uint64_t(0));
     if (current_.empty() || chosen > choices_) current_ = name;
     choices_ = std::max(choices_, chosen);
-    profiles_.push_back({number, name, chosen, std::move((*content)["state"]), false});
+    const bool is_renamed = name != (*content)["name"];
+    profiles_.push_back(
+        {number, name, chosen, std::move((*content)["state"]), is_renamed, Read(*content, SEAL, "")});
     if (!content->contains(SEAL)) {
       const Value version = before();
       const bool is_other = IsProfile(version) && version["state"] != profiles_.back().state;
@@ -141,9 +177,22 @@ Store::Profile* Store::Find(const std::string& name) {
   return found == profiles_.end() ? nullptr : &*found;
 }
 
+// Two players of one name may come together in a folder from two others.
+std::string Store::FreeName(const std::string& name) {
+  std::string free = name;
+  for (int number = 2; Find(free); ++number) free = name + " " + std::to_string(number);
+  return free;
+}
+
+std::uint64_t Store::LastNumber() const {
+  std::uint64_t last = 0;
+  for (const Profile& profile : profiles_) last = std::max(last, profile.number);
+  return last;
+}
+
 bool Store::Add(const std::string& name) {
   if (name.empty() || Find(name) || profiles_.size() >= MAX_PROFILES) return false;
-  std::uint64_t number = profiles_.empty() ? 1 : profiles_.back().number + 1;
+  std::uint64_t number = LastNumber() + 1;
   // A damaged file may lie there that could not be set aside.
   std::error_code error;
   while (fs::exists(PathOf(FileOf(number)), error)) ++number;
@@ -154,9 +203,10 @@ bool Store::Add(const std::string& name) {
 void Store::Remove(const std::string& name) {
   const Profile* profile = Find(name);
   if (!profile) return;
+  FollowFolder();
   // The newest file goes last: a player that is only half removed comes back whole.
-  if (std::error_code error; Claim()) {
-    flusher_.Wait();  // it would take the missing file for a fault of the disk
+  if (std::error_code error; MayWrite()) {
+    flusher_.Forget(PathOf(FileOf(profile->number)));
     fs::remove(PathOf(FileOf(profile->number) + BEFORE), error);
     fs::remove(PathOf(FileOf(profile->number)), error);
   }
@@ -187,6 +237,7 @@ bool Store::Load() {
 bool Store::Reject() {
   Profile* profile = Find(current_);
   if (!tied_ || !profile || !profile->before) return false;
+  FollowFolder();
   SetAside(FileOf(profile->number));
   profile->state = *std::exchange(profile->before, std::nullopt);
   if (!profile->state.empty()) profile->before = EmptyRecord();  // that one has no seal either
@@ -209,21 +260,15 @@ bool Store::SaveAll() {
   return WriteChanged();
 }
 
-bool Store::SaveSettings() {
-  written_settings_ = nullptr;
-  return WriteChanged();
-}
-
-bool Store::IsBehind() const { return behind_ || flusher_.HasFailed(); }
-
 bool Store::Finish() {
   flusher_.Wait();
   return !IsBehind();
 }
 
 bool Store::WriteChanged() {
-  if (flusher_.HasFailed()) {
-    flusher_.Forgive();
+  FollowFolder();
+  const bool was_refused = flusher_.HasRefused();
+  if (was_refused) {
     for (Profile& profile : profiles_) profile.changed = true;
     written_settings_ = nullptr;
   }
@@ -234,11 +279,13 @@ bool Store::WriteChanged() {
     content["state"] = profile.state;
     content[SEAL] = SealOf(content);
     profile.changed = !WriteFile(FileOf(profile.number), content);
+    if (!profile.changed) profile.seal = content[SEAL];
     saved &= !profile.changed;
   }
-  if (settings != written_settings_ && WriteFile(SETTINGS, settings)) written_settings_ = settings;
+  if (settings != written_settings_ && (has_other_settings_ || WriteFile(SETTINGS, settings)))
+    written_settings_ = settings;
   behind_ = second_ || !saved || settings != written_settings_;
-  return !behind_;
+  return !behind_ && !was_refused;
 }
 
 // The newest whole version of a file: after a write that was interrupted, that may be the one before.
@@ -256,7 +303,7 @@ std::optional<Value> Store::ReadFile(const std::string& file,
 
 void Store::SetAside(const std::string& file) {
   damaged_ = true;
-  if (!Claim()) return;
+  if (!MayWrite()) return;
   std::error_code error;
   int copy = 1;
   const auto aside = [&] { return PathOf(file + ".damaged-" + std::to_string(copy)); };
@@ -265,7 +312,7 @@ void Store::SetAside(const std::string& file) {
 }
 
 bool Store::WriteFile(const std::string& file, const Value& content) {
-  if (!Claim()) return false;
+  if (!MayWrite()) return false;
   const std::string path = PathOf(file), fresh = PathOf(file + ".new");
   std::error_code error;
   std::ofstream out(fresh);
@@ -281,6 +328,5 @@ bool Store::WriteFile(const std::string& file, const Value& content) {
   fs::rename(fresh, path, error);
   if (error) return false;
   flusher_.Add(path);
-  flusher_.Add(folder_);
   return true;
 }

@@ -13,12 +13,15 @@
 // no reader of the state needs to doubt it. A file without a seal, as older versions wrote it, is taken on trust
 // unless a sealed one came before it. (To prepare a saved game, use the driver's `set`.)
 //
-// The folder belongs to the game that came first. A second one reads it and never changes it.
+// The folder belongs to the game that came first. A second one reads it and never changes it. Another folder may take
+// its place while the game runs, as when a disk is mounted late: then the players in memory move in beside those who
+// are there.
 #pragma once
 
 #include <cstdint>
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -65,12 +68,16 @@ class Store {
   bool SaveAll();
   void Keep();
   void Untie() { tied_ = false; }
-  bool SaveSettings();
+  bool SaveSettings() { return WriteChanged(); }
 
-  // Whether the last save has failed. Retry writes what that one should have written.
-  bool IsBehind() const;
+  // Whether the last save has failed. That may turn out only later, when the disk is to keep for good what it took.
+  // Retry writes what that one should have written; false when the disk has refused it again, or has taken it before
+  // and not kept it.
+  bool IsBehind() const { return behind_ || flusher_.HasRefused(); }
   bool Retry() { return WriteChanged(); }
-  // Waits until all that was written is on the disk for good; false when it refuses.
+  // Whether all that was saved is on the disk for good.
+  bool IsSafe() const { return !behind_ && !flusher_.HasPending(); }
+  // Waits for that, though not for ever; false when the disk refuses.
   bool Finish();
   bool IsSecond() const { return second_; }
 
@@ -81,11 +88,18 @@ class Store {
     std::uint64_t chosen = 0;  // the largest is that of the current profile
     Value state = EmptyRecord();
     bool changed = true;
+    std::string seal = {};             // of the file as it was last read or written
     std::optional<Value> before = {};  // only beside a state that is taken on trust; empty if there was none
   };
   bool Claim();
+  bool IsReplaced() const;
+  void FollowFolder();
+  bool MayWrite() const { return claim_ >= 0 && !second_; }
+  std::set<std::uint64_t> Numbers() const;
   void ReadProfiles();
   Profile* Find(const std::string& name);
+  std::string FreeName(const std::string& name);
+  std::uint64_t LastNumber() const;
   std::string PathOf(const std::string& file) const { return folder_ + "/" + file + ".json"; }
   std::optional<Value> ReadFile(const std::string& file, const std::function<bool(const Value&)>& is_whole);
   void SetAside(const std::string& file);
@@ -100,4 +114,5 @@ class Store {
   Flusher flusher_;
   int claim_ = -1;  // the folder, open and locked
   bool tied_ = false, damaged_ = false, behind_ = false, second_ = false;
+  bool has_other_settings_ = false;  // the folder came late, with settings that are not ours to change
 };

@@ -6,9 +6,12 @@
 #include <signal.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
+#include <cerrno>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -19,6 +22,18 @@
 
 using testing::ElementsAre;
 namespace fs = std::filesystem;
+
+namespace {
+
+std::atomic<bool> disk_refuses = false;
+
+}  // namespace
+
+// The disk takes what is written, as a worn one does, and refuses only when it is to keep it.
+extern "C" int fsync(int file) {
+  if (disk_refuses) errno = EIO;
+  return disk_refuses ? -1 : int(syscall(SYS_fsync, file));
+}
 
 namespace {
 
@@ -177,6 +192,66 @@ TEST_F(StoreTest, AFullDiskIsToldAndLeavesTheOldFilesWhole) {
   EXPECT_TRUE(store.SaveAll());
   Store after(folder);
   EXPECT_EQ(LoadedRoom(after), 3);
+}
+
+TEST_F(StoreTest, WhatTheDiskDidNotKeepIsNotSavedAndNeverReplacesTheLastGoodGame) {
+  SavePlayer("Anna");
+  Store store(folder);
+  store.Load();
+  disk_refuses = true;
+  for (const int room : {3, 4, 5}) {
+    store.state["room"] = room;
+    store.SaveAll();
+    EXPECT_FALSE(store.Finish());
+  }
+  EXPECT_FALSE(store.Retry());
+  disk_refuses = false;
+  EXPECT_EQ(Value::parse(Content("player-1.before.json"))["state"]["room"], 2);
+
+  store.Retry();
+  EXPECT_TRUE(store.Finish());
+  EXPECT_TRUE(store.IsSafe());
+  EXPECT_TRUE(store.Retry());
+  EXPECT_EQ(Value::parse(Content("player-1.json"))["state"]["room"], 5);
+}
+
+TEST_F(StoreTest, AFolderThatComesLateKeepsWhoIsInIt) {
+  const std::string home = folder + "/home", disk = folder + "/disk";
+  const auto save = [](Store& store, int room) {
+    store.state["room"] = room;
+    store.settings["room"] = room;
+    EXPECT_TRUE(store.SaveAll());
+  };
+  const auto begin = [&](Store& store, int room) {
+    for (const char* name : {"Olga", "Anna"}) {
+      store.Add(name);
+      store.Choose(name);
+      save(store, room);
+    }
+  };
+  {
+    Store store(disk);
+    begin(store, 1);
+  }
+  {
+    Store store(home);
+    begin(store, 2);
+    fs::rename(home, folder + "/away");
+    fs::rename(disk, home);
+    save(store, 3);
+    save(store, 4);
+    EXPECT_TRUE(store.Finish());
+  }
+  Store store(home);
+  EXPECT_THAT(store.Names(), ElementsAre("Olga", "Anna", "Olga 2", "Anna 2"));
+  EXPECT_EQ(store.Current(), "Anna 2");
+  EXPECT_EQ(store.settings["room"], 1);
+  std::vector<int> rooms;
+  for (const std::string& name : store.Names()) {
+    store.Choose(name);
+    rooms.push_back(LoadedRoom(store));
+  }
+  EXPECT_THAT(rooms, ElementsAre(1, 1, 2, 4));
 }
 
 TEST_F(StoreTest, WithoutAFolderThePlayerCanPlayAllTheSame) {
