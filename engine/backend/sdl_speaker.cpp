@@ -194,9 +194,10 @@ bool SdlSpeaker::Mix(Voice& voice, std::vector<float>& out) {
 // --- What the game asks for
 
 bool SdlSpeaker::HasDevice() {
+  constexpr std::chrono::seconds A_MOMENT(1);
   std::unique_lock lock(mutex_);
-  changed_.wait(lock, [this] { return device_ != Device::OPENING; });
-  return device_ == Device::OPEN;
+  changed_.wait_until(lock, made_at_ + A_MOMENT, [this] { return device_ != Device::OPENING; });
+  return device_ != Device::MISSING;
 }
 
 int SdlSpeaker::Start(const std::string& file, bool loop, double volume) {

@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 
+#include <chrono>
 #include <condition_variable>
 #include <map>
 #include <memory>
@@ -19,7 +20,8 @@ class SdlSpeaker : public Speaker {
   SdlSpeaker();
   ~SdlSpeaker() override;
 
-  bool HasDevice() override;  // waits until that is known
+  // Waits a moment until that is known. A sound server that does not answer counts as one.
+  bool HasDevice() override;
   int Start(const std::string& file, bool loop, double volume) override;
   void SetVolume(int voice, double volume) override;
   void Pause(int voice, bool paused) override;
@@ -40,6 +42,7 @@ class SdlSpeaker : public Speaker {
   // Adds what the voice has to say. False when it has ended.
   bool Mix(Voice& voice, std::vector<float>& out);
 
+  const std::chrono::steady_clock::time_point made_at_ = std::chrono::steady_clock::now();
   enum class Device { OPENING, OPEN, MISSING };
   Device device_ = Device::OPENING;
   bool is_held_ = false, is_closing_ = false;

@@ -114,6 +114,8 @@ void SdlWindow::SetCursor(const std::string& file, Pointer shape) {
   SDL_ShowCursor(cursor_ == Look("", Pointer::NONE) ? SDL_DISABLE : SDL_ENABLE);
 }
 
+void SdlWindow::Hide() { SDL_HideWindow(window_); }
+
 void SdlWindow::ScaleCursors() {
   const auto old = std::exchange(cursors_, {});
   SetCursor(cursor_.first, cursor_.second);
@@ -169,13 +171,13 @@ class Loop {
     });
   }
 
-  void Run() {
+  bool Run() {
     while (!engine_.HasQuit()) {
       WaitForEvents();
       const bool has_played = Play();
       if (has_played || engine_.IsPaused()) Show();
     }
-    engine_.Close();
+    return engine_.Close();
   }
 
  private:
@@ -314,4 +316,4 @@ class Loop {
 
 }  // namespace
 
-void RunWindow(Engine& engine, SdlWindow& window) { Loop(engine, window).Run(); }
+bool RunWindow(Engine& engine, SdlWindow& window) { return Loop(engine, window).Run(); }

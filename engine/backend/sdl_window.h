@@ -24,6 +24,7 @@ class SdlWindow : public Window {
   Screen screen() const;
   // Brings parts of the picture, which is as large as `size`, to the screen.
   void Show(const Painter& painter, Screen size, const std::vector<Rect>& parts);
+  void Hide();
   // Pointers are as large as the field around them.
   void ScaleCursors();
 
@@ -43,5 +44,5 @@ class SdlWindow : public Window {
   Look cursor_{"", Pointer::ARROW};
 };
 
-// Plays until the player leaves, or the game asks for the end.
-void RunWindow(Engine& engine, SdlWindow& window);
+// Plays until the player leaves, or the game asks for the end. False when the game could not be saved then.
+bool RunWindow(Engine& engine, SdlWindow& window);
