@@ -31,6 +31,8 @@ class SdlSpeaker::File {
   void Take(const std::vector<float>& samples);
   int Ready() const { return converter_ ? SDL_AudioStreamAvailable(converter_.get()) : 0; }
   bool HasEnded() const { return has_ended_ && Ready() == 0; }
+  // A click that the player has long forgotten.
+  bool IsTooLate() const { return is_click_ && SDL_GetTicks() - asked_at_ > TOO_LATE; }
   int Get(std::vector<float>& samples) {
     return converter_ ? SDL_AudioStreamGet(converter_.get(), samples.data(), samples.size() * sizeof(float))
                       : 0;
@@ -46,15 +48,15 @@ class SdlSpeaker::File {
   SF_INFO info_ = {};
   std::vector<float> last_;  // the last two samples of each channel
   Converter converter_{nullptr, SDL_FreeAudioStream};
-  bool is_open_ = false, has_ended_ = false;
+  bool is_open_ = false, is_click_ = false, has_ended_ = false;
 };
 
 std::vector<float> SdlSpeaker::File::Read() {
   constexpr int FRAMES = 4096;
   if (!std::exchange(is_open_, true)) {
     file_ = sf_open(name_.c_str(), SFM_READ, &info_);
-    const bool is_click = !loop_ && info_.frames < CLICK_SECONDS * info_.samplerate;
-    if (is_click && SDL_GetTicks() - asked_at_ > TOO_LATE) return {};
+    is_click_ = !loop_ && info_.frames < CLICK_SECONDS * info_.samplerate;
+    if (IsTooLate()) return {};
   }
   if (!file_) return {};
   std::vector<float> samples(FRAMES * info_.channels);
@@ -181,6 +183,7 @@ bool SdlSpeaker::Mix(Voice& voice, std::vector<float>& out) {
   if (voice.file->HasEnded() || (voice.stopped && voice.heard <= 0)) return false;
   if (rests && voice.heard <= 0) return true;
   if (voice.file->Ready() == 0) return true;
+  if (voice.heard < 0 && voice.file->IsTooLate()) return false;  // a device that stood still goes on
   if (voice.heard < 0) voice.heard = wanted;
   wanted = std::min(wanted, voice.heard + float(out.size()) / CHANNELS / RATE);
   std::vector<float> samples(out.size());
