@@ -209,7 +209,8 @@ def play(path, ogg):
     played = played / np.abs(played).max() / 2
     played *= 10 ** ((score.loudness() - lufs(played)) / 20)
     try:
-        run([*SOX, '-C', '3', '-t', 'ogg', ogg, *trim], played)
+        # The program itself would not tell that a disk is full.
+        Path(ogg).write_bytes(run([*SOX, '-C', '3', '-t', 'ogg', '-', *trim], played))
     except Fault as fault:
         raise Fault(f'{path}:1: {fault}') from None
     return score
