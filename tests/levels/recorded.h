@@ -7,7 +7,7 @@
 #include "tests/levels/played.h"
 #include "tests/players/player.h"
 
-// Keeps the commands, so that a failure can be played again with build/drive.
+// Keeps the commands, so that a failure can be played again with build-draft/drive.
 class Recorded : public Player {
  public:
   Recorded(Driver& driver, const std::string& level) : Player(driver, level, Style::SOMEHOW) {

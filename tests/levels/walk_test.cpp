@@ -174,7 +174,7 @@ TEST_P(Walkthrough, IsWhatRowsAndMovesSay) {
   PrintWalkthrough(GetParam(), played);
   kept << std::ifstream(WalkthroughFile(GetParam())).rdbuf();
   EXPECT_TRUE(played.str() == kept.str())
-      << "Print it anew: build/drive --walk " << GetParam() << " > its folder's walkthrough.txt";
+      << "Print it anew: build-draft/drive --walk " << GetParam() << " > its folder's walkthrough.txt";
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, Walkthrough, PlayedLevels(), LevelName);

@@ -18,7 +18,7 @@ class Writer : public Player {
       : Player(driver, level, Style::BY_THE_BOOK), out_(out) {
     const std::string answer = Player::Run(WALK_START + level);
     if (answer.starts_with("error")) throw Stuck(answer);
-    out_ << "# Printed by 'build/drive --walk " << level
+    out_ << "# Printed by 'build-draft/drive --walk " << level
          << "' from the rows and the moves.txt: change those.\n"
          << "# It follows '" << WALK_START << level << "', with 'settle' after each line.\n";
   }
