@@ -174,7 +174,7 @@ void Conversations::ShowPage(int number) {
   run_->speakers.StartPage(number + 1, page);
   run_->speakers.MakeWay(run_->Question().has_value());
   panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? SILENCE : run_->PageKey(number));
-  panel()->SetSkip(run_->course.SkipTarget(number).has_value());
+  panel()->SetSkip(run_->course.MaySkip(number));
   panel()->SetContinue(false);
 
   const Action go_on = [this] { run_->Question() ? LetPlayerAct() : Turn(run_->course.Next(run_->page)); };
@@ -249,23 +249,14 @@ void Conversations::Continue() {
 }
 
 void Conversations::DialogCharacterSkipClick() {
-  if (!run_ || run_->is_turning) return;
-  const TalkCourse& course = run_->course;
-  const auto target = course.SkipTarget(run_->page);
-  if (!target) return;
+  if (!run_ || run_->is_turning || !run_->course.MaySkip(run_->page)) return;
   run_->was_skipped = true;
   run_->led_to.reset();
   panel()->WithdrawAnswers();
-
-  // The questions on the way are answered as the file says. Pages may lead in a circle.
-  int page = run_->page;
-  for (std::size_t i = 0; i < run_->talk.pages.size() && page != *target && !course.IsOver(page); ++i) {
-    const auto question = course.QuestionOf(page);
-    const int answer = question ? run_->talk.pages[*question].default_answer : 0;
-    if (question && answer == 0) break;
-    page = question ? TakeAnswer(*question, answer - 1).next : course.Next(page);
-  }
-  ShowPage(*target);
+  const auto question = run_->Question();
+  const int next =
+      question ? TakeAnswer(*question, run_->Now().default_answer - 1).next : run_->course.Next(run_->page);
+  ShowPage(run_->course.SkipFrom(next));
 }
 
 void Conversations::DialogCharacterChoiceClk(int line) {

@@ -39,8 +39,7 @@ class Conversations {
   // ends it.
   void LeadTo(const std::string& place);
 
-  // What the player does: a click on the panel, the skip button, an answer by its place in the list. A skip
-  // passes over a question only where the file says so.
+  // What the player does: a click on the panel, the skip button, an answer by its place in the list.
   void Continue();
   void DialogCharacterSkipClick();
   void DialogCharacterChoiceClk(int line);

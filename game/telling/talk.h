@@ -20,7 +20,6 @@
 //   until NAME or click   the same, but a click need not wait for it
 //   task NAME             a small task takes the place of the words; once it is solved, a click goes on
 //   voice NAME            the voice, when it is not called after the number of the page
-//   skip PLACE            where the skip button leads, when it is neither the next question nor the end
 //   skip never            no skip button here, and no skip passes over it; above the first page: for all pages
 //   if TESTS -> PLACE     what follows when all tests hold; the first such line wins. Above the first page:
 //                         where to begin. A test is "2" (the last answer given), "get_key" (an event is done) or
@@ -33,12 +32,12 @@
 //   wait SECONDS          until the answers come up by themselves
 //   open NAME             the room plays this when they have come up
 //   tutorial PAGE         and this page explains them
-//   default NUMBER        the answer that counts when a skip passes over the question
+//   default NUMBER        the answer that the skip button gives here; without it there is none at a question
 //   again PLACE           the answers of that page that were not taken yet; with none left the page just goes on
 //
 // A page holds about 130 letters, an answer about 70; more are set smaller. The skip button leads to the next
-// question, or to the end, and plays no act on the way: what must happen belongs after the conversation. Traits
-// move as each answer is given, and only once, however often a conversation is broken off and begun again.
+// question, or to the end, and plays no act on the way: what must happen belongs after the conversation. It never
+// answers what the player has not been asked. Traits move as each answer is given, and only once, however often a conversation is broken off and begun again.
 //
 // A speaker's portrait is the picture of that name ("woman.svg", 320x400, see look/people.md) in the room's folder
 // or in the chapter's; a speaker without one is only heard. "narrator =" gives a speaker no name either. For more
@@ -79,7 +78,7 @@ struct Branch {
 struct Page {
   std::string speaker, text, voice, face;
   std::vector<Answer> answers;
-  std::optional<int> again, skip;
+  std::optional<int> again;
   bool never_skips = false;
   double wait = 2;
   std::string open_act;

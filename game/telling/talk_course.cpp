@@ -46,14 +46,15 @@ bool TalkCourse::StopsSkip(int page) const {
   return QuestionOf(page) || talk_.pages[page].act == Page::Act::TASK || talk_.pages[page].never_skips;
 }
 
-std::optional<int> TalkCourse::SkipTarget(int page) const {
+bool TalkCourse::MaySkip(int page) const {
   const Page& now = talk_.pages[page];
-  if (StopsSkip(page) && !(now.skip && now.default_answer)) return {};
-  if (now.skip) return now.skip;
-  int next = Next(page);
+  return !StopsSkip(page) || (now.default_answer > 0 && !now.never_skips);
+}
+
+int TalkCourse::SkipFrom(int page) const {
   // Pages may lead in a circle.
-  for (std::size_t i = 0; i < talk_.pages.size() && !IsOver(next); ++i, next = Next(next)) {
-    if (StopsSkip(next)) return next;
+  for (std::size_t i = 0; i < talk_.pages.size() && !IsOver(page); ++i, page = Next(page)) {
+    if (StopsSkip(page)) return page;
   }
   return int(talk_.pages.size());
 }

@@ -26,8 +26,11 @@ class TalkCourse {
   const std::vector<int>& Left(int question) const { return left_[question]; }
   const Answer& Take(int question, int answer);
 
-  // Where the skip button leads; nowhere while the player has something to do.
-  std::optional<int> SkipTarget(int page) const;
+  // Not while the player has something to do, unless it is a question that a skip may answer.
+  bool MaySkip(int page) const;
+  // Where a skip that gets to this page comes to rest: there, or at the next one that it may not pass over, or at the
+  // end.
+  int SkipFrom(int page) const;
 
  private:
   bool Holds(const Branch::Test& test) const;

@@ -186,9 +186,15 @@ TEST_F(ConversationsTest, TakesTheWayThatTheFileSays) {
   EXPECT_THAT(driver.Run("click obj_int_dialog_character_skip"), testing::StartsWith("error"));
 }
 
-TEST_F(ConversationsTest, ASkipPastAQuestionGivesItsDefaultAnswer) {
+TEST_F(ConversationsTest, ASkipLeadsToTheQuestionAndAnswersItOnlyWhereItStands) {
   Traits() = {{"kind", 5}};
-  EXPECT_EQ(Play("a: A\nskip end\na: Q\n? x (kind +1)\n? y (kind -2)\ndefault 2\n", "s"), "A end");
+  const std::string talk = "a: A\na: B\na: Q\n? x (kind +1)\n? y (kind -2)\ndefault 2\na: C\n";
+  for (const auto& [moves, said] : {std::pair{"s", "A Q"}, {".s", "A B Q"}}) {
+    EXPECT_EQ(Play(talk, moves), said);
+    EXPECT_EQ(Traits()["kind"], 5);
+    Ask("switch sample");
+  }
+  EXPECT_EQ(Play(talk, "ss"), "A Q end");
   EXPECT_EQ(Ask("state progress.std.dlg_test.state.choice"), "2");
   EXPECT_EQ(Traits()["kind"], 3);
 }

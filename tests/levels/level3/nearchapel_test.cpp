@@ -1,5 +1,4 @@
 // What a walk through the room before the chapel does not see.
-#include "game/player/traits.h"
 #include "tests/playing.h"
 
 namespace {
@@ -15,15 +14,6 @@ class NearChapel : public Playing {
   void Click(const std::string& object) { Do({"click spr_strangemonument_" + object}); }
   bool CanPress(const std::string& object) { return driver.CanPress("spr_strangemonument_" + object); }
 };
-
-TEST_F(NearChapel, SkippingLusWorryCountsAsSendingHerHome) {
-  Do({"start level3"});
-  Ask("wait 4");
-  Ask("click obj_int_dialog_task");
-  Do({"settle", "press 512 640", "wait 9", "click obj_int_dialog_character_skip"});
-  EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
-  EXPECT_EQ(level().traits.Values()["lu"], 5);
-}
 
 TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
   for (const int fate : {1, 2}) {
