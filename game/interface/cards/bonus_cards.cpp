@@ -12,7 +12,7 @@
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
 #include "game/play/input_lock.h"
-#include "game/play/mini_games.h"
+#include "game/player/achievements.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -117,8 +117,8 @@ void AchievementCard::StepAside(bool was_read) {
 
 bool AchievementCard::IsQuiet() const {
   const auto* thought = level.interface.Find<ThoughtBar>();
-  // Over a puzzle a move would hit the card.
-  if (!level.mini_games.GetCurrentMiniGame().empty()) return false;
+  // Over a puzzle or a search a click would hit the card.
+  if (level.achievements.IsTiming()) return false;
   return !level.input_lock.IsLocked() && level.interface.IsHudVisible() && !(thought && thought->IsShown());
 }
 

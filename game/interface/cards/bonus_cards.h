@@ -52,8 +52,8 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays and nobody
-  // speaks.
+  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays, nobody
+  // speaks and nothing is sought.
   void Show(const std::string& achievement);
 
  private:

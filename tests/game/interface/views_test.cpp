@@ -314,6 +314,16 @@ TEST_F(ViewsTest, AnAwardWaitsUntilNobodySpeaks) {
   }
 }
 
+TEST_F(ViewsTest, AnAwardDoesNotCoverWhatIsSought) {
+  Goto("ho_attic");
+  interface().ShowAchievements("ho_one_min");
+  Ask("wait 5");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
+  level().navigation.GotoRoom("rm_kitchen");
+  Ask("wait 3");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
+}
+
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Start("gallery");
   interface().ShowAchievements("ho_one_min");
