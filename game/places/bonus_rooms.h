@@ -1,5 +1,6 @@
 // Visits to the rooms where awards and collectibles can be looked at, and to the credits, from within a
-// story. The interface steps aside meanwhile, and the visit leaves no trace in where the player is.
+// story. The interface steps aside meanwhile, and the visit leaves no trace in where the player is: after a look at the
+// awards or the credits he is back in his close-up, too.
 #pragma once
 
 #include <string>
@@ -18,5 +19,7 @@ class BonusRooms {
   void ExitBonusRm();
 
  private:
+  void KeepZones();
+
   Level& level_;
 };

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <set>
 
+#include "game/places/bonus_rooms.h"
 #include "game/places/navigation.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
@@ -40,6 +41,21 @@ TEST_F(Extras, APictureIsReallySavedOrThePlayerIsTold) {
   Do({"click btn_extra_set"});
   Answer("left");
   EXPECT_EQ(Message(), "str_dialog_common_picturefailed");
+}
+
+TEST_F(Extras, ALookAtTheAwardsOrTheCreditsLeadsBackToTheCloseUp) {
+  Do({"start --edition collector level1", "read", "click gzz_mountaintrail_blockage"});
+  for (const auto& [room, zones] : {std::pair{"rm_achievements", "zz_blockage"},
+                                    {"rm_credits", "zz_blockage"},
+                                    {"rm_collectibles", ""}}) {
+    EXPECT_TRUE(level().bonus_rooms.Visit(room));
+    Ask("wait 1");
+    EXPECT_EQ(Ask("room"), room);
+    EXPECT_EQ(Ask("zones"), "");
+    level().navigation.GotoRoom(level().navigation.GetCurrentRoom());
+    Ask("settle");
+    EXPECT_EQ(Ask("zones"), zones) << room;
+  }
 }
 
 TEST_F(Extras, OneTrackPlaysAtATimeAndOnlyOnItsPage) {

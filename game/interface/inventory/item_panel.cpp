@@ -6,6 +6,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_tutorial.h"
+#include "game/places/gates.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
@@ -77,7 +78,6 @@ void ItemPanel::Close() {
   });
 }
 
-// As by a click on their gates.
 void ItemPanel::ReopenZones() {
   const std::vector<std::string> zones = std::exchange(zones_, {});
   const std::string over = level.interface.GetIntShown();
@@ -85,10 +85,7 @@ void ItemPanel::ReopenZones() {
   const bool is_covered = !over.empty() && over != EnergyTutorial::NAME;
   const bool is_elsewhere = level.room.GetCurrent() != room_ || level.room.IsSwitching() ||
                             level.navigation.IsInSubRoom() || is_covered;
-  for (const std::string& zone : zones) {
-    const std::string gate = GateOf(room_, zone);
-    if (const Action enter = scene.GetBinding(gate, On::PRESS).action; enter && !is_elsewhere) enter();
-  }
+  if (!is_elsewhere) level.gates.Reopen(zones);
 }
 
 void ItemPanel::Fade(double alp, Action end) {
