@@ -1,8 +1,12 @@
 #include "game/play/input_lock.h"
 
 #include <algorithm>
+#include <memory>
+#include <utility>
 
+#include "engine/engine.h"
 #include "game/interface/controls/fades.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/telling/delays.h"
 #include "game/tools/hooks.h"
@@ -13,6 +17,10 @@ namespace {
 constexpr const char* BLOCKER = "obj_int_lock";
 constexpr const char* BLOCKERS = "int_lock";
 constexpr const char* INVITATIONS[] = {"obj_int_dialog_character_continue", "obj_int_dialog_task_continue"};
+
+constexpr const char* KEPT_PRESS = "tmr_int_lock_press";
+constexpr double SOON_ENOUGH = 0.6;  // seconds
+constexpr double SAME_PLACE = 24, FIELD_WIDTH = 1024;
 
 }  // namespace
 
@@ -32,6 +40,7 @@ void InputLock::Switch(const std::string& blocker, bool on) {
   level_.scene.Set(blocker, {.input = on});
   CheaterLock(level_, on);
   if (IsLocked() == was_locked) return;
+  if (!was_locked) locked_at_ = level_.engine.input.Cursor();
   for (const char* invitation : INVITATIONS) {
     if (level_.scene.Exists(invitation)) FadeTo(level_.scene, invitation, was_locked);
   }
@@ -48,4 +57,25 @@ void InputLock::LockFor(double seconds, Action end) {
 bool InputLock::IsLocked() const {
   const Object* blockers = level_.scene.Find(BLOCKERS);
   return blockers && std::ranges::any_of(blockers->children, &Object::input);
+}
+
+void InputLock::KeepPress() {
+  const Vec at = level_.engine.input.Cursor();
+  if (Length(at - locked_at_) < SAME_PLACE) return;
+  Scene& scene = level_.scene;
+  scene.Create(KEPT_PRESS, Kind::TIMER, Scene::LEVEL);
+  scene.StartTimer(KEPT_PRESS, SOON_ENOUGH, [&scene] { scene.Delete(KEPT_PRESS); });
+  // What is due by itself comes first, so a free moment is not enough.
+  scene.EveryFrame(KEPT_PRESS, [this, at, was_clear = std::make_shared<bool>()](double) {
+    if (!std::exchange(*was_clear, level_.overlays.IsClear()) || !*was_clear) return;
+    level_.scene.Delete(KEPT_PRESS);
+    const bool has_moved = Length(level_.engine.input.Cursor() - at) >= SAME_PLACE;
+    if (!has_moved && !IsBesideThings(level_)) level_.engine.input.PassPress();
+  });
+}
+
+bool IsBesideThings(const Level& level) {
+  const Input& input = level.engine.input;
+  const Object* hit = level.scene.Find(input.ObjectAt(input.Cursor()));
+  return hit && hit->area && hit->area->w >= FIELD_WIDTH;
 }

@@ -21,8 +21,16 @@ class InputLock {
   // Whether any of them is on.
   bool IsLocked() const;
 
+  // The player has pressed a moment too soon. It counts as soon as the game is free again, if that is soon enough, and
+  // if it was meant for a thing: not the second half of a double click, and not a press that puts something away.
+  void KeepPress();
+
  private:
   void Switch(const std::string& blocker, bool on);
 
   Level& level_;
+  Vec locked_at_;  // where the pointer was: on what began it
 };
+
+// Whether the pointer lies beside all things, where a press closes what is open.
+bool IsBesideThings(const Level& level);

@@ -8,6 +8,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/play/input_lock.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -28,7 +29,7 @@ constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 constexpr double SLIDE_TIME = 0.3;
 constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIGHT;
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
-constexpr double TEXT_HEIGHT = 54, FIELD_WIDTH = 1024;
+constexpr double TEXT_HEIGHT = 54;
 constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
 
 }  // namespace
@@ -65,17 +66,12 @@ void ThoughtBar::Hide() {
 void ThoughtBar::EndByPress() {
   pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
   if (!scene.Get(BAR).input) return;
-  if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
+  // Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
+  if (level.engine.input.Cursor().y < HEIGHT && IsBesideThings(level)) scene.Set(CATCHER, {.input = true});
+  if (IsAwaited()) level.input_lock.KeepPress();
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
   Hide();
-}
-
-// Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
-bool ThoughtBar::IsMeantForBand() const {
-  const Vec point = level.engine.input.Cursor();
-  const Object* hit = scene.Find(level.engine.input.ObjectAt(point));
-  return point.y < HEIGHT && hit && hit->area && hit->area->w >= FIELD_WIDTH;
 }
 
 void ThoughtBar::WhenRead(Action then) {

@@ -39,7 +39,6 @@ class ThoughtBar : public Widget {
   void SlideIn(const Line& line);
   void SlideOut();
   void EndByPress();
-  bool IsMeantForBand() const;
   void MakeRoom(double down);
   std::string SignFor(const std::string& text) const;
   void PlaceWords();

@@ -46,11 +46,16 @@ void TutorialBubble::Init(double z) {
   bind("left", "yes");
   bind("mid", "no");
   bind("right", "skipall");
-  scene.Bind(CATCHER, On::PRESS, [this] {
-    level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
-    // Most pages ask for just that click.
-    if (!level.overlays.IsWaiting()) level.engine.input.PassPress();
-  });
+  scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
+}
+
+// Most pages ask for just that click. What the story waits for is answered only where an arrow points.
+void TutorialBubble::EndByPress() {
+  const Input& input = level.engine.input;
+  const bool is_meant =
+      std::ranges::any_of(targets_, [&](const std::string& target) { return input.IsDroppedOn(target); });
+  level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
+  if (is_meant || !level.overlays.IsWaiting()) level.engine.input.PassPress();
 }
 
 void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
@@ -86,6 +91,7 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
   level.input_lock.CustomLock(false, LOCK);  // the phone's back key may come while it fades in
+  targets_.clear();
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0}}, [this, arrow] { scene.Delete(arrow); });
   }
@@ -125,4 +131,5 @@ void TutorialBubble::ShowArrow(const TutorialArrow& arrow) {
               {BOB_SECONDS, at, Curve::EASE_IN_OUT}});
   scene.Animate(sign, Track::ALPHA, {{HOVER_SECONDS, 1}});
   arrows_.push_back(sign);
+  targets_.push_back(arrow.target);
 }

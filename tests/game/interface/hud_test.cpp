@@ -9,6 +9,7 @@
 #include "game/places/navigation.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
+#include "game/telling/conversations.h"
 #include "tests/players/walkthrough.h"
 #include "tests/playing.h"
 
@@ -396,6 +397,17 @@ TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
   Ask("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
   EXPECT_EQ(Page(), "");
   EXPECT_EQ(Ask("done get_knife"), "yes");
+}
+
+TEST_F(TutorialTest, AClickOnTheAnswerThatAnArrowPointsAtGivesIt) {
+  level().conversations.DialogCharacterStart({.name = "farmer", .event = "dlg_test"});
+  while (!driver.CanPress("spr_int_dialog_character_choise_2")) Ask("press 512 640"), Ask("wait 1");
+  ShowPage(23);
+  Page();
+  const Vec answer = level().scene.PositionIn("spr_int_dialog_character_choise_2");
+  Ask("press " + std::to_string(answer.x) + " " + std::to_string(answer.y));
+  EXPECT_EQ(Page(), "");
+  EXPECT_EQ(Ask("state progress.std.dlg_test.state.choice"), "2");
 }
 
 TEST_F(TutorialTest, TheBackKeyLeavesNoLockBehind) {

@@ -286,6 +286,24 @@ TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
   }
 }
 
+TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
+  const Vec knife = *game.engine().input.PointOn("spr_kitchen_knife");
+  const struct {
+    Vec begun_at;
+    double locked;
+    const char* taken;
+  } CASES[] = {{knife, 0.3, "no"},      // the second half of a double click
+               {{20, 300}, 1.5, "no"},  // nobody remembers it any more
+               {{20, 300}, 0.3, "yes"}};
+  for (const auto& c : CASES) {
+    game.engine().input.Move(c.begun_at);
+    game.level().input_lock.LockFor(c.locked);
+    Do("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
+    Do("settle");
+    EXPECT_EQ(Do("done get_knife"), std::string("ok ") + c.taken) << c.locked;
+  }
+}
+
 TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {
   Do("click gzz_kitchen_cupboard");
   Do("settle");
