@@ -105,13 +105,19 @@ void BonusCard::Leave() {
 
 // --- What each says
 
+Value& AchievementCard::Waiting() {
+  Value& waiting = level.kx_global["achievements"]["count"]["to_show"];
+  if (!waiting.is_array()) waiting = Value::array();
+  return waiting;
+}
+
 void AchievementCard::Show(const std::string& achievement) {
-  waiting_.push_back(achievement);
+  Waiting().push_back(achievement);
   if (!scene.Get(card_).visible) ShowNext();
 }
 
 void AchievementCard::StepAside(bool was_read) {
-  if (!was_read) waiting_.push_front(now_);
+  if (!was_read) Waiting().insert(Waiting().begin(), now_);
   Hide();
 }
 
@@ -123,14 +129,14 @@ bool AchievementCard::IsQuiet() const {
 }
 
 void AchievementCard::ShowNext() {
-  if (waiting_.empty()) return;
+  if (Waiting().empty()) return;
   // What was won may lead into a film, which would cut the card off, and the film to a line. Each follows at once.
   constexpr double A_MOMENT = 0.4;
   const bool was_quiet = std::exchange(is_quiet_, IsQuiet());
   if (!was_quiet || !is_quiet_) return scene.StartBackgroundTimer(timer_, A_MOMENT, [this] { ShowNext(); });
   is_quiet_ = false;
-  now_ = waiting_.front();
-  waiting_.pop_front();
+  now_ = Waiting().front().get<std::string>();
+  Waiting().erase(Waiting().begin());
   const std::string text = "txt_int_achievements_achiev_name";
   scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + now_});
   scene.Set(text, {.text = "str_achievements_name_" + now_});

@@ -3,7 +3,6 @@
 // leads to the room where the collection can be seen.
 #pragma once
 
-#include <deque>
 #include <string>
 
 #include "game/interface/widget.h"
@@ -53,17 +52,18 @@ class AchievementCard : public BonusCard {
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
   // Several that are earned at once come one after the other, each for its whole time, when nothing else plays, nobody
-  // speaks and nothing is sought.
+  // speaks and nothing is sought. Those earned at a chapter's end come in the next level.
   void Show(const std::string& achievement);
+  void Load() override { ShowNext(); }
 
  private:
   void StepAside(bool was_read) override;
   bool IsQuiet() const;
   void ShowNext() override;
+  Value& Waiting();
 
   std::string now_;
   bool is_quiet_ = false;  // since the last look
-  std::deque<std::string> waiting_;
 };
 
 class CollectibleCard : public BonusCard {

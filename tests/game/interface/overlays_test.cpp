@@ -5,6 +5,7 @@
 
 #include "game/content/steps.h"
 #include "game/help/tutorial.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
 #include "game/interface/search/won_search_card.h"
@@ -287,7 +288,8 @@ TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
 }
 
 TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
-  const Vec knife = *game.engine().input.PointOn("spr_kitchen_knife");
+  const Input& input = game.engine().input;
+  const Vec knife = *input.PointOn("spr_kitchen_knife"), farmer = *input.PointOn("spr_kitchen_farmer");
   const struct {
     Vec begun_at;
     double locked;
@@ -302,6 +304,13 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
     Do("settle");
     EXPECT_EQ(Do("done get_knife"), std::string("ok ") + c.taken) << c.locked;
   }
+  // The same while something else waits until a thought has been read.
+  interface().BBTShow("bbt_last");
+  AfterThought(game.level(), [] {});
+  Do("wait 0.5");
+  Do("press " + std::to_string(farmer.x) + " " + std::to_string(farmer.y));
+  Do("settle");
+  EXPECT_TRUE(game.level().conversations.IsRunning());
 }
 
 TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {

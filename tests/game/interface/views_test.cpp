@@ -319,6 +319,10 @@ TEST_F(ViewsTest, AnAwardDoesNotCoverWhatIsSought) {
   interface().ShowAchievements("ho_one_min");
   Ask("wait 5");
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
+  // Nor is it lost when the search ends the chapter.
+  Ask("switch sample");
+  Ask("wait 3");
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
   level().navigation.GotoRoom("rm_kitchen");
   Ask("wait 3");
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
