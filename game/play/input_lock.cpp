@@ -19,7 +19,7 @@ constexpr const char* BLOCKERS = "int_lock";
 constexpr const char* INVITATIONS[] = {"obj_int_dialog_character_continue", "obj_int_dialog_task_continue"};
 
 constexpr const char* KEPT_PRESS = "tmr_int_lock_press";
-constexpr double SOON_ENOUGH = 0.6;  // seconds
+constexpr double SOON_ENOUGH = 1;  // seconds
 constexpr double SAME_PLACE = 24, FIELD_WIDTH = 1024;
 
 }  // namespace

@@ -40,7 +40,6 @@ void FilmScreen::WideScreenUpdate() {
 
 void FilmScreen::Show(const std::string& video, const VideoOptions& options) {
   if (current_ && current_->video == video && !current_->hiding) {
-    // It has something left to show, and goes on with a click anywhere.
     current_->options.skip = options.skip;
     scene.Bind(CATCHER, On::PRESS, [this] { SkipClick(); });
     return scene.Set(CONTINUE, {.visible = true});
