@@ -103,6 +103,16 @@ Box Around(const Box& a, const Box& b) {
   return {std::min(a.x0, b.x0), std::min(a.y0, b.y0), std::max(a.x1, b.x1), std::max(a.y1, b.y1)};
 }
 
+Box PixelsIn(const Rect& rect) {
+  return {int(std::lround(rect.x)), int(std::lround(rect.y)), int(std::lround(rect.x + rect.w)),
+          int(std::lround(rect.y + rect.h))};
+}
+
+Box PixelsAround(const Rect& rect) {
+  return {int(std::floor(rect.x)), int(std::floor(rect.y)), int(std::ceil(rect.x + rect.w)),
+          int(std::ceil(rect.y + rect.h))};
+}
+
 Canvas::~Canvas() { cairo_surface_destroy(surface_); }
 
 void Canvas::Resize(int width, int height, const Box& shown) {

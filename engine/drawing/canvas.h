@@ -22,6 +22,9 @@ struct Box {
 
 Box Common(const Box& a, const Box& b);
 Box Around(const Box& a, const Box& b);
+// The nearest whole pixels, and all that it touches.
+Box PixelsIn(const Rect& rect);
+Box PixelsAround(const Rect& rect);
 
 // A picture at its place.
 struct Patch {

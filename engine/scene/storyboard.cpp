@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
+#include <numbers>
 #include <sstream>
 #include <stdexcept>
 
@@ -93,6 +95,11 @@ void ReadInto(Storyboard& board, const std::string& line, const std::string& fol
 }
 
 }  // namespace
+
+double Breath::HeightAfter(double breaths) {
+  constexpr double DEPTH = 0.009;
+  return 1 + DEPTH * (1 - std::cos(breaths * 2 * std::numbers::pi)) / 2;
+}
 
 double Storyboard::Seconds() const {
   double seconds = 0;

@@ -45,10 +45,17 @@
 #include "engine/geometry.h"
 #include "engine/lines.h"
 
-// Whoever is alive breathes, in films as in talks.
+// Whoever is alive breathes and blinks, in films as in talks.
 struct Breath {
   static constexpr double SECONDS = 4.2;
-  static constexpr double DEPTH = 0.009;  // how much taller it makes them
+  // How tall it makes them, from 1 up and back, after so many breaths.
+  static double HeightAfter(double breaths);
+};
+
+// What the name of a picture ends in that shows the same face with other eyes.
+struct Eyes {
+  static constexpr const char *SHUT = "-blink", *LEFT = "-left", *RIGHT = "-right";
+  static constexpr double SHUT_SECONDS = 0.13;
 };
 
 // A picture or an effect that moves within a shot.

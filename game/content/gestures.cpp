@@ -93,10 +93,10 @@ Step Blink(Name figure, Here here) {
   const auto blink = [=](const Cue& cue, const Action& done) {
     Scene& scene = cue.level.scene;
     if (!cue.Plays() || !scene.IsLive(name)) return done();
-    const std::string open = scene.Get(name).picture, shut = open + "-blink";
+    const std::string open = scene.Get(name).picture, shut = open + Eyes::SHUT;
     if (!cue.level.engine.pictures.Exists(shut)) return done();
     scene.Set(name, {.picture = shut});
-    cue.After(0.14, [=, &scene] {
+    cue.After(Eyes::SHUT_SECONDS, [=, &scene] {
       // Meanwhile it may have taken on another pose.
       if (scene.Exists(name) && scene.Get(name).picture == shut) scene.Set(name, {.picture = open});
       done();

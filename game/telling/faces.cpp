@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double SHUT = 0.13, LEAST_OPEN = 3, MOST_OPEN = 6;
+constexpr double LEAST_OPEN = 3, MOST_OPEN = 6;
 constexpr double SOON = 0.4;
 constexpr double BESIDE = 60;  // nobody looks at himself
 
@@ -16,11 +16,11 @@ constexpr double BESIDE = 60;  // nobody looks at himself
 void Faces::Add(const std::string& figure, const std::string& picture) {
   const double seconds = Breath::SECONDS + 0.7 * double(shown_.size());  // no two in step
   Show(figure, picture);
-  scene_.Loop(figure, Track::SCALE_Y,
-              {{0, 1},
-               {0.4 * seconds, 1 + Breath::DEPTH, Curve::EASE_IN_OUT},
-               {0.9 * seconds, 1, Curve::EASE_IN_OUT},
-               {seconds, 1}});
+  std::vector<Key> breath;
+  for (double part = 0; part <= 1; part += 1.0 / 16) {
+    breath.push_back({part * seconds, Breath::HeightAfter(part)});
+  }
+  scene_.Loop(figure, Track::SCALE_Y, breath);
   BlinkIn(figure, LEAST_OPEN, MOST_OPEN);
 }
 
@@ -48,8 +48,8 @@ void Faces::After(double seconds, const std::string& figure, Action then) {
 
 // The eyes turn behind closed lids, as they do in life, so that nobody sees them jump.
 void Faces::Blink(const std::string& figure) {
-  SetEyes(figure, "-blink");
-  After(SHUT, figure, [this, figure] {
+  SetEyes(figure, Eyes::SHUT);
+  After(Eyes::SHUT_SECONDS, figure, [this, figure] {
     SetEyes(figure, Glance(figure));
     BlinkIn(figure, LEAST_OPEN, MOST_OPEN);
   });
@@ -63,5 +63,5 @@ void Faces::SetEyes(const std::string& figure, const std::string& eyes) {
 std::string Faces::Glance(const std::string& figure) {
   const double way = noticed_ ? *noticed_ - scene_.PositionIn(figure).x : 0;
   if (std::abs(way) < BESIDE || random_() % 3 == 0) return "";
-  return way < 0 ? "-left" : "-right";
+  return way < 0 ? Eyes::LEFT : Eyes::RIGHT;
 }
