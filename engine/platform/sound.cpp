@@ -17,24 +17,12 @@ std::string Bytes(std::ifstream& in, std::streamoff from, std::size_t count) {
   return bytes;
 }
 
-// Little-endian, as both kinds of files write their numbers; 0 beyond the end.
+// Little-endian, as the file writes its numbers; 0 beyond the end.
 std::uint64_t Number(const std::string& bytes, std::size_t at, int size) {
   std::uint64_t number = 0;
   for (int i = size; i-- > 0;)
     number = number << 8 | (at + i < bytes.size() ? std::uint8_t(bytes[at + i]) : 0);
   return number;
-}
-
-double WavSeconds(std::ifstream& in, std::streamoff file_size) {
-  double bytes_per_second = 0;
-  for (std::streamoff at = 12; at < file_size;) {
-    const std::string head = Bytes(in, at, 20);
-    const std::streamoff size = std::min<std::streamoff>(Number(head, 4, 4), file_size - at - 8);
-    if (head.starts_with("fmt ")) bytes_per_second = Number(head, 16, 4);
-    if (head.starts_with("data")) return bytes_per_second > 0 ? size / bytes_per_second : 0;
-    at += 8 + size + size % 2;
-  }
-  return 0;
 }
 
 // The first page tells the samples per second, the last one how many there are.
@@ -54,14 +42,9 @@ const Sound::File& Sound::Find(const std::string& path) {
   const auto [entry, is_new] = files_.try_emplace(path);
   File& file = entry->second;
   if (!is_new) return file;
-  for (const std::string ending : {".ogg", ".wav"}) {
-    const std::string name = folder_ + "/" + path + ending;
-    std::ifstream in(name, std::ios::binary | std::ios::ate);
-    if (!in) continue;
-    const std::streamoff size = in.tellg();
-    file = {name, ending == ".ogg" ? OggSeconds(in, size) : WavSeconds(in, size)};
-    break;
-  }
+  const std::string name = folder_ + "/" + path + ".ogg";
+  std::ifstream in(name, std::ios::binary | std::ios::ate);
+  if (in) file = {name, OggSeconds(in, in.tellg())};
   return file;
 }
 

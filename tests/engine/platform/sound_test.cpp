@@ -22,22 +22,19 @@ std::string Little(std::uint64_t number, int size) {
   return bytes;
 }
 
-// One second needs 1000 bytes.
-std::string Wav(std::size_t bytes, std::uint32_t told_bytes) {
-  const std::string format = "fmt " + Little(16, 4) + Little(1, 2) + Little(1, 2) + Little(500, 4) +
-                             Little(1000, 4) + Little(2, 2) + Little(16, 2);
-  const std::string comment = "LIST" + Little(3, 4) + "odd" + '\0';
-  return "RIFF" + Little(0, 4) + "WAVE" + format + comment + "data" + Little(told_bytes, 4) +
-         std::string(bytes, 0);
-}
-
 std::string OggPage(std::uint64_t samples, const std::string& content) {
   return "OggS" + Little(0, 2) + Little(samples, 8) + std::string(12, 0) + "\x01\x1e" + content;
 }
 
+std::string Ogg(double seconds) {
+  constexpr int RATE = 44100;
+  return OggPage(0, "\x01vorbis" + Little(0, 4) + "\x02" + Little(RATE, 4) + std::string(99, 0)) +
+         OggPage(std::uint64_t(RATE * seconds), std::string(5000, 0));
+}
+
 class SoundTest : public testing::Test {
  protected:
-  SoundTest() { Save("second.wav", Wav(1000, 1000)); }
+  SoundTest() { Save("second.ogg", Ogg(1)); }
 
   void Save(const std::string& file, const std::string& content) {
     std::ofstream(folder + "/" + file, std::ios::binary) << content;
@@ -60,17 +57,11 @@ class SoundTest : public testing::Test {
 };
 
 TEST_F(SoundTest, KnowsTheLengthOfAFile) {
-  Save("cut.wav", Wav(250, 1000));
-  Save("stream.wav", Wav(500, 0xFFFFFFFF));
-  Save("head_only.wav", "RIFF");
-  Save("endless.wav", "RIFF" + Little(0, 4) + "WAVE" + "junk" + Little(0xFFFFFFFF, 4));
-  Save("music.ogg", OggPage(0, "\x01vorbis" + Little(0, 4) + "\x02" + Little(44100, 4) + std::string(99, 0)) +
-                        OggPage(44100 * 90, std::string(5000, 0)));
-  Save("music.wav", Wav(1000, 1000));
+  Save("music.ogg", Ogg(90));
+  Save("head_only.ogg", Ogg(90).substr(0, 40));
   Save("text.ogg", "hello");
-  const std::pair<const char*, double> lengths[] = {{"second", 1},    {"cut", 0.25},  {"stream", 0.5},
-                                                    {"head_only", 0}, {"endless", 0}, {"music", 90},
-                                                    {"text", 0},      {"missing", 0}};
+  const std::pair<const char*, double> lengths[] = {
+      {"second", 1}, {"music", 90}, {"head_only", 0}, {"text", 0}, {"missing", 0}};
   for (const auto& [path, seconds] : lengths) EXPECT_DOUBLE_EQ(sound.Length(path), seconds) << path;
 }
 
