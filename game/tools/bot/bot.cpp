@@ -6,6 +6,7 @@
 #include "game/content/ways.h"
 #include "game/game.h"
 #include "game/help/hints.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
 #include "game/interface/views/talk_panel.h"
@@ -216,7 +217,9 @@ bool Bot::TakesInput(const std::string& object) const {
 
 bool Bot::IsLocked() {
   bool is_locked = true;
-  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching()) {
+  // What follows a thought waits until that has been read, with the input free.
+  const auto* thought = level_.interface.Find<ThoughtBar>();
+  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching() || (thought && thought->IsAwaited())) {
   } else if (TakesInput(FILM)) {
     GetOnWithFilm();
   } else if (TakesInput(TALK) || TakesInput(CHOICE)) {
