@@ -24,6 +24,8 @@
 
 class Engine {
  public:
+  static constexpr const char* VERSION = "1.0";
+
   struct Setup {
     std::string data;      // the folder that holds "assets"
     std::string profiles;  // where players are kept

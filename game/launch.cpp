@@ -8,6 +8,16 @@
 
 namespace {
 
+// All that the game asks assets/config.txt for.
+constexpr const char* SETTINGS[] = {"version",          "inventory_size",      "hint_seconds.casual",
+                                    "hint_seconds.adv", "skip_seconds.casual", "skip_seconds.adv",
+                                    "pages.guide",      "pages.store",         "pages.support",
+                                    "pages.forum",      "facebook_url.url",    "moregames_url.",
+                                    "likestore.",       "crosspromo_links.",   "server.host",
+                                    EDITOR_MODE,        "bot.step_wait",       "bot.game_lock_check_max",
+                                    "bot.allow_skip",   "bot.no_hint_skip",    "bot.hint_on_step",
+                                    "bot.start",        "bot.clicker."};
+
 // Editions can be had together: "collector,free".
 Edition EditionCalled(const std::string& names) {
   Edition edition;
@@ -70,6 +80,7 @@ void Launch::SetUp(Engine& engine) const {
   engine.device.edition = edition;
   engine.device.platform = platform;
   for (const auto& [name, value] : values) engine.config.Set(name, value);
+  engine.config.Check(SETTINGS, [&engine](const std::string& fault) { engine.Trace(fault); });
 }
 
 void Launch::Announce(Engine& engine) const {
@@ -82,8 +93,7 @@ void Launch::Announce(Engine& engine) const {
   const std::string rule(92, '*');
   engine.Trace(rule);
   engine.Trace("Project < " + engine.strings.Get(edition.collector ? "window_title_ce" : "window_title") +
-               " > version: " + engine.config.Get("version", "1.0") + " ( " +
-               (tags.empty() ? "NONE " : tags) + "), " + platform + ", " + std::to_string(screen.width) +
-               "x" + std::to_string(screen.height));
+               " > version: " + engine.config.Get("version") + " ( " + (tags.empty() ? "NONE " : tags) +
+               "), " + platform + ", " + std::to_string(screen.width) + "x" + std::to_string(screen.height));
   engine.Trace(rule);
 }

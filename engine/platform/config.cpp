@@ -1,9 +1,8 @@
 #include "engine/platform/config.h"
 
+#include <algorithm>
 #include <charconv>
 #include <iostream>
-
-#include "engine/lines.h"
 
 Config::Config(const std::string& file) {
   const auto report = [](const std::string& fault) { std::clog << fault << "\n"; };
@@ -24,6 +23,15 @@ double Config::Get(const std::string& name, double otherwise) const {
   double number;
   const auto read = std::from_chars(value.data(), end, number);
   return read.ec == std::errc() && read.ptr == end ? number : otherwise;
+}
+
+void Config::Check(std::span<const char* const> known, const FaultHandler& on_fault) const {
+  for (const auto& [name, value] : values_) {
+    const auto is_meant = [&name = name](const std::string& one) {
+      return one.ends_with('.') ? name.starts_with(one) : name == one;
+    };
+    if (std::ranges::none_of(known, is_meant)) on_fault("there is no setting " + name);
+  }
 }
 
 std::map<std::string, std::string> Config::Table(const std::string& name) const {

@@ -16,7 +16,7 @@ Phone::Phone(const Config& config, Device& device, Messages& messages, Value& se
       subscriptions_(messages),
       energy_(std::clamp(Read(Kept(), "energy", MAX_ENERGY), 0, MAX_ENERGY)),
       since_(Read(Kept(), "energy_since", device.clock())) {
-  versions["game"] = config.Get("version", "1.0");
+  versions["game"] = config.Get("version");
   // There is no server to wait for: whoever asks hears at once that all is well.
   subscriptions_.On("Event_Menu_LoadingComplete",
                     [this](const Value&) { AnswerLater("Event_Application_LoadingComplete"); });
@@ -135,6 +135,4 @@ bool Phone::WasAskedToNotify() const { return Read(Kept(), "asked_to_notify", fa
 
 void Phone::AskToNotify() { Kept()["asked_to_notify"] = true; }
 
-bool Phone::OpenPage(const std::string& page) {
-  return device_.OpenAddress(config_.Get("pages." + page, std::string()));
-}
+bool Phone::OpenPage(const std::string& page) { return device_.OpenAddress(config_.Get("pages." + page)); }

@@ -96,7 +96,7 @@ void OptionsDialog::Halt(bool on) {
 std::string OptionsDialog::VersionLine() const {
   const std::string version = Read(level.kx_global["project"], "version", "");
   return level.engine.device.IsPhone() ? version + " " + level.port.GetVersion("game")
-                                       : level.engine.config.Get("engine_version", "1.0") + "/" + version;
+                                       : std::string(Engine::VERSION) + "/" + version;
 }
 
 // --- Check boxes

@@ -139,7 +139,7 @@ std::string Port::GetUserId() const {
 }
 
 std::string Port::GetTypeServer() const {
-  std::string host = level_.engine.config.Get("server.host", std::string("default"));
+  std::string host = level_.engine.config.Get("server.host", "default");
   if (host == "default") return "E_DEV";
   for (const std::string scheme : {"https://", "http://"}) {
     if (host.starts_with(scheme)) host.erase(0, scheme.size());

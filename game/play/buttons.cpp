@@ -53,7 +53,7 @@ void Buttons::ButtonGuide_Click() {
   Engine& engine = level_.engine;
   engine.phone.LogOnPhone("OpenStrategyGuide");
   if (!engine.device.edition.collector) {
-    engine.device.OpenAddress(engine.config.Get("guide_address", ""));
+    engine.phone.OpenPage("guide");
     return;
   }
   level_.audio.PlayAudio("sfx", "common/audio/aud_click_menu");

@@ -35,7 +35,7 @@ Value NewState(const Engine& engine) {
   const bool collector = engine.device.edition.collector;
   Value state = {{"project",
                   {{"name", engine.strings.Get(collector ? "window_title_ce" : "window_title")},
-                   {"version", engine.config.Get("version", "1.0")}}},
+                   {"version", engine.config.Get("version")}}},
                  {"gamemode", 0},
                  {"gamemode_custom",
                   {{"skip", true},

@@ -81,7 +81,7 @@ const HotKeys::Key HotKeys::ALWAYS[] = {
 };
 
 HotKeys::HotKeys(Tools& tools) : tools_(tools), level_(tools.level) {
-  const std::string mode = level_.engine.config.Get(EDITOR_MODE, std::string());
+  const std::string mode = level_.engine.config.Get(EDITOR_MODE);
   if (mode.empty()) return;
   const double width = mode == "super" ? SUPER_WIDTH : SOUND_WIDTH;
   level_.scene.Create(MARKER, Kind::GROUP);

@@ -16,7 +16,6 @@ namespace {
 constexpr double FPS_SECONDS = 0.2, ZONE_SECONDS = 0.625;
 constexpr double NORMAL = 10, TALL = 30;  // half the height of a button
 constexpr double VOLUME = 0.7;
-constexpr const char* ENGINE = "1.0";
 constexpr const char* LISTS[] = {"room", "progress", "execute"};
 
 }  // namespace
@@ -74,7 +73,8 @@ void DevPanel::SetLock(bool on) {
 
 void DevPanel::ShowStatus() {
   const std::string version = level_.engine.config.Get("version", "unknown");
-  scene_.Set("txt_cheater_current_version", {.literal = std::string("ver: ") + ENGINE + " / " + version});
+  scene_.Set("txt_cheater_current_version",
+             {.literal = std::string("ver: ") + Engine::VERSION + " / " + version});
   ShowFps();
   scene_.RepeatTimer("tmr_cheater_fps", FPS_SECONDS, [this] { ShowFps(); });
 }

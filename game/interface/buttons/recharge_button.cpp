@@ -66,7 +66,7 @@ double RechargeButton::FullTime() const {
   const std::string what = settings_.name;
   const Modes::Mode mode = level.modes.GetGameMode();
   double seconds = DEFAULT_SECONDS;
-  if (mode == Modes::CASUAL) seconds = level.engine.config.Get(what + "_seconds.casual", seconds) / 2;
+  if (mode == Modes::CASUAL) seconds = level.engine.config.Get(what + "_seconds.casual", seconds / 2);
   if (mode == Modes::ADVANCED) seconds = level.engine.config.Get(what + "_seconds.adv", seconds);
   if (mode == Modes::CUSTOM && level.modes.Has(what)) {
     seconds = Read(level.kx_global["gamemode_custom"], what + "_value", seconds);

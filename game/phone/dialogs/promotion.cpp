@@ -20,7 +20,6 @@ void PromotionDialog::Close() {
 
 void PromotionDialog::ButtonMouseDown(const std::string& button, const std::string&) {
   const Engine& engine = level.engine;
-  if (button != "close")
-    level.engine.device.OpenAddress(engine.config.Get("crosspromo_links." + linktype, std::string()));
+  if (button != "close") level.engine.device.OpenAddress(engine.config.Get("crosspromo_links." + linktype));
   Close();
 }

@@ -38,5 +38,5 @@ void RatingDialog::ButtonMouseDown(const std::string& button, const std::string&
 // The window stays, in case that the player comes back.
 void RatingDialog::OpenStore() {
   const Engine& engine = level.engine;
-  level.engine.device.OpenAddress(engine.config.Get("likestore." + engine.phone.store, std::string()));
+  level.engine.device.OpenAddress(engine.config.Get("likestore." + engine.phone.store));
 }

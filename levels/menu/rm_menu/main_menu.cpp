@@ -119,7 +119,7 @@ class MainMenu : public Module {
   void closeGearSubMenu();
   void SetSubMenu(bool on);
 
-  std::string Address(const std::string& name) const { return level.engine.config.Get(name, std::string()); }
+  std::string Address(const std::string& name) const { return level.engine.config.Get(name); }
 
   Scene& scene;
   Subscriptions subscriptions_;
@@ -210,7 +210,7 @@ void MainMenu::Init() {
   for (const char* button : ROUND_BUTTONS) NameButton(button);
   for (const char* side : SIDES) scene.Set(side, {.alp = 0});
   const Engine& engine = level.engine;
-  const std::string version = engine.config.Get("version", "1.0");
+  const std::string version = engine.config.Get("version");
   const bool collector = engine.device.edition.collector;
   scene.Set("txt_menu_sub_menu_info_txt",
             {.text = "txt_sub_menu_info",

@@ -53,7 +53,7 @@ class SneakPeek : public Module {
   // A button that leads nowhere is not there, and without any there is nothing to ask.
   void PreOpen() override {
     const auto show = [this](const std::string& button, const std::string& page) {
-      const bool leads_on = !level.engine.config.Get("pages." + page, std::string()).empty();
+      const bool leads_on = !level.engine.config.Get("pages." + page).empty();
       level.scene.Set(button, {.visible = leads_on, .input = leads_on});
       return leads_on;
     };
