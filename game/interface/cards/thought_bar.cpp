@@ -68,7 +68,7 @@ void ThoughtBar::EndByPress() {
   if (!scene.Get(BAR).input) return;
   // Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
   if (level.engine.input.Cursor().y < HEIGHT && IsBesideThings(level)) scene.Set(CATCHER, {.input = true});
-  if (IsAwaited()) level.input_lock.KeepPress();
+  if (pressed_ == CATCHER) level.input_lock.KeepPress();
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
   Hide();
