@@ -8,6 +8,7 @@
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
 #include "game/content/director.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
 #include "game/launch.h"
@@ -323,6 +324,8 @@ void Driver::Step(int ticks, double seconds) {
 
 std::string Driver::Settle() {
   const auto busy = [this] {
+    const auto* thought = level().interface.Find<ThoughtBar>();
+    if (thought && thought->IsAwaited()) return true;
     return engine_->IsSwitching() || engine_->scene.HasPendingEnds() ||
            engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked();
   };

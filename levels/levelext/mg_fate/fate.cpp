@@ -263,12 +263,11 @@ class Dream : public Puzzle {
 }  // namespace
 
 Rows levelext::Fate() {
-  return {
-      Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
-      Due{.once = FIRST_LOOK, .needs = Not("win_fate"), .play = {Say("bbt_fate_first"), LetRead()}},
-      Own<Dream>(),
-      // Beside the game, so that no hand lures the player there.
-      Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
-      Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
-      Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
+  return {Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
+          Due{.once = FIRST_LOOK, .needs = Not("win_fate"), .play = {Say("bbt_fate_first"), LetRead()}},
+          Own<Dream>(),
+          // Beside the game, so that no hand lures the player there.
+          Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
+          Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
+          Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
 }

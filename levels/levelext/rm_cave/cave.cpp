@@ -146,9 +146,8 @@ Rows Quick() {
                       ChangePicture("zz_strangedevice", "zz_strangedevice/back-grey")}},
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
-          .play = {Converse("salesman", {.figure = AWAKE}), Say("bbt_cave_pendulum"), LetRead(),
-                   If(will_tell_them, {Say("bbt_cave_will_tell")}, {Say("bbt_cave_will_run")})},
-          .after = {GiveTask("lvl4_18")}},
+          .play = {Converse("salesman", {.figure = AWAKE})},
+          .after = {Say("bbt_cave_pendulum"), GiveTask("lvl4_18")}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
       Click{.event = "see_comeback2",
             .object = him,
