@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/game.h"
+#include "game/help/guide.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -32,13 +33,11 @@ namespace {
 enum class In { ALL, WITH_GUIDE, MAIN_STORY, CHAPTERS, BONUS, CHAPTERS_OR_BONUS };
 
 bool IsWanted(const Level& level, In in) {
-  const Edition& edition = level.engine.device.edition;
   const bool bonus = level.game.HasBonusRooms();
   const bool chapter = level.plan.progress_type != "bar";
   switch (in) {
     case In::ALL: return true;
-    // Where a hint costs energy, no book gives the solutions away.
-    case In::WITH_GUIDE: return edition.collector && !edition.free_to_play;
+    case In::WITH_GUIDE: return Guide::IsIn(level.engine.device.edition);
     case In::MAIN_STORY: return level.plan.progress_type == "std";
     case In::CHAPTERS: return chapter;
     case In::BONUS: return bonus;

@@ -2,38 +2,14 @@
 
 #include <stdexcept>
 
-namespace {
-
-// Puts one line after the other into the guide, for the level added last.
-void ReadLine(Guide& guide, const std::string& folder, const std::string& line) {
-  Guide::Story& story = guide.stories.back();
-  if (line.starts_with("==")) {
-    story.title = Trimmed(line.substr(2));
-  } else if (line.starts_with("=")) {
-    const std::string title = Trimmed(line.substr(1));
-    story.chapters.push_back({title, int(guide.pages.size()) + 1});
-    guide.pages.push_back({title, {}, {}});
-  } else if (story.chapters.empty()) {
-    throw std::invalid_argument("the first chapter has not begun");
-  } else if (line == "---") {
-    guide.pages.push_back({story.chapters.back().title, {}, {}});
-  } else if (line.starts_with("[") && line.ends_with("]")) {
-    const std::string picture = line.substr(1, line.size() - 2);
-    guide.pages.back().pictures.push_back(picture.starts_with("assets/") ? picture : folder + picture);
-  } else {
-    guide.pages.back().lines.push_back(line);
-  }
-}
-
-}  // namespace
+#include "engine/platform/strings.h"
 
 void Guide::Add(const std::string& data_folder, const std::string& level, const std::string& language,
                 const FaultHandler& on_fault) {
-  const std::string folder = "assets/levels/" + level + "/";
   stories.push_back({level, {}, {}});
   for (const std::string& ending : {language, std::string("en")}) {
-    const std::string file = data_folder + "/" + folder + "guide_" + ending + ".txt";
-    if (ReadLines(file, on_fault, [&](const std::string& line) { ReadLine(*this, folder, line); })) break;
+    const std::string file = data_folder + "/assets/levels/" + level + "/guide_" + ending + ".txt";
+    if (ReadLines(file, on_fault, [&](const std::string& line) { ReadLine(data_folder, line); })) break;
   }
   if (stories.back().chapters.empty()) stories.pop_back();
 }
@@ -42,4 +18,43 @@ int Guide::StoryOf(int page) const {
   int story = 0;
   while (story + 1 < int(stories.size()) && stories[story + 1].chapters.front().page <= page) ++story;
   return story;
+}
+
+// Puts one line after the other into the guide, for the level added last.
+void Guide::ReadLine(const std::string& data_folder, const std::string& line) {
+  Story& story = stories.back();
+  if (line.starts_with("==")) {
+    story.title = Trimmed(line.substr(2));
+  } else if (line.starts_with("=")) {
+    const std::string title = Trimmed(line.substr(1));
+    story.chapters.push_back({title, int(pages.size()) + 1});
+    pages.push_back({title});
+  } else if (story.chapters.empty()) {
+    throw std::invalid_argument("the first chapter has not begun");
+  } else if (line == "---" || line == "--- sealed") {
+    pages.push_back({story.chapters.back().title, line != "---"});
+  } else if (line.starts_with("[")) {
+    const auto [picture, caption] = SplitAt(line.substr(1), ']');
+    const std::string file =
+        picture.starts_with("assets/") ? picture : "assets/levels/" + story.level + "/" + picture;
+    pages.back().pictures.push_back({file, CaptionOf(data_folder, file, caption)});
+  } else if (line.starts_with("- ")) {
+    pages.back().steps.push_back({line.substr(2), 0});
+  } else {
+    pages.back().steps.push_back({line, ++story.chapters.back().steps});
+  }
+}
+
+std::string Guide::CaptionOf(const std::string& data_folder, const std::string& file,
+                             const std::string& written) {
+  std::string& caption = captions_[file];
+  if (!written.empty()) caption = written;
+  const std::string folder = file.substr(0, file.rfind('/'));
+  if (caption.empty() && folder.ends_with("_inv")) {
+    Strings items(data_folder);
+    items.Load(folder + "/texts");
+    const std::string item = "inv_" + file.substr(folder.size() + 1);
+    if (items.Has(item)) caption = items.Get(item);
+  }
+  return caption;
 }

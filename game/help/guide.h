@@ -3,26 +3,46 @@
 //   == The girl in white           the story
 //   = The miller's house           a chapter of it
 //   Take the knife from the table.
-//   Cut the rope of the ladder.
-//   [rm_kitchen/back]              a picture, as scene data names it
+//   Cut the rope of the ladder.    the steps; the book numbers them, through the whole chapter
+//   - The drawer holds a toy, too.           a note, which has no number
+//   [rm_kitchen/back] A shelf, B table       a picture, as scene data names it, and what its letters mean
+//   [house_inv/knife]              an item, which has its name by itself
 //   ---                            the next page of the chapter
+//   --- sealed                     the same, but it gives the end away: the reader is asked first
+//
+// What the letters of a picture mean is written where it first stands, and is repeated on later pages.
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/lines.h"
+#include "engine/platform/device.h"
 
 struct Guide {
+  // The collector's edition brings it along. But where a hint costs energy, no book gives the solutions away.
+  static bool IsIn(const Edition& edition) { return edition.collector && !edition.free_to_play; }
+
+  struct Step {
+    std::string text;
+    int number;  // 0 for a note
+  };
+  struct Picture {
+    std::string file, caption;
+  };
   struct Page {
     std::string chapter;
-    std::vector<std::string> lines, pictures;
+    bool sealed = false;
+    std::vector<Step> steps = {};
+    std::vector<Picture> pictures = {};
   };
   std::vector<Page> pages;
 
   struct Chapter {
     std::string title;
-    int page;  // its first, from 1 on
+    int page;       // its first, from 1 on
+    int steps = 0;  // so many it has
   };
   struct Story {
     std::string level, title;
@@ -35,4 +55,10 @@ struct Guide {
            const FaultHandler& on_fault);
   // The story with that page, from 0 on.
   int StoryOf(int page) const;
+
+ private:
+  void ReadLine(const std::string& data_folder, const std::string& line);
+  std::string CaptionOf(const std::string& data_folder, const std::string& file, const std::string& written);
+
+  std::map<std::string, std::string> captions_;  // by the picture's file
 };

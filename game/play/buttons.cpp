@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
+#include "game/help/guide.h"
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -52,7 +53,7 @@ void Buttons::ButtonMap_Click() {
 void Buttons::ButtonGuide_Click() {
   Engine& engine = level_.engine;
   engine.phone.LogOnPhone("OpenStrategyGuide");
-  if (!engine.device.edition.collector) {
+  if (!Guide::IsIn(engine.device.edition)) {
     engine.phone.OpenPage("guide");
     return;
   }

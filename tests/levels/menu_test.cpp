@@ -134,6 +134,13 @@ TEST_F(MenuTest, AButtonWithoutWordsTellsItsNameUnderThePointer) {
   }
 }
 
+TEST_F(MenuTest, TheGuideIsMissingWhereHintsCostEnergy) {
+  Start("--edition collector", "menu game");
+  EXPECT_EQ(Run("get menu_but_strguide visible"), "true");
+  Start("--edition collector,free", "menu game");
+  EXPECT_EQ(Run("get menu_but_strguide visible"), "false");
+}
+
 TEST_F(MenuTest, TheFreeEditionLooksForItsServerFirst) {
   Start("--edition free");
   driver.engine().phone.user_id = "-1";  // what a server answers that knows nobody

@@ -1,6 +1,7 @@
 #!/usr/bin/python3 -B
 """The guide's pictures are put together by hand, from what the rooms are made of. A ring in one must still lie on the
-thing that it is about. And no item is left out of its text."""
+thing that it is about, with the name that the list gives it. And the text leaves out no item, and each page explains
+its letters."""
 import re, unittest
 import xml.etree.ElementTree as ET
 from pathlib import Path
@@ -20,7 +21,8 @@ def numbers(text):
 
 
 def places(element, origin=(0, 0), scale=(1, 1)):
-    """Where the objects of scene data lie, each on the field and in its group, and how large they are to the hand."""
+    """The objects of scene data: where they lie, on the field and in their group, how large they are to the hand, and
+    the name that a list of words has for each."""
     for child in element:
         if child.tag == 'each':
             step = numbers(child.get('step', '0 0'))
@@ -32,21 +34,27 @@ def places(element, origin=(0, 0), scale=(1, 1)):
         own = numbers(child.get('scale', '1')) * 2
         point = [o + a * s for o, a, s in zip(origin, at, scale)]
         size = numbers(child.get('area', '0 0'))[-2:]
-        yield at, size
-        yield point, size
+        task = 'tsk_' + child.get('name', '').partition('_')[2].replace('_ho_', '_')
+        yield at, size, task
+        yield point, size, task
         yield from places(child, point, [s * t for s, t in zip(scale, own)])
 
 
 class Rings(unittest.TestCase):
     def test_each_lies_on_something(self):
         for picture in sorted(ROOT.glob('levels/*/guide/*.svg')):
-            text, things = picture.read_text(), []
+            text, things, words = picture.read_text(), [], {}
             for module in set(re.findall(r'href="\.\./(\w+)/', text)):
                 scene = (picture.parents[1] / module / 'scene.xml').read_text()
                 things += places(ET.fromstring(f'<all>{scene}</all>'))
-            for ring in re.findall(r'#ring"[^>]*translate\((\S+ \S+)\)', text):
-                with self.subTest(picture=str(picture.relative_to(ROOT)), ring=ring):
-                    self.assertTrue(any(lies_on(numbers(ring), thing) for thing in things))
+                texts = (picture.parents[1] / module / 'texts.txt').read_text()
+                words |= re.findall(r'^(tsk_\w+) = (.*)$', texts, re.M)
+            for name, ring in re.findall(r'#(?:ring|find)"(?: name="([^"]*)")?[^>]*translate\((\S+ \S+)\)', text):
+                with self.subTest(picture=str(picture.relative_to(ROOT)), ring=ring, name=name):
+                    tasks = [task for *thing, task in things if lies_on(numbers(ring), thing)]
+                    self.assertTrue(tasks)
+                    if name and (called := {words[task] for task in tasks if task in words}):
+                        self.assertIn(name, called)
 
 
 SMALL_WORDS = {'and', 'for', 'like', 'old', 'one', 'the', 'with'}
@@ -61,6 +69,19 @@ class Items(unittest.TestCase):
                 words = set(re.findall('[a-z]{3,}', name.lower())) - SMALL_WORDS
                 with self.subTest(level=guide.parent.name, item=item, name=name):
                     self.assertTrue(any(word.rstrip('s') in told for word in words))
+
+
+class Letters(unittest.TestCase):
+    def test_each_is_explained_on_its_page(self):
+        for guide in sorted(ROOT.glob('levels/*/guide_en.txt')):
+            captions = {}
+            for page in re.split('^(?:=|---).*$', guide.read_text(), flags=re.M):
+                pictures = re.findall(r'^\[(.*)\] *(.*)$', page, re.M)
+                captions |= {picture: caption for picture, caption in pictures if caption}
+                explained = ' '.join(captions.get(picture, '') for picture, _ in pictures)
+                for letter in re.findall(r'\(([A-Z])\)', page):
+                    with self.subTest(level=guide.parent.name, page=page, letter=letter):
+                        self.assertRegex(explained, rf'\b{letter} ')
 
 
 unittest.main()

@@ -7,6 +7,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
+#include "game/interface/views/picture_rows.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
 
@@ -14,35 +15,34 @@ namespace {
 
 constexpr const char* BOOK = "int_strategy_guide_impl";
 constexpr const char* PAGES = "obj_int_strategy_guide_pages";
+constexpr const char* STORY_TITLE = "txt_int_strategy_guide_story";
 constexpr const char* TITLE = "txt_int_strategy_guide_title";
-constexpr const char* TEXT = "txt_int_strategy_guide_page";
+constexpr const char* CHOSEN_STORY = "txt_int_strategy_guide_toc_title";
 constexpr const char* COUNT = "txt_int_strategy_guide_count";
 constexpr const char* LARGE = "wnd_int_strategy_guide_image";
-constexpr const char* LARGE_PICTURE = "spr_int_strategy_guide_image";
+constexpr const char* SEAL = "assets/interface/strategy_guide/seal";
 const std::string BUTTON = "int_strategy_guide_button_", STORY = "int_strategy_guide_toc_story_",
-                  CHAPTER = "int_strategy_guide_toc_chapter_", PICTURE = "int_strategy_guide_page_image_";
+                  CHAPTER = "int_strategy_guide_toc_chapter_", STEPS = "int_strategy_guide_page_",
+                  PICTURE = "int_strategy_guide_page_image_", LARGE_STEPS = "int_strategy_guide_image_step_",
+                  LARGE_PICTURE = "int_strategy_guide_image";
 
-constexpr int STORIES = 6, CHAPTERS = 10;
+constexpr int STORIES = 6, CHAPTERS = 10, MOST_STEPS = 16, PICTURES = 4;
 constexpr double TURN_SECONDS = 0.2;
-constexpr double TEXT_HEIGHT = 470, TITLE_HEIGHT = 44, ROW_WIDTH = 340;
-constexpr Vec SMALL{184, 134}, ENLARGED{640, 480};
+constexpr double TITLE_WIDTH = 400, ROW_WIDTH = 360;
 
-// Where the pictures of a page lie, by their number.
-const std::vector<std::vector<Vec>> PLACES = {{},
-                                              {{211, -30}},
-                                              {{211, -120}, {211, 70}},
-                                              {{211, -180}, {211, -20}, {211, 140}},
-                                              {{112, -110}, {310, -110}, {112, 70}, {310, 70}}};
-constexpr int PICTURES = 4;
+constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 530, LARGE_STEP_SIZE = 20, LARGE_STEPS_HEIGHT = 230;
+// Between two steps, in parts of a line.
+constexpr double STEP_GAP = 0.3;
 
-// A view fills the frame around it, which cuts off the rest. A single thing is shown whole.
-void FillFrame(Scene& scene, const std::string& picture, Vec frame) {
-  constexpr double LARGEST = 2;  // beyond that it would be blurred
-  const Vec size = scene.Size(picture);
-  const double across = frame.x / std::max(size.x, 1.0), down = frame.y / std::max(size.y, 1.0);
-  const bool view = size.x >= ENLARGED.x;
-  scene.Set(picture, {.scale = view ? std::max(across, down) : std::min({across, down, LARGEST})});
-}
+// The room for the pictures, from its top left corner on. Below each stands what it shows.
+constexpr Rect PLATE{30, -318, 424, 618};
+constexpr double GAP = 24, CAPTION = 30;
+// A picture that is less wide is of a single thing. It lies on the paper, without a frame, in the last row.
+constexpr double VIEW_WIDTH = 300, THING = 140, LARGEST = 1.6;
+constexpr Rect LARGE_PLATE{-470, -350, 940, 704};
+constexpr Vec FRAME{32, 32};  // so much larger than its hole
+
+bool IsView(Vec size) { return size.x >= VIEW_WIDTH; }
 
 }  // namespace
 
@@ -69,7 +69,7 @@ void StrategyGuide::Init(double z) {
   for (int i = 0; i < PICTURES; ++i) {
     const std::string picture = "obj_" + PICTURE + std::to_string(i + 1);
     BindHover(level, picture, "");
-    scene.Bind(picture, On::PRESS, [this, i] { Enlarge(i); });
+    scene.Bind(picture, On::PRESS, [this, i] { ClickPicture(i); });
   }
   scene.Bind(LARGE, On::PRESS, [this] { level.interface.WindowHide(LARGE); });
   BindHover(level, LARGE, "", "CURSOR_DOWN");
@@ -116,7 +116,7 @@ void StrategyGuide::Fill() {
   if (!contents) story_ = guide_.StoryOf(page_);
   scene.Set("obj_int_strategy_guide_toc", {.visible = contents, .input = contents});
   scene.Set("obj_int_strategy_guide_page", {.visible = !contents, .input = !contents});
-  contents ? FillContents() : FillPage(guide_.pages[page_ - 1]);
+  contents ? FillContents() : FillPage(PageToShow());
 }
 
 void StrategyGuide::FillContents() {
@@ -127,6 +127,7 @@ void StrategyGuide::FillContents() {
     FillRow(row, i < int(guide_.stories.size()) ? guide_.stories[i].title : "");
     scene.Set("spr_" + row + "_chosen", {.visible = i == story_});
   }
+  scene.Set(CHOSEN_STORY, {.literal = guide_.stories[story_].title});
   const std::vector<Guide::Chapter>& chapters = guide_.stories[story_].chapters;
   for (int i = 0; i < CHAPTERS; ++i)
     FillRow(CHAPTER + std::to_string(i + 1), i < int(chapters.size()) ? chapters[i].title : "");
@@ -144,30 +145,125 @@ void StrategyGuide::ChooseStory(int story) {
   FillContents();
 }
 
-void StrategyGuide::FillPage(const Guide::Page& page) {
-  scene.Set(TITLE, {.literal = page.chapter});
-  FitText(scene, TITLE, {0, TITLE_HEIGHT});
-  scene.Set(COUNT, {.literal = std::to_string(page_) + "/" + std::to_string(guide_.pages.size())});
-  std::string text;
-  for (const std::string& line : page.lines) text += (text.empty() ? "- " : "\n- ") + line;
-  scene.Set(TEXT, {.literal = text});
-  FitText(scene, TEXT, {0, TEXT_HEIGHT});
+Guide::Page StrategyGuide::PageToShow() const {
+  Guide::Page page = guide_.pages[page_ - 1];
+  page.sealed = page.sealed && !opened_.contains(page_);
+  if (!page.sealed) return page;
+  const auto text = [this](const std::string& key) {
+    return level.engine.strings.Get("str_strategy_guide_" + key);
+  };
+  page.steps = {{text("sealed"), 0}};
+  page.pictures = {{SEAL, text("open_seal")}};
+  return page;
+}
 
-  const int count = std::min(int(page.pictures.size()), PICTURES);
+void StrategyGuide::FillPage(const Guide::Page& page) {
+  scene.Set(STORY_TITLE, {.literal = guide_.stories[story_].title});
+  scene.Set(TITLE, {.literal = page.chapter});
+  FitText(scene, TITLE, {TITLE_WIDTH, 0});
+  scene.Set(COUNT, {.literal = std::to_string(page_) + "/" + std::to_string(guide_.pages.size())});
+  FillSteps(STEPS, page.steps, STEP_SIZE, STEPS_HEIGHT);
+  FillPictures(page.pictures);
+}
+
+double StrategyGuide::FillSteps(const std::string& column, const std::vector<Guide::Step>& steps, double size,
+                                double room) {
+  constexpr double SMALLEST = 10;
+  const auto text = [&](int i) { return "txt_" + column + std::to_string(i + 1); };
+  const auto height_of = [&](const std::string& literal) {
+    scene.Set(text(0), {.literal = literal, .size = size});
+    return scene.Size(text(0)).y;
+  };
+  for (; size >= SMALLEST; --size) {
+    // A text is only as high as its letters. Where the next one begins is told by a line more.
+    const double letter = height_of("H"), line = height_of("H\nH") - letter;
+    double y = 0;
+    for (int i = 0; i < MOST_STEPS; ++i) {
+      const bool there = i < int(steps.size());
+      const std::string number = there && steps[i].number > 0 ? std::to_string(steps[i].number) : "";
+      scene.Set(text(i), {.y = y, .literal = there ? steps[i].text + "\nH" : "", .size = size});
+      scene.Set(text(i) + "_number", {.y = y, .literal = number, .size = size});
+      if (!there) continue;
+      y += scene.Size(text(i)).y - letter + line * STEP_GAP;
+      scene.Set(text(i), {.literal = steps[i].text});
+    }
+    y -= line * STEP_GAP;
+    if (y <= room || size == SMALLEST) return y;
+  }
+  return room;
+}
+
+// --- Pictures
+
+void StrategyGuide::FillPictures(const std::vector<Guide::Picture>& pictures) {
+  std::vector<int> views, things;
+  std::vector<Vec> sizes;
+  bool has_captions = false;  // below views
   for (int i = 0; i < PICTURES; ++i) {
     const std::string picture = PICTURE + std::to_string(i + 1);
-    const bool there = i < count;
+    const bool there = i < int(pictures.size());
     scene.Set("obj_" + picture, {.visible = there, .input = there});
     if (!there) continue;
-    scene.Set("obj_" + picture, {.x = PLACES[count][i].x, .y = PLACES[count][i].y});
-    scene.Set("spr_" + picture, {.picture = page.pictures[i]});
-    FillFrame(scene, "spr_" + picture, SMALL);
+    scene.Set("spr_" + picture, {.picture = pictures[i].file});
+    const Vec size = scene.Size("spr_" + picture);
+    if (!IsView(size)) {
+      things.push_back(i);
+      continue;
+    }
+    views.push_back(i);
+    sizes.push_back(size);
+    has_captions |= !pictures[i].caption.empty();
+  }
+
+  const double shelf = things.empty() ? 0 : GAP + THING + CAPTION;
+  const PictureRows rows = ArrangeInRows(sizes, {PLATE.w, PLATE.h - shelf}, GAP, has_captions ? CAPTION : 0);
+  // What is left of the page lies above, between and below.
+  const double spare = (PLATE.h - rows.height - shelf) / (things.empty() ? 2 : 3);
+  const auto place = [&](int i, const Rect& at) {
+    const std::string picture = PICTURE + std::to_string(i + 1);
+    PlacePicture(picture, pictures[i].caption, at);
+    scene.Set("obj_" + picture, {.area = Rect{-at.w / 2, -at.h / 2, at.w, at.h}});
+  };
+  for (std::size_t k = 0; k < views.size(); ++k) {
+    const Rect& at = rows.places[k];
+    place(views[k], {PLATE.x + at.x, PLATE.y + spare + at.y, at.w, at.h});
+  }
+  for (std::size_t k = 0; k < things.size(); ++k) {
+    const double middle = PLATE.x + PLATE.w * (double(k) + 0.5) / double(things.size());
+    place(things[k], {middle - THING / 2, PLATE.y + PLATE.h - spare - THING - CAPTION, THING, THING});
   }
 }
 
+void StrategyGuide::PlacePicture(const std::string& picture, const std::string& caption, const Rect& room) {
+  const Vec size = scene.Size("spr_" + picture);
+  const bool view = IsView(size);
+  const double fitting = std::min(room.w / size.x, room.h / size.y),
+               scale = view ? fitting : std::min(fitting, LARGEST);
+  scene.Set("obj_" + picture, {.x = room.x + room.w / 2, .y = room.y + room.h / 2});
+  scene.Set("spr_" + picture, {.scale = scale});
+  scene.Set("grd_" + picture + "_frame", {.visible = view});
+  const Vec frame = size * scale + FRAME;
+  scene.SetFromText("grd_" + picture + "_frame", "fit",
+                    std::to_string(frame.x) + " " + std::to_string(frame.y));
+  scene.Set("txt_" + picture,
+            {.y = view ? frame.y / 2 : room.h / 2, .literal = caption, .width = view ? 0 : THING});
+  FitText(scene, "txt_" + picture, {room.w, 0});
+}
+
+void StrategyGuide::ClickPicture(int picture) {
+  if (!PageToShow().sealed) return Enlarge(picture);
+  opened_.insert(page_);
+  TurnTo(page_);
+}
+
 void StrategyGuide::Enlarge(int picture) {
-  const std::string small = "obj_" + PICTURE + std::to_string(picture + 1);
-  scene.Set(LARGE_PICTURE, {.picture = guide_.pages[page_ - 1].pictures[picture]});
-  FillFrame(scene, LARGE_PICTURE, ENLARGED);
-  level.interface.WindowShow({.window = LARGE, .pos_beg = scene.PositionIn(small)});
+  const Guide::Page page = PageToShow();
+  const auto& [file, caption] = page.pictures[picture];
+  const double steps = FillSteps(LARGE_STEPS, page.steps, LARGE_STEP_SIZE, LARGE_STEPS_HEIGHT);
+  scene.Set("obj_" + LARGE_PICTURE + "_steps", {.y = LARGE_PLATE.y + LARGE_PLATE.h - steps});
+  scene.Set("spr_" + LARGE_PICTURE, {.picture = file});
+  const double below = GAP + (caption.empty() ? 0 : CAPTION) + steps;
+  PlacePicture(LARGE_PICTURE, caption, {LARGE_PLATE.x, LARGE_PLATE.y, LARGE_PLATE.w, LARGE_PLATE.h - below});
+  level.interface.WindowShow(
+      {.window = LARGE, .pos_beg = scene.PositionIn("obj_" + PICTURE + std::to_string(picture + 1))});
 }

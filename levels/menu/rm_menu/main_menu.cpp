@@ -6,6 +6,7 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
+#include "game/help/guide.h"
 #include "game/interface/controls/controls.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
@@ -185,15 +186,15 @@ void MainMenu::PlayDown() {
   });
 }
 
-// The collector's edition brings the book along; the others have it on a page of their own.
+// Without the book in the game, there may be a page of the publisher's.
 bool MainMenu::HasGuide() {
-  if (!level.engine.device.edition.collector) return !Address("pages.guide").empty();
+  if (!Guide::IsIn(level.engine.device.edition)) return !Address("pages.guide").empty();
   auto* guide = level.interface.Find<StrategyGuide>();
   return guide && guide->IsWritten();
 }
 
 void MainMenu::StrGuideDown() {
-  if (level.engine.device.edition.collector) return level.interface.StrategyGuideShow();
+  if (Guide::IsIn(level.engine.device.edition)) return level.interface.StrategyGuideShow();
   level.engine.phone.OpenPage("guide");
 }
 

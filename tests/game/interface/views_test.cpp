@@ -154,11 +154,57 @@ TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
   Ask("click menu_but_strguide");
   Settle();
   EXPECT_EQ(Ask("get txt_int_strategy_guide_title says"), "The attic");
+  turn("next");
   EXPECT_EQ(turn("next"), last);
   turn("toc");
   EXPECT_EQ(Ask("get txt_int_strategy_guide_toc_chapter_1 says"), "The miller's kitchen");
   Ask("click obj_int_strategy_guide_toc_story_2");
   EXPECT_EQ(Ask("get txt_int_strategy_guide_toc_chapter_1 says"), "The mountain trail");
+}
+
+TEST_F(ViewsTest, APageThatGivesTheEndAwayIsReadOnlyAfterItsSealIsBroken) {
+  interface().StrategyGuideShow();
+  Settle();
+  Ask("click btn_int_strategy_guide_button_prev");  // the last page of all
+  Settle();
+  EXPECT_THAT(Ask("get txt_int_strategy_guide_page_1 says"), testing::Not(HasSubstr("bird")));
+  Ask("click obj_int_strategy_guide_page_image_1");
+  Settle();
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_page_1 says"), "The bird flies away.");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_page_1_number says"), "4")
+      << "steps are numbered through the chapter";
+  Ask("click obj_int_strategy_guide_page_image_1");
+  Settle();
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_image_step_1 says"), "The bird flies away.")
+      << "below the large picture";
+}
+
+TEST_F(ViewsTest, EachPageOfTheGuideHasRoomForItsStepsAndPictures) {
+  constexpr Rect RIGHT_PAGE{512, 40, 470, 660};
+  constexpr double SMALLEST_LETTERS = 23;
+  interface().StrategyGuideShow(1);
+  Settle();
+  const Scene& scene = level().scene;
+  for (std::string page; !(page = Ask("get txt_int_strategy_guide_count says")).empty();) {
+    SCOPED_TRACE(page);
+    EXPECT_GE(scene.Get("txt_int_strategy_guide_page_1").writing.size, SMALLEST_LETTERS);
+    std::vector<Rect> pictures;
+    for (int i = 1; i <= 4; ++i) {
+      const std::string name = "obj_int_strategy_guide_page_image_" + std::to_string(i);
+      if (!scene.Get(name).visible) continue;
+      const Vec at = scene.PositionIn(name);
+      const Rect area = scene.Get(name).area.value();
+      const Rect picture{at.x + area.x, at.y + area.y, area.w, area.h};
+      EXPECT_TRUE(RIGHT_PAGE.Contains({picture.x, picture.y})) << name;
+      EXPECT_TRUE(RIGHT_PAGE.Contains({picture.x + picture.w, picture.y + picture.h})) << name;
+      for (const Rect& other : pictures)
+        EXPECT_EQ(Common(picture, other).w * Common(picture, other).h, 0) << name;
+      pictures.push_back(picture);
+    }
+    EXPECT_FALSE(pictures.empty());
+    Ask("click btn_int_strategy_guide_button_next");
+    Ask("settle");
+  }
 }
 
 // --- The magnifier
