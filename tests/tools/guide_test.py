@@ -1,7 +1,7 @@
 #!/usr/bin/python3 -B
 """The guide's pictures are put together by hand, from what the rooms are made of. A ring in one must still lie on the
-thing that it is about, with the name that the list gives it. And the text leaves out no item, and each page explains
-its letters."""
+thing that it is about, with the name that the list gives it. And the text leaves out no item, quotes answers as they
+are, and explains its letters on the page."""
 import re, unittest
 import xml.etree.ElementTree as ET
 from pathlib import Path
@@ -69,6 +69,15 @@ class Items(unittest.TestCase):
                 words = set(re.findall('[a-z]{3,}', name.lower())) - SMALL_WORDS
                 with self.subTest(level=guide.parent.name, item=item, name=name):
                     self.assertTrue(any(word.rstrip('s') in told for word in words))
+
+
+class Answers(unittest.TestCase):
+    def test_each_can_be_given(self):
+        for guide in sorted(ROOT.glob('levels/*/guide_en.txt')):
+            texts = '\n'.join(file.read_text() for file in guide.parent.rglob('*.txt') if file != guide)
+            for answer in re.findall('"(.*?)"', guide.read_text()):
+                with self.subTest(level=guide.parent.name, answer=answer):
+                    self.assertIn(answer, texts)
 
 
 class Letters(unittest.TestCase):

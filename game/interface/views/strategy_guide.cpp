@@ -31,6 +31,7 @@ constexpr double TURN_SECONDS = 0.2;
 constexpr double TITLE_WIDTH = 400, ROW_WIDTH = 360;
 
 constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 530, LARGE_STEP_SIZE = 20, LARGE_STEPS_HEIGHT = 230;
+constexpr Colour STEP_INK{0.23, 0.15, 0.08}, NOTE_INK{0.46, 0.25, 0.14};
 // Between two steps, in parts of a line.
 constexpr double STEP_GAP = 0.3;
 
@@ -185,7 +186,7 @@ double StrategyGuide::FillSteps(const std::string& column, const std::vector<Gui
       scene.Set(text(i) + "_number", {.y = y, .literal = number, .size = size});
       if (!there) continue;
       y += scene.Size(text(i)).y - letter + line * STEP_GAP;
-      scene.Set(text(i), {.literal = steps[i].text});
+      scene.Set(text(i), {.colour = number.empty() ? NOTE_INK : STEP_INK, .literal = steps[i].text});
     }
     y -= line * STEP_GAP;
     if (y <= room || size == SMALLEST) return y;
