@@ -30,7 +30,7 @@ constexpr int STORIES = 6, CHAPTERS = 10, MOST_STEPS = 16, PICTURES = 4;
 constexpr double TURN_SECONDS = 0.2;
 constexpr double TITLE_WIDTH = 400, ROW_WIDTH = 360;
 
-constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 530, LARGE_STEP_SIZE = 20, LARGE_STEPS_HEIGHT = 230;
+constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 515, LARGE_STEP_SIZE = 20, LARGE_STEPS_HEIGHT = 230;
 constexpr Colour STEP_INK{0.23, 0.15, 0.08}, NOTE_INK{0.46, 0.25, 0.14};
 // Between two steps, in parts of a line.
 constexpr double STEP_GAP = 0.3;
@@ -175,23 +175,23 @@ double StrategyGuide::FillSteps(const std::string& column, const std::vector<Gui
     scene.Set(text(0), {.literal = literal, .size = size});
     return scene.Size(text(0)).y;
   };
-  for (; size >= SMALLEST; --size) {
+  double height = 0;
+  do {
     // A text is only as high as its letters. Where the next one begins is told by a line more.
     const double letter = height_of("H"), line = height_of("H\nH") - letter;
-    double y = 0;
+    height = 0;
     for (int i = 0; i < MOST_STEPS; ++i) {
       const bool there = i < int(steps.size());
       const std::string number = there && steps[i].number > 0 ? std::to_string(steps[i].number) : "";
-      scene.Set(text(i), {.y = y, .literal = there ? steps[i].text + "\nH" : "", .size = size});
-      scene.Set(text(i) + "_number", {.y = y, .literal = number, .size = size});
+      scene.Set(text(i), {.y = height, .literal = there ? steps[i].text + "\nH" : "", .size = size});
+      scene.Set(text(i) + "_number", {.y = height, .literal = number, .size = size});
       if (!there) continue;
-      y += scene.Size(text(i)).y - letter + line * STEP_GAP;
+      height += scene.Size(text(i)).y - letter + line * STEP_GAP;
       scene.Set(text(i), {.colour = number.empty() ? NOTE_INK : STEP_INK, .literal = steps[i].text});
     }
-    y -= line * STEP_GAP;
-    if (y <= room || size == SMALLEST) return y;
-  }
-  return room;
+    height -= line * STEP_GAP;
+  } while (height > room && --size >= SMALLEST);
+  return height;
 }
 
 // --- Pictures
@@ -246,8 +246,9 @@ void StrategyGuide::PlacePicture(const std::string& picture, const std::string& 
   const Vec frame = size * scale + FRAME;
   scene.SetFromText("grd_" + picture + "_frame", "fit",
                     std::to_string(frame.x) + " " + std::to_string(frame.y));
-  scene.Set("txt_" + picture,
-            {.y = view ? frame.y / 2 : room.h / 2, .literal = caption, .width = view ? 0 : THING});
+  scene.Set("txt_" + picture, {.y = view ? frame.y / 2 : std::max(THING, size.y * scale) / 2,
+                               .literal = caption,
+                               .width = view ? 0 : THING});
   FitText(scene, "txt_" + picture, {room.w, 0});
 }
 
