@@ -9,6 +9,8 @@
 #include "game/interface/cards/tutorial_bubble.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
+#include "game/interface/overlays.h"
+#include "game/interface/reading.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/modes.h"
@@ -21,6 +23,9 @@ namespace {
 constexpr int ALL = 0, IMPORTANT = 1, NONE = -1;
 
 constexpr Numbered NameOf{"tutorial_page_"};
+
+// Seconds that a page leaves to the player before one comes by itself, and that he has to pause for it.
+constexpr double HIS_OWN_TIME = 8, PAUSE = 2;
 
 bool PointsIntoInventory(const TutorialPage& page) {
   return std::ranges::any_of(page.arrows,
@@ -37,6 +42,10 @@ bool IsAboutWhatIsGone(const Scene& scene, const TutorialPage& page) {
 Tutorial::Tutorial(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   subscriptions_.On("Event_Tutorial_Click",
                     [this](const Value& record) { Tutorial_Click(Read(record, "button_id", "")); });
+  for (const TutorialPage& page : TutorialPages()) {
+    if (!page.known_by.empty())
+      subscriptions_.On(page.known_by, [this, &page](const Value&) { TutorialSetShown(page.number); });
+  }
 }
 
 // --- What is wanted, and what was seen
@@ -91,6 +100,30 @@ void Tutorial::ShowNext() {
   busy_ = false;
 }
 
+void Tutorial::LetTimePass(double seconds) {
+  const bool is_in_room = !level_.navigation.IsInSubRoom();
+  if (!is_in_room && !std::exchange(was_in_close_up_, true)) TutorialSetShown(CLOSE_UPS);
+  const Vec hand = level_.engine.input.Cursor();
+  rested_ = std::exchange(hand_, hand) == hand ? rested_ + seconds : 0;
+  if (busy_ || !level_.overlays.IsClear()) {
+    rested_ = 0;
+    return;
+  }
+  played_ += seconds;
+  if (!is_in_room || played_ < HIS_OWN_TIME || rested_ < PAUSE) return;
+  rested_ = 0;
+  for (const TutorialPage& page : TutorialPages()) {
+    if (page.follows == TutorialPage::NONE || !IsWanted(page.number)) continue;
+    if (page.follows != TutorialPage::FIRST && !TutorialIsShown(page.follows)) continue;
+    if (IsAboutWhatIsGone(level_.scene, page) || IsInSight(page)) return TutorialShow(page.number);
+  }
+}
+
+bool Tutorial::IsInSight(const TutorialPage& page) const {
+  return std::ranges::all_of(page.arrows,
+                             [this](const TutorialArrow& arrow) { return CanPress(level_, arrow.target); });
+}
+
 void Tutorial::EndRequest() {
   const Action after = std::move(requests_.front().after);
   requests_.pop_front();
@@ -100,32 +133,34 @@ void Tutorial::EndRequest() {
 void Tutorial::Tutorial_Click(const std::string& answer) {
   const int page = std::exchange(page_, 0);
   if (page == 0) return;
+  played_ = 0;
   if (std::exchange(opened_inventory_, false)) KeepInventoryOpen(false);
-  level_.interface.Find<TutorialBubble>()->Hide([this] { ShowNext(); });
+  // The story goes on when the page has gone, or at once when a click beside it is meant for something else, too.
+  const bool at_once = answer == "empty";
+  level_.interface.Find<TutorialBubble>()->Hide([=, this] {
+    if (!at_once) EndRequest();
+    ShowNext();
+  });
   TutorialSetShown(page);
   if (answer == "no") State()["no"] = IMPORTANT;
   if (answer == "skipall") State()["no"] = NONE;
   Continue(page);
-  EndRequest();
+  if (at_once) EndRequest();
 }
 
 // What a page leads to.
 void Tutorial::Continue(int page) {
-  const auto next = [this](int following) { requests_.insert(requests_.begin() + 1, {following, {}}); };
-  const bool in_room = !level_.navigation.IsInSubRoom();
   switch (page) {
-    case 1:
-    case 10:
-    case 13: return next(page + 1);
+    // Whoever has opened one panel knows where they are opened.
+    case PANEL: return TutorialSetShown(COMPOSITES);
     // Whoever looks at the map later has something else to do by then.
     case 16:
       return level_.progress.Task() == "findway" ? level_.interface.KeyTaskAdd("explorevillage") : void();
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
-      return in_room ? next(19) : void();
+      return;
     case 19:
       if (auto* card = level_.interface.Find<CollectibleCard>()) card->Hide();
-      return in_room ? next(20) : void();
   }
 }
 

@@ -1,5 +1,8 @@
 // The pages that explain the game to a new player, each at its moment and only once. The player may ask for
 // the most important ones alone, or for none.
+//
+// Most pages are asked for by the story. The others come by themselves, one at a time, when the player has had a
+// while for something of his own and pauses before what they speak of. Whoever has found it out needs no telling.
 #pragma once
 
 #include <deque>
@@ -9,13 +12,24 @@
 #include "engine/scene/scene.h"
 
 class Level;
+struct TutorialPage;
 
 class Tutorial {
  public:
   explicit Tutorial(Level& level);
 
-  // Those pages that no story has to ask for; they come with what they explain.
-  enum Page { PANEL = 7, SEARCH = 10, PUZZLE = 13, MAP_BUTTON = 15, MAP = 16, TRAITS = 21, MORPH = 25 };
+  // Those that the rest of the game knows.
+  enum Page {
+    CLOSE_UPS = 4,
+    COMPOSITES = 6,
+    PANEL = 7,
+    SEARCH = 10,
+    PUZZLE = 13,
+    MAP_BUTTON = 15,
+    MAP = 16,
+    TRAITS = 21,
+    MORPH = 25
+  };
 
   // By the number in tutorial_pages.cpp. While another page is on the screen it waits. One that is not
   // wanted, or was seen before, only runs what follows.
@@ -29,6 +43,8 @@ class Tutorial {
 
   // The player's answer: "yes", "no", "skipall", or "empty" for a click beside the page.
   void Tutorial_Click(const std::string& answer);
+  // On every frame.
+  void LetTimePass(double seconds);
 
  private:
   struct Request {
@@ -38,6 +54,7 @@ class Tutorial {
   void ShowNext();
   void EndRequest();
   void Continue(int page);
+  bool IsInSight(const TutorialPage& page) const;
   void KeepInventoryOpen(bool on);
   // The saved answer, and the pages that were seen.
   Value& State();
@@ -48,4 +65,7 @@ class Tutorial {
   int page_ = 0;                  // the one on the screen, until it is answered
   bool busy_ = false;             // until it has faded away, too
   bool opened_inventory_ = false;
+  double played_ = 0, rested_ = 0;  // seconds since the last page, and since the hand moved
+  Vec hand_;
+  bool was_in_close_up_ = false;
 };

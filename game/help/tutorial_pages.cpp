@@ -6,37 +6,41 @@ namespace {
 
 constexpr Vec ABOVE{0, -1}, LEFT{-1, 0};
 constexpr Vec UPPER_LEFT{-0.7, -0.7}, UPPER_RIGHT{0.7, -0.7};
-constexpr bool NOSKIP = true;
+constexpr bool NOSKIP = true, SKIP = false;
 
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 486}, {}, NOSKIP},
-    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", LEFT}}},
-    {3, {737, 310}, {{"spr_therapistoffice_card", ABOVE}}},
+    {3, {820, 60}, {{"spr_therapistoffice_card", ABOVE}}},
     // Close-ups and items
-    {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
-    {5, {500, 100}, {{"spr_blockage_insense12", LEFT}}},
+    {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}, SKIP, TutorialPage::FIRST},
+    {5, {500, 30}, {{"spr_blockage_insense12", LEFT}}},
     {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP},
     {7, {190, 0}},
     {8, {400, 0}, {{"inv_vintagehairpin", ABOVE}, {"obj_protectivebox_use_vintagehairpin", LEFT}}},
     {9, {678, 128}, {{"gho_mountaintrail_belongings", ABOVE}}},
     // Searches and hints
     {10, {512, 270}, {{"obj_int_taskpanel_impl", ABOVE}}},
-    {11, {782, 300}, {{"obj_int_button_hint_button", UPPER_LEFT}}},
+    {11, {782, 300}, {{"obj_int_button_hint_button", UPPER_LEFT}}, SKIP, 10, "Event_ButtonHint_Click"},
     {12, {512, 314}, {{"inv_basecompass", ABOVE}}},
     // Mini-games
     {13, {512, 270}, {{"obj_int_button_info_impl", ABOVE}}},
-    {14, {512, 240}, {{"obj_int_button_skip_button", ABOVE}, {"obj_int_button_reset_impl", ABOVE}}},
+    {14,
+     {512, 240},
+     {{"obj_int_button_skip_button", ABOVE}, {"obj_int_button_reset_impl", ABOVE}},
+     SKIP,
+     13,
+     "Event_ButtonSkip_Click"},
     // The map
     {15, {264, 345}, {{"obj_int_button_map_button", ABOVE}}, NOSKIP},
     {16, {640, 0}, {}, NOSKIP},
     // What is there to be collected
     {17, {512, 300}, {{"spr_int_achievements_back", LEFT}}, NOSKIP},
     {18, {512, 50}, {{"spr_mountaintrail_collect2_item1", UPPER_RIGHT}}, NOSKIP},
-    {19, {512, 200}, {{"spr_mountaintrail_collect_item", UPPER_LEFT}}, NOSKIP},
+    {19, {512, 200}, {{"spr_mountaintrail_collect_item", UPPER_LEFT}}, NOSKIP, 18},
     // Choices and what they make of the player
-    {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
-    {21, {512, 356}, {}, NOSKIP},
+    {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP, 19, "Event_ButtonCharinf_Click"},
+    {21, {512, 494}, {}, NOSKIP},
     {22, {512, 470}, {}, NOSKIP},
     {23,
      {650, 60},
@@ -48,6 +52,8 @@ const std::vector<TutorialPage> PAGES = {
 };
 
 }  // namespace
+
+const std::vector<TutorialPage>& TutorialPages() { return PAGES; }
 
 const TutorialPage* FindTutorialPage(int number) {
   const auto page = std::ranges::find(PAGES, number, &TutorialPage::number);

@@ -142,8 +142,6 @@ class SeenItAll : public Player {
     }
     if (level().plan.name != story) GiveUp("Play leads to " + level().plan.name + ", and not to " + story);
     Do("read");
-    constexpr const char* EXPLAINED = "obj_therapistoffice_clk_therapist_tutorial";
-    if (driver.CanPress(EXPLAINED)) Do(std::string("click ") + EXPLAINED);
   }
 
   void Watch() {

@@ -60,8 +60,6 @@ TEST_P(WholeStory, LeadsToTheCredits) {
   LaunchAsANewPlayer();
   ASSERT_EQ(level().plan.name, "bar") << Ask("windows");
 
-  Do({"read", "click obj_therapistoffice_clk_therapist_tutorial", "read"});
-
   bool saw_credits = false;
   driver.after_step = [&] { saw_credits |= level().room.GetCurrent() == "rm_credits"; };
   StoryPlayer player(driver, second);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/engine.h"
+#include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/pin.h"
@@ -18,6 +19,7 @@ constexpr const char* SHEET = "int_tutorial_impl";
 constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
+constexpr const char* CLOCK = "tmr_int_tutorial";
 
 constexpr int QUESTION = 1;  // the page that has to be answered
 constexpr FrameLook LOOK{
@@ -47,6 +49,8 @@ void TutorialBubble::Init(double z) {
   bind("mid", "no");
   bind("right", "skipall");
   scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
+  scene.Create(CLOCK, Kind::GROUP, Interface::TOP);
+  scene.EveryFrame(CLOCK, [this](double seconds) { level.tutorial.LetTimePass(seconds); });
 }
 
 // Most pages ask for just that click. What the story waits for is answered only where an arrow points.

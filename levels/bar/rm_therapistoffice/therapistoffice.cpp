@@ -4,7 +4,6 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
-#include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/play/notes.h"
@@ -17,8 +16,7 @@ constexpr const char* DOCTOR = "obj_therapistoffice_therapist";
 constexpr const char* REACHING = "anm_therapistoffice_therapist_put_box";
 constexpr const char* BOX = "obj_therapistoffice_clk_box";
 constexpr const char* CARD = "spr_therapistoffice_card";
-constexpr const char* TUTORIAL_OFFER = "obj_therapistoffice_clk_therapist_tutorial";
-constexpr int FIRST_PAGE = 1, CARD_PAGE = 3;  // of the tutorial
+constexpr int QUESTION_PAGE = 1, CARD_PAGE = 3;  // of the tutorial
 
 // It can be read until the box is open, and counts as read as soon as it lies before the player.
 class PatientCard : public Actor {
@@ -50,21 +48,6 @@ class PatientCard : public Actor {
   const Step thought_ = Say("bbt_therapistoffice_after_clk_card");
   const Step put_down_ = PlaySound("aud_clk_paper_off_therapistoffice");
 };
-
-// Just after the film, the first click on the doctor asks whether the player wants to be shown how to play.
-class TutorialOffer : public Actor {
- public:
-  explicit TutorialOffer(Place& place) : Actor(place) {
-    OnPress(TUTORIAL_OFFER, [this] {
-      level.stage.Play({Disable(TUTORIAL_OFFER), ShowTutorial(FIRST_PAGE)});
-    });
-  }
-};
-
-Step OfferTutorial() {
-  return If(Condition([](Level& level) { return level.tutorial.IsWanted(FIRST_PAGE); }),
-            {Enable(TUTORIAL_OFFER)});
-}
 
 Step Talk(const std::string& part = "") { return Converse("therapist", {.event = NONE, .place = part}); }
 
@@ -128,11 +111,11 @@ Rows bar::TherapistOffice() {
       Due{.event = "see_intro1",
           .play = {PlayFilm("vid_therapistoffice_intro1", {.voice = "voc/aud_see_intro_1_voc"}), ShowHud()},
           .lasting = {Delete("spr_therapistoffice_dark"), Delete("vid_therapistoffice_intro1")},
-          .after = {Say("bbt_therapistoffice_first"), OfferTutorial()}},
-      Own<TutorialOffer>(),
+          .after = {Say("bbt_therapistoffice_first")}},
       Click{.event = "clk_dlg_therapist",
             .object = "obj_therapistoffice_clk_therapist",
             .needs = "see_intro1",
+            .play = {ShowTutorial(QUESTION_PAGE)},
             .after = FirstWords(),
             .cursor = "CURSOR_DIALOG_CHARACTER"},
 

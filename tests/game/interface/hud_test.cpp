@@ -215,8 +215,6 @@ TEST_F(HudTest, TheCustomModeHonoursItsSwitches) {
     EXPECT_EQ(Ask("windows"), on ? "int_tutorial" : "");
     EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), !on);
     if (on) Ask("click obj_int_tutorial_buttons_left");
-    Ask("settle");
-    if (on) Ask("click obj_int_tutorial_buttons_left");
     Goto("rm_kitchen");
   }
 }
@@ -379,6 +377,23 @@ TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
   EXPECT_THAT(gone_on, ElementsAre(1, 4, 15, 16, 22));
 }
 
+TEST_F(TutorialTest, WhatCanWaitComesWhenThePlayerPausesUnlessHeHasFoundItOut) {
+  for (const bool knows : {false, true}) {
+    Start("--tutorial");
+    ShowPage(10);
+    Page();
+    Ask("click obj_int_tutorial_buttons_left");
+    if (knows) Ask(std::string("click ") + HINT);
+    for (int second = 0; second < 15; ++second) {
+      Ask("hover 500 " + std::to_string(300 + second));
+      Ask("wait 1");
+    }
+    EXPECT_EQ(Page(), "");
+    Ask("wait 3");
+    EXPECT_EQ(Page(), knows ? "" : "str_tutorial_page_11");
+  }
+}
+
 TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
   for (const auto& [task, then] : {std::pair("findway", "explorevillage"), {"helpghost", "helpghost"}}) {
     Start("--tutorial");
@@ -434,6 +449,15 @@ TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
       EXPECT_LT(arrow.x, 512 + width / 2 - 20) << page;
       level().tutorial.Tutorial_Click("yes");
     }
+  }
+}
+
+TEST_F(TutorialTest, TheTraitsStayInSightWhileTheyAreExplained) {
+  Ask("click obj_int_button_charinf_button");
+  ASSERT_EQ(Page(), "str_tutorial_page_21");
+  for (const std::string trait : {"1", "6"}) {
+    const std::string value = "txt_int_character_traits_" + trait + "_val";
+    EXPECT_FALSE(driver.engine().input.Overlap("grd_int_tutorial", value)) << value;
   }
 }
 

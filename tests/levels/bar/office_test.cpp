@@ -72,12 +72,16 @@ TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfAndBringsOutTheBoxOnce) {
   EXPECT_TRUE(IsDone("clk_box"));
 }
 
-TEST_F(OfficeTest, TheFirstClickOffersTheTutorialOnlyToWhoeverWouldSeeIt) {
+TEST_F(OfficeTest, TheFirstClickOffersTheTutorialToWhoeverWouldSeeItAndCountsAllTheSame) {
   for (const bool tutorial : {true, false}) {
     Ask(tutorial ? "start --tutorial bar" : "start bar");
     Ask("read");
     Do({"press 506 340"});
-    EXPECT_EQ(IsDone("clk_dlg_therapist"), !tutorial);
+    if (tutorial) {
+      EXPECT_EQ(Ask("windows"), "int_tutorial");
+      Do({"click obj_int_tutorial_buttons_left"});
+    }
+    EXPECT_EQ(Ask("windows"), "int_dialog_task");
   }
 }
 

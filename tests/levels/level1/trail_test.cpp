@@ -103,7 +103,7 @@ TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
 
 TEST_F(Trail, AnEditionWithoutCollectiblesDoesNotExplainThem) {
   Arrive("--tutorial --edition standard");
-  Do({"goto zz_blockage", "read", "click subroom_input"});
+  Do({"goto zz_blockage", "read", "click subroom_input", "wait 13"});
   EXPECT_THAT(Ask("get txt_int_tutorial text"), HasSubstr("page_20"));
 }
 
