@@ -32,7 +32,7 @@ const std::vector<TutorialPage> PAGES = {
      13,
      "Event_ButtonSkip_Click"},
     // The map
-    {15, {264, 345}, {{"obj_int_button_map_button", ABOVE}}, NOSKIP},
+    {15, {264, 20}, {{"obj_int_button_map_button", ABOVE}}, NOSKIP},
     {16, {640, 0}, {}, NOSKIP},
     // What is there to be collected
     {17, {512, 300}, {{"spr_int_achievements_back", LEFT}}, NOSKIP},
