@@ -105,7 +105,8 @@ void Tutorial::LetTimePass(double seconds) {
   if (!is_in_room && !std::exchange(was_in_close_up_, true)) TutorialSetShown(CLOSE_UPS);
   const Vec hand = level_.engine.input.Cursor();
   rested_ = std::exchange(hand_, hand) == hand ? rested_ + seconds : 0;
-  if (busy_ || !level_.overlays.IsClear()) {
+  const auto* thought = level_.interface.Find<ThoughtBar>();
+  if (busy_ || !level_.overlays.IsClear() || (thought && thought->IsShown())) {
     rested_ = 0;
     return;
   }
