@@ -14,7 +14,7 @@ constexpr const char *HAND = "spr_belongings_hand", *BESIDE_CIRCLES = "obj_belon
 constexpr const char* TIMER = "tmr_belongings_scare2";
 
 constexpr int CIRCLES = 6;
-constexpr double CIRCLE_SECONDS = 1.6, BITE_SECONDS = 2.62;
+constexpr double READ_SECONDS = 2, CIRCLE_SECONDS = 1.6, BITE_SECONDS = 2.62;
 constexpr Vec HAND_AWAY{-230, 520}, HAND_BITTEN{14, 44};
 
 constexpr Numbered Circle{"spr_belongings_circle"};
@@ -34,7 +34,8 @@ Steps Leap() {
           Together({Fade(SCARE, 1, 0.1), Shake("obj_belongings_ground", 14, 0.5),
                     Animate(FIGURE, Track::SCALE, {{0.14, 1.7}, {0.4, 1.6}, {0.9, 1, Curve::EASE_IN_OUT}})}),
           Sway(FIGURE, Track::ANGLE, -0.04, 0.04, 1.8),
-          Tell("bbt_belongings_see_spook2")};
+          Tell("bbt_belongings_see_spook2"),  // it tells what to do, so it comes before the first ring
+          Wait(READ_SECONDS)};
 }
 
 Steps Bite() {
