@@ -23,8 +23,11 @@ constexpr double CALM_TURNS = 7;          // the same, while the player only loo
 constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
 constexpr double BLINK = 0.5;                // seconds, of the caret
 
+// Also when it was turned, and turned back.
 bool IsSameSize(const Transform& a, const Transform& b) {
-  return a.xx == b.xx && a.xy == b.xy && a.yx == b.yx && a.yy == b.yy;
+  constexpr double NOTHING = 1e-9;
+  return std::abs(a.xx - b.xx) < NOTHING && std::abs(a.xy - b.xy) < NOTHING &&
+         std::abs(a.yx - b.yx) < NOTHING && std::abs(a.yy - b.yy) < NOTHING;
 }
 
 long AreaOf(const std::vector<Box>& boxes) {
@@ -237,6 +240,9 @@ bool Painter::Details::WaitsForTurn(const Look& last) {
   constexpr double FAR = 9;  // pixels: too far for one step
   const Kind kind = easel.placed->object->kind;
   if (!is_calm || is_turn_of_slow || kind == Kind::VIDEO || last.patches == 0) return false;
+  // A copy that nobody asks for is dropped while it is made.
+  const bool awaits_copy = !last.stays && (kind == Kind::PICTURE || kind == Kind::ANIMATION);
+  if (awaits_copy) return false;
   const bool is_one_of_many = has_much_to_move && kind != Kind::PARTICLES;
   if (!is_one_of_many) {
     long area = 0;
