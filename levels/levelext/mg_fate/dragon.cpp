@@ -13,7 +13,11 @@ constexpr struct {
 constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.57, TURN = 1.12;
 
 constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from either end of the arc
-constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5;
+constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5, YAWN_SECONDS = 0.12;
+
+// What it eats with: jaws, brow and cheeks. From the middle of its body, as large as the head is painted.
+constexpr Rect BITES[] = {{-118, -6, 34, 40}, {-96, -26, 36, 58}, {-60, -24, 26, 46}};
+constexpr double THING = 17;  // so much of a thing to each side has to be touched
 
 // A wave runs along its body, from the neck to the tail.
 constexpr int PIECES = 11;
@@ -26,7 +30,8 @@ double Soft(double part) { return part * part * (3 - 2 * part); }
 Dragon::Dragon(int which)
     : number(std::to_string(which)),
       name("spr_fate_dragon_" + number),
-      eats{name + "_head", name + "_body", name + "_tail"},
+      pivot_{715, -284 + 128.0 * (which - 1)},
+      size_(0.67 * std::pow(1 + 0.1 * which, 2)),  // the lower, the nearer
       start_(DRAGONS[which - 1].start),
       end_(DRAGONS[which - 1].end),
       bed_(DRAGONS[which - 1].bed),
@@ -42,9 +47,9 @@ void Dragon::Pass(double seconds, double swing) {
   if (was_gone && !IsGone()) angle_ = {start_};
   sulks_ = std::max(0.0, sulks_ - seconds);
   const bool flies = !held_ && sulks_ == 0 && since_gone_ >= VANISH_SECONDS + rest_;
+  speed_ = (end_ > start_ ? TURN : -TURN) / swing;
   if (flies) {
-    const double way = TURN * seconds / swing;
-    angle_.value += end_ > start_ ? way : -way;
+    angle_.value += speed_ * seconds;
     if (IsAtEnd() && clear_ > 0.5) {
       Vanish(0);
     } else if (IsAtEnd()) {
@@ -52,6 +57,7 @@ void Dragon::Pass(double seconds, double swing) {
     }
   }
   const double from_end = std::min(std::abs(angle_.value - start_), std::abs(angle_.value - end_));
+  jaw_ = std::clamp(jaw_ + (is_hungry_ ? seconds : -seconds) / YAWN_SECONDS, 0.0, 1.0);
   const double clear = flies ? std::min(1.0, from_end / CLOUDY) : 1;
   clear_ += std::clamp(clear - clear_, -4 * seconds, 4 * seconds);
 }
@@ -61,6 +67,7 @@ bool Dragon::IsGone() const { return since_gone_ < VANISH_SECONDS; }
 
 void Dragon::Sleep(double seconds) {
   held_ = false;
+  jaw_ = 0;
   since_gone_ += seconds;
   clear_ = std::min(1.0, clear_ + seconds);
   asleep_ = std::min(1.0, asleep_ + seconds / LIE_DOWN_SECONDS);
@@ -84,6 +91,29 @@ void Dragon::Turn(double pointer) {
 void Dragon::LetGo(double sulks) {
   held_ = false;
   sulks_ = sulks;
+}
+
+// --- What it eats
+
+bool Dragon::Bites(Vec thing, double angle) const {
+  const Vec from = thing - pivot_;
+  const double turn_x = std::cos(angle), turn_y = std::sin(angle);
+  const double along = from.x * turn_x + from.y * turn_y;
+  const Vec at{(end_ > start_ ? along : -along) / size_,
+               (from.y * turn_x - from.x * turn_y - ARC_RADIUS) / size_};
+  const double half = THING / size_;
+  return std::ranges::any_of(BITES, [&](const Rect& part) {
+    return at.x > part.x - half && at.x < part.x + part.w + half && at.y > part.y - half &&
+           at.y < part.y + part.h + half;
+  });
+}
+
+double Dragon::AngleIn(double seconds) const {
+  if (held_) return angle_.value;
+  const double waits = std::max(sulks_, VANISH_SECONDS + rest_ - since_gone_);
+  const double angle = (IsGone() ? start_ : angle_.value) + speed_ * std::max(0.0, seconds - waits);
+  const double beyond = end_ > start_ ? angle - end_ : end_ - angle;
+  return beyond > 0 ? start_ + (angle - end_) : angle;
 }
 
 void Dragon::Eat(Vec at) {
@@ -112,8 +142,12 @@ void Dragon::Show(Scene& scene) const {
   scene.Set("fx_fate_dragon_catch_" + number,
             {.x = crumbs_.x, .y = crumbs_.y, .visible = rest_ > 0 && since_gone_ < 1});
   // Its head goes first.
+  const double side = end_ > start_ ? 1 : -1;
   scene.Set("obj_fate_silk_" + number,
-            {.x = bed_.x * sleep, .y = ARC_RADIUS + bed_.y * sleep, .scale_x = end_ > start_ ? 1 : -1});
+            {.x = bed_.x * sleep, .y = ARC_RADIUS + bed_.y * sleep, .scale_x = side});
+  // The clouds lie flat, which also paints them in a third of the time.
+  for (const char* cloud : {"spr_fate_cloud_behind_", "spr_fate_cloud_before_"})
+    scene.Set(cloud + number, {.ang = -side * angle_.Seen() * awake});
 
   const double strength = 1 - 0.5 * sleep;
   const auto height = [&](double piece) {
@@ -129,5 +163,6 @@ void Dragon::Show(Scene& scene) const {
   const std::string head = "spr_fate_head_" + number;
   scene.Set(head, {.y = height(0) + 10 * sleep,
                    .ang = 0.06 * strength * std::sin(BEAT * time_ + 1) - 0.12 * sleep});
+  scene.Set(head + "_hungry", {.alp = jaw_});
   scene.Set(head + "_asleep", {.alp = std::clamp(4 * asleep_ - 1.5, 0.0, 1.0)});
 }

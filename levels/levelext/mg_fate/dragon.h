@@ -1,13 +1,11 @@
 // One of the three who eat whatever is meant for the morning. It hangs from far above, like a pendulum, so that it flies
 // in an arc over the rising lanes. At the end of its swing it is gone among the clouds, and comes out of them at the start.
 //
-//   dragon 1: obj_fate_dragon_1 turns, spr_fate_dragon_1 is taken and lights up; its head, body and tail eat,
-//             and fx_fate_dragon_catch_1 are the crumbs
+//   dragon 1: obj_fate_dragon_1 turns, spr_fate_dragon_1 is taken and lights up, and fx_fate_dragon_catch_1 are the crumbs
 #pragma once
 
 #include <cmath>
 #include <string>
-#include <vector>
 
 #include "engine/scene/scene.h"
 
@@ -40,23 +38,34 @@ class Dragon {
   void LetGo(double sulks);
   bool IsHeld() const { return held_; }
 
+  // It eats with its head: what passes behind its body comes out again. The second tells where its head will be in so
+  // many seconds, if nobody touches it.
+  bool Bites(Vec thing) const { return Bites(thing, angle_.Seen()); }
+  bool WillBite(Vec thing, double seconds) const { return Bites(thing, AngleIn(seconds)); }
+  // It opens its mouth shortly before.
+  void BeHungry(bool on) { is_hungry_ = on; }
+
   // Crumbs are left there. It is gone for a moment, and then begins its swing anew.
   void Eat(Vec at);
   bool IsGone() const;
   void GoToStart();
 
   const std::string number, name;
-  const std::vector<std::string> eats;
 
  private:
   void Vanish(double rest);
   bool IsAtEnd() const;
+  bool Bites(Vec thing, double angle) const;
+  double AngleIn(double seconds) const;
 
-  const double start_, end_;
+  const Vec pivot_;
+  const double size_, start_, end_;
   const Vec bed_;
   Gliding angle_;
   Vec crumbs_{};
-  bool held_ = false;
+  double speed_ = 0;  // radians a second, towards the end
+  bool held_ = false, is_hungry_ = false;
+  double jaw_ = 0;                // open, from 0 to 1
   double grip_ = 0;               // from the pointer to the dragon
   double since_gone_ = 9;         // seconds
   double rest_ = 0;               // before it flies again

@@ -21,12 +21,14 @@ double SecondsOf(int stage) { return 15 - stage; }
 // How long a dragon stays where it was turned to.
 double SulkingOf(int stage) { return 6 - stage; }
 
-constexpr double LAST_CATCH = 520, PLACES_TOP = 80, PLACES_BOTTOM = 110;
+constexpr double LAST_CATCH = 520;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
-// About the first thing that is eaten, the first dragon that was turned aside, and a table that is full.
+// About the first thing that is eaten, the first that has no place, the first dragon that was turned aside, and a table
+// that is full.
 Steps Complaint() { return {Say("bbt_fate_eaten")}; }
+Steps Harmless() { return {Say("bbt_fate_harmless")}; }
 Steps Sulks() { return {Say("bbt_fate_sulks")}; }
 Steps OnceMore() { return {Say("bbt_fate_again")}; }
 
@@ -76,7 +78,7 @@ class Dream : public Puzzle {
           "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
-    for (const Steps& thought : {Complaint(), Sulks(), OnceMore()}) place.Mention(thought);
+    for (const Steps& thought : {Complaint(), Harmless(), Sulks(), OnceMore()}) place.Mention(thought);
   }
 
  private:
@@ -139,13 +141,14 @@ class Dream : public Puzzle {
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
 
-    sight_.Put(flight_);  // what follows asks what touches what
+    sight_.PutLeft(flight_);
     for (Falling& one : flight_.falling) {
       if (one.thing && !one.gone && one.Y() <= LAST_CATCH && Overlap(one.object, BOOK)) Catch(one);
     }
     for (Rising& one : flight_.rising) {
       if (one.thing && !one.gone) Meet(one);
     }
+    flight_.Foresee(Now(), seconds);
     if (change_ || (Now().IsRowFull() && Now().stage < STAGES)) ChangeStage(seconds);
   }
 
@@ -205,6 +208,8 @@ class Dream : public Puzzle {
 
   void Rise(Rising& one, double seconds) {
     if (!one.thing) return;
+    if (one.Flies() && !one.is_meant && one.age > 3 && !std::exchange(reassured_, true))
+      level.stage.PlayBeside(Harmless());
     (one.gone ? *one.gone : one.age) += seconds;
     if (one.gone ? *one.gone >= 0.4 : one.IsOut()) one = {one.object, one.trail};
   }
@@ -215,8 +220,7 @@ class Dream : public Puzzle {
       return;
     }
     for (Dragon& dragon : flight_.dragons) {
-      if (std::ranges::none_of(dragon.eats, [&](const auto& part) { return Overlap(one.object, part); }))
-        continue;
+      if (!dragon.Bites({one.x, one.Y()})) continue;
       one.gone = 0;
       dragon.Eat({one.x, one.Y()});
       Sound("aud_fate_eaten");
@@ -245,8 +249,8 @@ class Dream : public Puzzle {
     const double before = change_.value_or(0), now = before + seconds;
     change_ = now;
     sight_.ChangeRow(now);
-    if (before < Sight::CHANGED && now >= Sight::CHANGED) MakeMove({Now().stage + 1, Start()[1]});
-    if (now >= Sight::OVER) change_.reset();
+    if (before < CHANGED && now >= CHANGED) MakeMove({Now().stage + 1, Start()[1]});
+    if (now >= OVER) change_.reset();
   }
 
   double Pointer() const { return level.engine.input.Cursor().x; }
@@ -255,7 +259,7 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false, complained_ = false, let_go_ = false;
+  bool begun_ = false, resets_ = false, complained_ = false, reassured_ = false, let_go_ = false;
   const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);
   std::optional<double> change_;  // since the row was full
 };

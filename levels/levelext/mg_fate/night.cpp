@@ -14,10 +14,14 @@ namespace {
 constexpr const char *FALLING = "obj_fate_symbols_fall", *RISING = "obj_fate_symbols_fly";
 constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
 constexpr Numbered PlaceOf{"spr_fate_sequence_"}, Sky{"spr_fate_sky_"}, Cloud{"spr_fate_cloud_"};
-constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-bright", "spoon-bright",
-                                          "sun-bright"};
+constexpr Numbered StarOf{"spr_fate_star_", "_"};
+constexpr const char* PICTURES[THINGS] = {"egg", "cup", "loaf", "spoon", "sun"};
 
 constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
+
+constexpr double FOOT = 618;      // where what rises comes into view
+constexpr double SOON = 0.8;      // seconds in which a dragon opens its mouth
+constexpr double HARMLESS = 0.5;  // how much is seen of what is for no place
 
 void Approach(double& value, double to, double step) { value += std::clamp(to - value, -step, step); }
 
@@ -26,7 +30,9 @@ void Approach(double& value, double to, double step) { value += std::clamp(to - 
 // --- What moves
 
 double Falling::Y() const { return FALL_FROM + (FALL_TO - FALL_FROM) * std::min(1.0, age / seconds); }
-double Rising::Y() const { return RISE_FROM + (RISE_TO - RISE_FROM) * age / seconds; }
+double Rising::Y(double later) const { return RISE_FROM + (RISE_TO - RISE_FROM) * (age + later) / seconds; }
+double Rising::SecondsTo(double y) const { return (Y() - y) / (RISE_FROM - RISE_TO) * seconds; }
+double Rising::OutlineY() const { return PLACES_Y + (FOOT - PLACES_Y) * SoftPart(age, 0.2, 1.2); }
 bool Rising::IsOut() const { return Y() <= RISE_TO; }
 
 Flight::Flight() {
@@ -36,18 +42,69 @@ Flight::Flight() {
   for (int i = 1; i < LANES; ++i) rising.push_back({Rises(i), Trail(i)});
 }
 
+void Flight::Foresee(const Hour& hour, double seconds) {
+  for (Rising& one : rising) {
+    one.is_meant = IsMeant(one, hour);
+    if (one.Flies()) Approach(one.colour, one.is_meant, 4 * seconds);
+  }
+  for (Dragon& dragon : dragons) {
+    dragon.BeHungry(std::ranges::any_of(rising, [&](const Rising& one) {
+      return one.Flies() && dragon.WillBite({one.x, one.Y(SOON)}, SOON);
+    }));
+  }
+  for (int lane = 1; lane <= LANES; ++lane) {
+    for (int star = 1; star <= STARS; ++star) stars[lane - 1][star - 1] = LookAt(StarAt(lane, star));
+  }
+}
+
+Star Flight::LookAt(Vec at) {
+  Star star;
+  for (const Rising& one : rising) {
+    if (!one.is_meant || one.x != at.x || one.Y() < at.y + 20 || one.OutlineY() < at.y) continue;
+    star.shines = true;
+    for (Dragon& dragon : dragons) {
+      if (!dragon.WillBite(at, one.SecondsTo(at.y))) continue;
+      star.is_bitten = true;
+      dragon.BeHungry(true);
+    }
+  }
+  return star;
+}
+
+bool Flight::IsMeant(const Rising& one, const Hour& hour) const {
+  if (!one.Flies()) return false;
+  const auto is_first = [&](const Rising& other) {
+    return !other.Flies() || other.thing != one.thing || other.age <= one.age;
+  };
+  if (hour.Wants(one.thing) && std::ranges::all_of(rising, is_first)) return true;
+
+  if (hour.stage == STAGES || one.thing > hour.Places() + 1) return false;
+  double laid = 0;  // in so many seconds
+  for (int thing = 1; thing <= hour.Places(); ++thing) {
+    if (!hour.Wants(thing)) continue;
+    double comes = 99;
+    for (const Rising& other : rising) {
+      if (other.Flies() && other.thing == thing) comes = std::min(comes, other.SecondsTo(PLACES_BOTTOM));
+    }
+    laid = std::max(laid, comes);
+  }
+  return one.SecondsTo(PLACES_TOP) > laid + OVER;
+}
+
 bool Hour::IsRowFull() const {
   return std::all_of(has.begin(), has.begin() + Places(), [](bool there) { return there; });
 }
 
 // --- The whole
 
-Sight::Sight(Level& level) : level_(level), scene_(level.scene) {}
+Sight::Sight(Level& level)
+    : level_(level),
+      scene_(level.scene),
+      safe_(PicturePath(level, BOY, "star")),
+      bitten_(PicturePath(level, BOY, "star-bitten")) {}
 
-void Sight::Put(const Flight& flight) const {
+void Sight::PutLeft(const Flight& flight) const {
   for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
-  for (const Rising& one : flight.rising) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
-  for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
   scene_.Set(BOY, {.x = flight.boy.Seen()});
 }
 
@@ -58,9 +115,12 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
     scene_.Set(FALLING, {.alp = 1 - Part(morning_, 0, 0.6)});
     scene_.Set(RISING, {.alp = 1 - Part(morning_, 0.3, 0.9)});
   }
-  Put(flight);
+  PutLeft(flight);
+  for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
   for (const Falling& one : flight.falling) ShowFalling(one);
   for (const Rising& one : flight.rising) ShowRising(one);
+  for (const Rising& one : flight.rising) ShowOutline(one);
+  ShowStars(flight, seconds);
   ShowRow(flight, hour, seconds);
   ShowSky(hour, seconds);
   ShowMorning(scene_, morning_, hour.IsOver() ? 0 : std::sin(3.14 * Part(firework_, 0.1, 0.7)));
@@ -91,8 +151,8 @@ void Sight::ShowBoy(const Flight& flight, double seconds) {
 
 // --- The things
 
-std::string Sight::Bright(int thing) const {
-  return thing ? PicturePath(level_, BOY, PICTURES[thing - 1]) : "";
+std::string Sight::PictureOf(int thing, const char* state) const {
+  return thing ? PicturePath(level_, BOY, std::string(PICTURES[thing - 1]) + state) : "";
 }
 
 void Sight::ShowFalling(const Falling& one) const {
@@ -100,7 +160,7 @@ void Sight::ShowFalling(const Falling& one) const {
   scene_.Set(one.object, {.y = one.Y() + (one.caught ? 16 * gone : 0),
                           .scale = one.caught ? 1 - 0.5 * gone : 1,
                           .alp = one.thing ? 1 - gone : 0,
-                          .picture = Bright(one.thing)});
+                          .picture = PictureOf(one.thing, "-bright")});
 }
 
 void Sight::ShowRising(const Rising& one) const {
@@ -108,22 +168,53 @@ void Sight::ShowRising(const Rising& one) const {
   scene_.Set(one.object,
              {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
               .y = one.Y() + (PLACES_Y - one.Y()) * home,
-              .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
-              .picture = Bright(one.thing)});
+              .alp = one.thing ? (HARMLESS + (1 - HARMLESS) * one.colour) *
+                                     (1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2))
+                               : 0,
+              .picture = PictureOf(one.thing, "-bright")});
   ShowTrail(one);
 }
 
 // A few sparks run ahead from the book to where it will come up.
 void Sight::ShowTrail(const Rising& one) const {
   constexpr int SPARKS = 6;
-  constexpr double SECONDS = 1.6, APART = 0.045;
-  const Vec to{one.x, 690}, over{(one.book.x + to.x) / 2, one.book.y - 60};
+  constexpr double SECONDS = 1.2, APART = 0.045;
+  const Vec to{one.x, FOOT}, over{(one.book.x + to.x) / 2, one.book.y - 60};
   for (int i = 1; i <= SPARKS; ++i) {
     const double part = one.thing ? (one.age - i * APART) / SECONDS : 0;
     const double along = SoftPart(part, 0, 1), left = 1 - along;
     const Vec at = one.book * (left * left) + over * (2 * left * along) + to * (along * along);
     const bool flies = part > 0 && part < 1;
     scene_.Set(one.trail + std::to_string(i), {.x = at.x, .y = at.y, .alp = flies ? 1 - (i - 1) * 0.14 : 0});
+  }
+}
+
+// --- Their ways
+
+// The outline of its place comes down into the lane, and glimmers there until the thing fills it.
+void Sight::ShowOutline(const Rising& one) const {
+  const std::string outline = one.trail + "place";
+  const double seen = one.is_meant ? Part(one.age, 0.2, 0.5) * Part(one.Y(), FOOT, FOOT + 30) : 0;
+  scene_.Set(outline, {.alp = seen});
+  if (seen == 0) return;
+  const double from = LaneAt(RISING_X, one.thing);
+  scene_.Set(outline, {.x = from + (one.x - from) * SoftPart(one.age, 0.2, 0.8),
+                       .y = one.OutlineY(),
+                       .picture = PictureOf(one.thing, "")});
+  scene_.Set(outline + "_glimmer", {.alp = Part(one.age, 0.9, 1.2) * (0.35 + 0.15 * std::sin(7 * one.age))});
+}
+
+void Sight::ShowStars(const Flight& flight, double seconds) {
+  for (int lane = 1; lane <= LANES; ++lane) {
+    for (int number = 1; number <= STARS; ++number) {
+      const Star& star = flight.stars[lane - 1][number - 1];
+      double& light = stars_[lane - 1][number - 1];
+      if (!star.shines && light == 0) continue;
+      Approach(light, star.shines, 5 * seconds);
+      const std::string object = StarOf(lane) + std::to_string(number);
+      scene_.Set(object, {.alp = light});
+      if (star.shines) scene_.Set(object, {.picture = star.is_bitten ? bitten_ : safe_});
+    }
   }
 }
 

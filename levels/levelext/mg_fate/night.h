@@ -20,6 +20,21 @@ constexpr double BOY_START = 262, BOY_LEFT = 112, BOY_RIGHT = 412;
 constexpr int LANES = 5;
 constexpr double FALLING_X = 140, RISING_X = 570;  // the first lanes
 constexpr double LaneAt(double first, int lane) { return first + (lane - 1) * 65; }
+constexpr double PLACES_TOP = 80, PLACES_BOTTOM = 110;
+
+// Once the row is full: when it is dark, and when it is back for the next table.
+constexpr double CHANGED = 1.5, OVER = 2.1;
+
+// How far the night has come. Each stage asks for one thing more.
+struct Hour {
+  int stage;
+  std::array<bool, THINGS> has;  // by the things' places
+
+  int Places() const { return stage + 2; }
+  bool Wants(int thing) const { return thing <= Places() && !has[thing - 1]; }
+  bool IsRowFull() const;
+  bool IsOver() const { return stage == STAGES && IsRowFull(); }
+};
 
 struct Falling {
   std::string object;
@@ -37,32 +52,44 @@ struct Rising {
   int thing = 0;  // 0 while it is free
   double x = 0, age = 0, seconds = 1;
   Vec book = {};  // where it was caught
+  // For a place on this table; or on the next one, when the last thing for this one is well ahead of it.
+  bool is_meant = false;
+  double colour = 0;  // the same, as it is seen, from 0 to 1
   bool arrived = false;
   std::optional<double> gone = {};  // since it has arrived or was eaten
 
-  double Y() const;
+  double Y(double later = 0) const;
+  double SecondsTo(double y) const;
+  // Where the outline of its place is on its way down to it.
+  double OutlineY() const;
   bool IsOut() const;  // of the sky
+  bool Flies() const { return thing && !gone; }
+};
+
+// Up each lane stand stars, from the top. They shine where something is going to rise that is meant for a place.
+constexpr int STARS = 11;
+constexpr Vec StarAt(int lane, int star) { return {LaneAt(RISING_X, lane), 150 + (star - 1) * 44.0}; }
+struct Star {
+  bool shines = false;
+  bool is_bitten = false;  // a dragon will be there first, unless it is turned aside
 };
 
 // All that moves.
 struct Flight {
   Flight();
 
+  // Looks ahead, for what rises and for who is about to eat it.
+  void Foresee(const Hour& hour, double seconds);
+
   std::vector<Falling> falling;
   std::vector<Rising> rising;  // the sky has room for four at a time
   std::array<Dragon, 3> dragons{Dragon(1), Dragon(2), Dragon(3)};
   Gliding boy{BOY_START};
-};
+  std::array<std::array<Star, STARS>, LANES> stars{};
 
-// How far the night has come. Each stage asks for one thing more.
-struct Hour {
-  int stage;
-  std::array<bool, THINGS> has;  // by the things' places
-
-  int Places() const { return stage + 2; }
-  bool Wants(int thing) const { return thing <= Places() && !has[thing - 1]; }
-  bool IsRowFull() const;
-  bool IsOver() const { return stage == STAGES && IsRowFull(); }
+ private:
+  bool IsMeant(const Rising& one, const Hour& hour) const;
+  Star LookAt(Vec at);
 };
 
 class Sight {
@@ -71,13 +98,12 @@ class Sight {
 
   // The player comes in.
   void Begin(const Hour& hour) { sky_ = hour.stage; }
-  // Only where everything is, for whoever asks what touches what.
-  void Put(const Flight& flight) const;
+  // Only where the boy is and what falls, for whoever asks what touches the book.
+  void PutLeft(const Flight& flight) const;
   void Show(const Flight& flight, const Hour& hour, double seconds);
 
   void ShowPlaces(const Hour& hour) const;
-  // The row goes out, and comes back with a place more; `CHANGED` is when it is dark, and `OVER` when it is back.
-  static constexpr double CHANGED = 1.5, OVER = 2.1;
+  // The row goes out, and comes back with a place more.
   void ChangeRow(double seconds) const;
 
   void Catch() { flash_ = 0; }
@@ -92,9 +118,11 @@ class Sight {
   void ShowFalling(const Falling& one) const;
   void ShowRising(const Rising& one) const;
   void ShowTrail(const Rising& one) const;
+  void ShowOutline(const Rising& one) const;
+  void ShowStars(const Flight& flight, double seconds);
   void ShowRow(const Flight& flight, const Hour& hour, double seconds);
   void ShowSky(const Hour& hour, double seconds);
-  std::string Bright(int thing) const;
+  std::string PictureOf(int thing, const char* state) const;
 
   Level& level_;
   Scene& scene_;
@@ -102,6 +130,8 @@ class Sight {
   double sky_ = 1;                   // the stage that it has reached
   double morning_ = 0, time_ = 0;
   std::array<double, THINGS> lit_{}, calls_{};  // the places, from 0 to 1
+  std::array<std::array<double, STARS>, LANES> stars_{};
+  const std::string safe_, bitten_;
 };
 
 }  // namespace night
