@@ -17,7 +17,7 @@ constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5, YAWN_SECONDS = 0.
 
 // What it eats with: jaws, brow and cheeks. From the middle of its body, as large as the head is painted.
 constexpr Rect BITES[] = {{-118, -6, 34, 40}, {-96, -26, 36, 58}, {-60, -24, 26, 46}};
-constexpr double THING = 17;  // so much of a thing to each side has to be touched
+constexpr double HALF_THING = 17, NEAR_MISS = 8;
 
 // A wave runs along its body, from the neck to the tail.
 constexpr int PIECES = 11;
@@ -95,13 +95,19 @@ void Dragon::LetGo(double sulks) {
 
 // --- What it eats
 
-bool Dragon::Bites(Vec thing, double angle) const {
+bool Dragon::Bites(Vec thing) const { return Touches(thing, HALF_THING, angle_.Seen()); }
+
+bool Dragon::WillBite(Vec thing, double seconds) const {
+  return Touches(thing, HALF_THING + NEAR_MISS, AngleIn(seconds));
+}
+
+bool Dragon::Touches(Vec thing, double half, double angle) const {
   const Vec from = thing - pivot_;
   const double turn_x = std::cos(angle), turn_y = std::sin(angle);
   const double along = from.x * turn_x + from.y * turn_y;
   const Vec at{(end_ > start_ ? along : -along) / size_,
                (from.y * turn_x - from.x * turn_y - ARC_RADIUS) / size_};
-  const double half = THING / size_;
+  half /= size_;
   return std::ranges::any_of(BITES, [&](const Rect& part) {
     return at.x > part.x - half && at.x < part.x + part.w + half && at.y > part.y - half &&
            at.y < part.y + part.h + half;

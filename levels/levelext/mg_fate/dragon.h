@@ -38,10 +38,10 @@ class Dragon {
   void LetGo(double sulks);
   bool IsHeld() const { return held_; }
 
-  // It eats with its head: what passes behind its body comes out again. The second tells where its head will be in so
-  // many seconds, if nobody touches it.
-  bool Bites(Vec thing) const { return Bites(thing, angle_.Seen()); }
-  bool WillBite(Vec thing, double seconds) const { return Bites(thing, AngleIn(seconds)); }
+  // It eats with its head: what passes behind its body comes out again.
+  bool Bites(Vec thing) const;
+  // In so many seconds, if nobody touches it. A near miss counts.
+  bool WillBite(Vec thing, double seconds) const;
   // It opens its mouth shortly before.
   void BeHungry(bool on) { is_hungry_ = on; }
 
@@ -55,7 +55,7 @@ class Dragon {
  private:
   void Vanish(double rest);
   bool IsAtEnd() const;
-  bool Bites(Vec thing, double angle) const;
+  bool Touches(Vec thing, double half, double angle) const;
   double AngleIn(double seconds) const;
 
   const Vec pivot_;

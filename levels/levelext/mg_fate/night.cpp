@@ -63,7 +63,11 @@ Star Flight::LookAt(Vec at) {
     if (!one.is_meant || one.x != at.x || one.Y() < at.y + 20 || one.OutlineY() < at.y) continue;
     star.shines = true;
     for (Dragon& dragon : dragons) {
-      if (!dragon.WillBite(at, one.SecondsTo(at.y))) continue;
+      // Half way to the next star, too.
+      const bool is_there = std::ranges::any_of(std::array{-15, 0, 15}, [&](double off) {
+        return dragon.WillBite({at.x, at.y + off}, one.SecondsTo(at.y + off));
+      });
+      if (!is_there) continue;
       star.is_bitten = true;
       dragon.BeHungry(true);
     }

@@ -347,6 +347,21 @@ TEST_F(DrawingTest, WhatChangesSlowlyIsSeldomPainted) {
   EXPECT_EQ(LargestDifference(*painter, *fresh), 0);
 }
 
+// It must not be begun again and again because what is large is not looked at in every frame.
+TEST_F(DrawingTest, WhatAppearsWhileThePlayerOnlyLooksOnIsMadeReadyOnce) {
+  painter->SetCalm(true);
+  painter->Paint();
+  Show("sky", Kind::PICTURE, {.x = 512, .y = 384, .scale = 2, .picture = "room"});
+  int still_made = 0;
+  for (int frame = 0; frame < 24; ++frame) {
+    painter->Step(0.05);
+    painter->Paint();
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    if (frame >= 12) still_made += Copies::AreAwaited();
+  }
+  EXPECT_EQ(still_made, 0);
+}
+
 TEST_F(DrawingTest, EffectsRepeatAndEnd) {
   WriteText("glitter",
             "picture blue\nburst 5\nrate 10\nlasts 0.5\nlife 0.4 0.8\nspeed 5 50\nspread 360\nsize big\n");
