@@ -88,9 +88,9 @@ void Dragon::Turn(double pointer) {
   angle_.Set(std::clamp(angle, TURNED_RIGHT, TURNED_LEFT));
 }
 
-void Dragon::LetGo(double sulks) {
+void Dragon::LetGo() {
   held_ = false;
-  sulks_ = sulks;
+  sulks_ = SULKING;
 }
 
 // --- What it eats

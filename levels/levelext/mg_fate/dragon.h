@@ -34,8 +34,9 @@ class Dragon {
   // The player turns it with the pointer; to the right is to the right.
   void Take(double pointer, double x);
   void Turn(double pointer);
-  // It sulks where it is for so many seconds, which leaves a hand free for the next one.
-  void LetGo(double sulks);
+  // It sulks where it is, which leaves a hand free for the next one.
+  static constexpr double SULKING = 5;  // seconds
+  void LetGo();
   bool IsHeld() const { return held_; }
 
   // It eats with its head: what passes behind its body comes out again.

@@ -2,6 +2,8 @@
 // dragons who eat it unless they are turned aside, to its own place among the stars.
 #include <algorithm>
 #include <optional>
+#include <set>
+#include <string>
 
 #include "engine/engine.h"
 #include "game/content/gestures.h"
@@ -18,18 +20,16 @@ namespace {
 
 // Each stage is a little quicker.
 double SecondsOf(int stage) { return 15 - stage; }
-// How long a dragon stays where it was turned to.
-double SulkingOf(int stage) { return 6 - stage; }
 
 constexpr double LAST_CATCH = 520;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
-// About the first thing that is eaten, the first that has no place, the first dragon that was turned aside, and a table
-// that is full.
-Steps Complaint() { return {Say("bbt_fate_eaten")}; }
-Steps Harmless() { return {Say("bbt_fate_harmless")}; }
-Steps Sulks() { return {Say("bbt_fate_sulks")}; }
+// What she says of the first thing that is eaten, that has no place, that finds the sky full, and of the first dragon
+// that was turned aside.
+constexpr const char *EATEN = "bbt_fate_eaten", *HARMLESS = "bbt_fate_harmless", *FULL = "bbt_fate_full",
+                     *SULKS = "bbt_fate_sulks";
+// Of each table that is laid.
 Steps OnceMore() { return {Say("bbt_fate_again")}; }
 
 // Nothing falls while she still looks round.
@@ -61,8 +61,8 @@ class Dream : public Puzzle {
       };
       const auto drop = [this, &dragon] {
         Sound("aud_clk_dwn_figure_mg_fate");
-        dragon.LetGo(SulkingOf(Now().stage));
-        if (!std::exchange(let_go_, true)) level.stage.PlayBeside(Sulks());
+        dragon.LetGo();
+        SayOnce(SULKS);
         return true;
       };
       Draggable(dragon.name,
@@ -78,7 +78,8 @@ class Dream : public Puzzle {
           "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
-    for (const Steps& thought : {Complaint(), Harmless(), Sulks(), OnceMore()}) place.Mention(thought);
+    for (const char* thought : {EATEN, HARMLESS, FULL, SULKS}) place.Mention(Steps{Say(thought)});
+    place.Mention(OnceMore());
   }
 
  private:
@@ -197,7 +198,7 @@ class Dream : public Puzzle {
     sight_.Catch();
     Sound("aud_eve_catch_mg_fate");
     const auto free = std::ranges::find(flight_.rising, 0, &Rising::thing);
-    if (free == flight_.rising.end()) return;
+    if (free == flight_.rising.end()) return SayOnce(FULL);
     free->thing = one.thing;
     free->x = LaneAt(RISING_X, NextLane(last_rise_));
     free->seconds = Seconds();
@@ -208,8 +209,7 @@ class Dream : public Puzzle {
 
   void Rise(Rising& one, double seconds) {
     if (!one.thing) return;
-    if (one.Flies() && !one.is_meant && one.age > 3 && !std::exchange(reassured_, true))
-      level.stage.PlayBeside(Harmless());
+    if (one.Flies() && !one.is_meant && one.age > 3) SayOnce(HARMLESS);
     (one.gone ? *one.gone : one.age) += seconds;
     if (one.gone ? *one.gone >= 0.4 : one.IsOut()) one = {one.object, one.trail};
   }
@@ -224,7 +224,7 @@ class Dream : public Puzzle {
       one.gone = 0;
       dragon.Eat({one.x, one.Y()});
       Sound("aud_fate_eaten");
-      if (!std::exchange(complained_, true)) level.stage.PlayBeside(Complaint());
+      SayOnce(EATEN);
       if (std::ranges::any_of(flight_.dragons, &Dragon::IsHeld)) level.engine.input.CancelDrag();
       return;
     }
@@ -253,13 +253,17 @@ class Dream : public Puzzle {
     if (now >= OVER) change_.reset();
   }
 
+  void SayOnce(const char* thought) {
+    if (said_.insert(thought).second) level.stage.PlayBeside({Say(thought)});
+  }
   double Pointer() const { return level.engine.input.Cursor().x; }
   void Sound(const char* sound) { level.stage.PlayBeside({PlaySound(sound)}); }
 
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false, complained_ = false, reassured_ = false, let_go_ = false;
+  bool begun_ = false, resets_ = false;
+  std::set<std::string> said_;
   const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);
   std::optional<double> change_;  // since the row was full
 };
