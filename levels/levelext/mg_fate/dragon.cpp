@@ -17,7 +17,7 @@ constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5, YAWN_SECONDS = 0.
 
 // What it eats with: jaws, brow and cheeks. From the middle of its body, as large as the head is painted.
 constexpr Rect BITES[] = {{-118, -6, 34, 40}, {-96, -26, 36, 58}, {-60, -24, 26, 46}};
-constexpr double HALF_THING = 17, NEAR_MISS = 8;
+constexpr double HALF_THING = 17, NEAR_MISS = 5;
 
 // A wave runs along its body, from the neck to the tail.
 constexpr int PIECES = 11;
