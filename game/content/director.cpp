@@ -127,10 +127,14 @@ bool Director::CanTravelTo(const std::string& room) const {
   return in_reach_.contains(room) && level_.progress.IsEventDone("opn_" + GetObjectName(room));
 }
 
+bool Director::IsFulfilled(const std::string& task) const {
+  const auto events = tasks_.find(task);
+  return events != tasks_.end() && level_.progress.AllDone(events->second);
+}
+
 // The task button never asks for what is done, whoever has forgotten to give the next task.
 void Director::EndFulfilledTask() {
-  const auto task = tasks_.find(level_.progress.Task());
-  if (task != tasks_.end() && level_.progress.AllDone(task->second)) level_.interface.KeyTaskSet("");
+  if (IsFulfilled(level_.progress.Task())) level_.interface.KeyTaskSet("");
 }
 
 void Director::FindRoomsInReach() {

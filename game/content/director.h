@@ -83,6 +83,9 @@ class Director {
   };
   std::vector<Noise> ambiences;
 
+  // Nothing is left to do for it.
+  bool IsFulfilled(const std::string& task) const;
+
   // All that the level's rows name.
   Mentions mentions;
 

@@ -1,4 +1,5 @@
 // The rows for what happens by itself.
+#include <algorithm>
 #include <ranges>
 
 #include "engine/engine.h"
@@ -17,6 +18,18 @@ void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
   cue.After(seconds, [&place, &idle, when, cue] {
     cue.Run(when(place.level) ? idle.play : Steps(), [&place, &idle, when] { IdleAgain(place, idle, when); });
   });
+}
+
+// Of those that have to be done, the one that the level lists last.
+std::string LastNeed(const Place& place, const Condition& needs) {
+  std::string last;
+  for (const ProgressRow& row : place.level.plan.progress) {
+    const bool is_needed = std::ranges::any_of(needs.mentions(), [&](const Mention& mention) {
+      return mention.kind == Mention::Kind::NEED && mention.name == row.event;
+    });
+    if (is_needed) last = row.event;
+  }
+  return last;
 }
 
 }  // namespace
@@ -41,6 +54,7 @@ void Due::Install(Place& place) const {
   }
   place.Mention(needs);
   place.Mention(all);
+  MentionTask(place, all, LastNeed(place, needs));
   const auto played = std::make_shared<bool>();
   if (!once) place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
   place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs)}, [=, &place] {

@@ -25,9 +25,18 @@ void Refuse(Level& level, const Steps& answer) {
   level.stage.Play(answer);
 }
 
+void MentionTask(Place& place, const Steps& steps, const std::string& event) {
+  const Step all = InOrder(steps);
+  for (const Mention& mention : all.mentions()) {
+    if (mention.name.starts_with("str_dialog_task_")) place.Mention(mention.kind, mention.name, event);
+  }
+}
+
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after) {
   place.Mention(play);
   place.Mention(after);
+  MentionTask(place, play, event);
+  MentionTask(place, after, event);
   if (std::ranges::count(InOrder(play).mentions(), Mention::Kind::WAIT_AFTER_FILM, &Mention::kind) > 0) {
     place.Mention(Mention::Kind::FAULT, event + " waits for the player after a film, which would play again");
   }

@@ -17,5 +17,8 @@ std::string SoundOf(const Place& place, const std::string& name);
 // Tells why a dropped item does nothing. The sound says so where thoughts are off.
 void Refuse(Level& level, const Steps& answer);
 
+// The event stands for the task that the steps give, for whoever gets past them without playing.
+void MentionTask(Place& place, const Steps& steps, const std::string& event);
+
 // What a row with an event does when its time has come: `play`, the event, `after`.
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after);

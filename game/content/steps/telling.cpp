@@ -1,4 +1,5 @@
 // The steps that are heard or read. None of them leaves anything behind.
+#include "game/content/director.h"
 #include "game/content/files.h"
 #include "game/content/steps.h"
 #include "game/help/tutorial.h"
@@ -75,8 +76,11 @@ Step Tell(Name text, Here here) { return Think(std::string(text), {.in_every_mod
 
 Step NameTask(Name task, Here here) {
   const std::string name(task);
-  return InPlay([name](Level& level) { level.interface.KeyTaskSet(name); },
-                {{Named::TEXT, "str_dialog_task_" + name, here}});
+  return InPlay(
+      [name](Level& level) {
+        if (!level.director.IsFulfilled(name)) level.interface.KeyTaskSet(name);
+      },
+      {{Named::TEXT, "str_dialog_task_" + name, here}});
 }
 
 // --- What waits for the player
@@ -90,7 +94,8 @@ Step GiveTask(Name task, Here here) {
   const std::string name(task);
   return Awaiting(
       [name](Level& level, const Action& done) {
-        if (!ReplayedModule(level).empty()) return done();
+        // Whoever has jumped ahead may have done it before it is given.
+        if (!ReplayedModule(level).empty() || level.director.IsFulfilled(name)) return done();
         // Whoever leaves before the card comes has the task all the same.
         level.interface.KeyTaskSet(name);
         AfterThought(level, [&level, name, done] { level.interface.KeyTaskAdd(name, done); });
