@@ -1,4 +1,4 @@
-// Reads pictures from PNG files.
+// Reads pictures from PNG files. Cairo could do so itself, but takes nearly twice as long.
 #pragma once
 
 #include <string>

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "game/game.h"
+#include "game/launch.h"
 #include "game/player/progress.h"
 #include "tests/playing.h"
 
@@ -47,6 +48,17 @@ TEST_F(ToolsTest, StepsForwardReachTheRoomsOnTheScreenAndBeyond) {
   tools().stepping.InsertFastExecuterFunc("opn_abandonedvillage");
   Ask("settle");
   EXPECT_EQ(Ask("room"), "rm_abandonedvillage");
+}
+
+TEST_F(ToolsTest, WhoeverJumpsHasTheTaskOfThatTime) {
+  Start("level1");
+  const std::pair<const char*, const char*> jumps[] = {
+      {"opn_oldkitchen", "hidemonsters"}, {"get_coilsnake", "helpghost"}, {"dlg_ghost1", "talkghost"}};
+  for (const auto& [event, task] : jumps) {
+    tools().stepping.InsertFastExecuterFunc(event);
+    Do("wait 0.1");
+    EXPECT_EQ(level().progress.Task(), task) << event;
+  }
 }
 
 TEST_F(ToolsTest, GoingBackStartsTheLevelWhereThePlayerWasByThen) {
@@ -205,6 +217,18 @@ TEST_F(ToolsTest, TheGameRunsAtTheSpeedThatDevelopersWant) {
   EXPECT_NEAR(driver.engine().scene.TimePassed("rm_kitchen"), 1, 0.05);
   Do("switch sample");
   EXPECT_EQ(driver.engine().time_factor, 1);
+}
+
+TEST_F(ToolsTest, ASettingThatNobodyKnowsIsToldOf) {
+  Start();
+  Engine& engine = driver.engine();
+  EXPECT_EQ(engine.config.Get("inventory_size", 0.0), 6);  // the file is there
+  driver.TakeTraces();
+  Launch().SetUp(engine);
+  EXPECT_THAT(driver.TakeTraces(), testing::IsEmpty());
+  engine.config.Set("hint_secnds.casual", "40");
+  Launch().SetUp(engine);
+  EXPECT_THAT(driver.TakeTraces(), testing::ElementsAre("there is no setting hint_secnds.casual"));
 }
 
 TEST_F(ToolsTest, TheKeyOfTheFirstChapterForgetsWhichSceneWasPaidFor) {

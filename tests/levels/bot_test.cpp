@@ -5,6 +5,7 @@
 
 #include <map>
 #include <ranges>
+#include <sstream>
 
 #include "game/player/progress.h"
 #include "game/tools/tools.h"
@@ -26,21 +27,30 @@ struct Run {
   std::string name, level;
   std::string from = {};  // a step: all before it is set done by the developers' panel
   std::string options = "--edition collector";
+  double tick = HURRIED_TICK;
+  std::string until = {};  // an event, in place of the level's end
 };
 
 const std::string FREE = "--edition free --platform ios --size 1024x768";
 
 // Each level from its beginning, and what is played in another way: with energy, or by whoever has jumped there.
-const Run RUNS[] = {{"sample", "sample"},
-                    {"bar", "bar"},
-                    {"level1", "level1"},
-                    {"level2", "level2"},
-                    {"level3", "level3"},
-                    {"levelext", "levelext"},
-                    {"bar_with_energy", "bar", "", FREE},
-                    {"level2_with_energy", "level2", "", FREE},
-                    {"level2_behind_the_maze", "level2", "opn_inhospital"},
-                    {"levelext_in_the_diary", "levelext", "get_threads"}};
+const Run RUNS[] = {
+    {"sample", "sample"},
+    {"bar", "bar"},
+    {"level1", "level1"},
+    {"level2", "level2"},
+    {"level3", "level3"},
+    {"levelext", "levelext"},
+    {"bar_with_energy", "bar", "", FREE},
+    {"level2_with_energy", "level2", "", FREE},
+    {"level2_behind_the_maze", "level2", "opn_inhospital"},
+    {"levelext_in_the_diary", "levelext", "get_threads"},
+    // As fast as for a developer, so that thoughts are still being read as the bot comes to its next step.
+    {.name = "levelext_on_the_way_back",
+     .level = "levelext",
+     .from = "opn_cave",
+     .tick = Engine::TICK * BotSettings::SPEED,
+     .until = "see_comeback2"}};
 
 class BotRun : public testing::TestWithParam<Run> {
  protected:
@@ -54,41 +64,48 @@ class BotRun : public testing::TestWithParam<Run> {
   }
 
   // Until the level has led on to another one, or the bot has asked for the end of the program.
-  void Play(const std::string& level) {
-    for (double passed = 0; passed < LONGEST_PLAY; passed += HURRIED_TICK / BotSettings::SPEED) {
-      driver_.engine().Step(HURRIED_TICK / BotSettings::SPEED);
+  void Play(const std::string& level, double tick, const std::string& until) {
+    for (double passed = 0; passed < LONGEST_PLAY; passed += tick / BotSettings::SPEED) {
+      driver_.engine().Step(tick / BotSettings::SPEED);
       if (driver_.engine().HasQuit()) return;
       if (driver_.level().plan.name == level) {
-        for (; told_ < bot().set_directly().size(); ++told_)
-          set_directly_.push_back(bot().set_directly()[told_]);
+        if (!until.empty() && driver_.level().progress.IsEventDone(until)) return;
         continue;
       }
-      told_ = 0;
       if (level != "bar" || driver_.level().IsMenu()) return;
       PassChapter();
     }
     FAIL() << "the bot finds no end";
   }
 
-  Driver driver_;
-  std::vector<std::string> set_directly_;
+  // Each bot tells them as it stops or goes with its level, which may start again at once; the last one may still play.
+  std::vector<std::string> SetDirectly(const std::string& level) {
+    std::vector<std::string> events;
+    if (driver_.level().plan.name == level && !driver_.engine().HasQuit()) events = bot().set_directly();
+    const std::string report = "BotLog: set done directly in " + level + ":";
+    for (const std::string& trace : driver_.TakeTraces()) {
+      if (!trace.starts_with(report)) continue;
+      std::istringstream names(trace.substr(report.size()));
+      for (std::string event; names >> event;) events.push_back(event);
+    }
+    return events;
+  }
 
- private:
-  std::size_t told_ = 0;
+  Driver driver_;
 };
 
 TEST_P(BotRun, ReachesTheEnd) {
-  const auto& [name, level, from, options] = GetParam();
+  const auto& [name, level, from, options, tick, until] = GetParam();
   ASSERT_EQ(driver_.Run("start --tools bot.start=1 " + options + " " + level), "ok");
   if (!from.empty()) driver_.game().tools()->stepping.InsertFastExecuterFunc(from);
-  Play(level);
-  EXPECT_TRUE(driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits")
+  Play(level, tick, until);
+  EXPECT_TRUE(!until.empty() || driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits")
       << "it has stopped early";
   const auto known = SET_DIRECTLY.find(level);
   std::vector<std::string> expected;
   if (known != SET_DIRECTLY.end())
     std::ranges::copy(std::views::keys(known->second), std::back_inserter(expected));
-  EXPECT_THAT(set_directly_, testing::UnorderedElementsAreArray(expected));
+  EXPECT_THAT(SetDirectly(level), testing::UnorderedElementsAreArray(expected));
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, BotRun, testing::ValuesIn(RUNS),
