@@ -49,7 +49,7 @@ void TutorialBubble::Init(double z) {
   bind("mid", "no");
   bind("right", "skipall");
   scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
-  scene.Create(CLOCK, Kind::GROUP, Interface::TOP);
+  scene.Create(CLOCK, Kind::GROUP, Scene::INTERFACE);
   scene.EveryFrame(CLOCK, [this](double seconds) { level.tutorial.LetTimePass(seconds); });
 }
 
