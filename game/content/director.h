@@ -44,6 +44,8 @@ class Director {
   std::map<std::string, std::vector<std::string>>
       uses_of;  // events, by the object that the items are dropped on
   bool HasAllPieces(const std::string& item) const;
+  // Where the item is of use or gets an answer of its own, and when.
+  std::multimap<std::string, std::pair<std::string, Condition>> answers;
   // How the item of a Get row is taken, by its event.
   struct Taking {
     Action take;

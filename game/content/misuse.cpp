@@ -32,6 +32,7 @@ void Misuse::Install(Place& place) const {
   place.Mention(Not(until));
   const Condition asked = place.Needing(when);
   const Condition is_true = {asked, Not(until.IsGiven() ? until : IsUsed(object, asked))};
+  place.level.director.answers.emplace(item, std::pair(object, is_true));
   const auto answer = [=, this, &place](const std::string& dropped, bool is_meant) {
     if (dropped != item || !is_meant || !is_true(place.level)) return false;
     Refuse(place.level, play);

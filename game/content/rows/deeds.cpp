@@ -179,6 +179,7 @@ void Use::Install(Place& at) const {
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
   level.director.uses_of[object].push_back(deed);
+  level.director.answers.emplace(item, std::pair(object, Not(deed)));
 
   const Action spend = [=, this, &level] {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);
@@ -196,9 +197,17 @@ void Use::Install(Place& at) const {
   at.OnDrop([=, &at](const std::string& dropped) {
     return is_awaited(dropped) && at.IsDroppedOn(object) && can_apply() && apply();
   });
+  // A drop beside this place, unless it was aimed at another that has something to say to the item.
+  const auto is_meant = [=, &at, &level](const std::string& dropped) {
+    const auto [first, last] = level.director.answers.equal_range(dropped);
+    return at.IsDroppedNear(object) && (at.IsPanel() || std::none_of(first, last, [&](const auto& answer) {
+                                          const auto& [other, when] = answer.second;
+                                          return other != object && when(level) && at.IsDroppedOn(other);
+                                        }));
+  };
   at.OnDrop(
-      [=, &at](const std::string& dropped) {
-        return is_awaited(dropped) && can_apply() && at.IsDroppedNear(object) && apply();
+      [=](const std::string& dropped) {
+        return is_awaited(dropped) && can_apply() && is_meant(dropped) && apply();
       },
       Place::Drop::IS_MEANT);
   // Places may overlap, so one that is not ready comes after all others, and one with words of its own before the rest.

@@ -175,6 +175,22 @@ TEST_F(RowsTest, ADropBesideTheRightPlaceIsMeantForIt) {
   }
 }
 
+Rows BelowTheRope() {
+  return {Gift("knife"), Use{.item = "knife", .event = "use_rope", .place = ROPE, .play = {Wait(2)}},
+          InVain("knife", "gho_kitchen_attic", "kitchen_ladder", Not("see_light"))};
+}
+
+TEST_F(RowsTest, ADropOnAThingThatAnswersIsNotMeantForItsNeighbour) {
+  Start(BelowTheRope, "get_knife use_rope see_light");
+  const std::string below = "816 330";
+  Drop("knife", below);
+  EXPECT_EQ(Thought(), "bbt_kitchen_ladder");
+  EXPECT_FALSE(IsDone("use_rope"));
+  Do("give see_light");
+  Drop("knife", below);
+  EXPECT_TRUE(IsDone("use_rope"));
+}
+
 TEST_F(RowsTest, AnItemIsSpentWithItsLastUseWhicheverThatIs) {
   Start(TwoUses, "get_knife use_rope use_door");
   Drop("knife", DOOR);
