@@ -38,12 +38,14 @@ Rows ChapelDoors() {
                    Say("bbt_chapeldoors_paint"), Fade("spr_chapeldoors_dot_light_1", 1, 0.3)},
           .lasting = {Show("obj_chapeldoors_dots"), Show("spr_chapeldoors_dot_light_1")},
           .thought = "bbt_chapeldoors_use_redmarker",
-          .wrong = {RingAllBells()}},
+          .wrong = {RingAllBells()},
+          .enters = true},
       level3::DoorSign(),
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
       InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
       InVain("bell", "obj_chapeldoors_use_redmarker", "chapeldoors_bell"),
       InVain("fob", "obj_chapeldoors_use_bell", "chapeldoors_fob"),
+      InVain("sheetofpaper", "obj_chapeldoors_use_redmarker", "chapeldoors_sheetofpaper"),
   };
 }
 
@@ -75,6 +77,7 @@ Rows OvergrownDesk() {
           .wrong = {Shake(THORNS, 6, 0.6)}},
       Look{{If("win_alexsdesk", {Delete("spr_overgrowndesk_clutter"), Show("spr_overgrowndesk_mask")})}},
       InVain("videocamera", "obj_overgrowndesk_use_sharpenedmachete", "overgrowndesk_videocamera"),
+      ThinkOf("spr_overgrowndesk_skull", "overgrowndesk_skull"),
   };
 }
 
@@ -130,6 +133,7 @@ Rows StrangeMonument() {
       InVain("ominousskull", "obj_strangemonument_use_circlepart3", "strangemonument_ominousskull"),
       InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut"),
       InVain("grindstone", "obj_strangemonument_use_ominousskull", "strangemonument_grindstone"),
+      InVain("videocamera", "obj_strangemonument_use_circlepart3", "strangemonument_videocamera"),
   };
 }
 
@@ -244,6 +248,66 @@ Rows AfterLusFate() {
   };
 }
 
+// Once she has given him her glass.
+Rows LuOnTheSteps() {
+  const char* lu = "obj_nearchapel_clk_lu2_dlg";
+  const Condition zud_died = {"see_jaisfate", Answered("choice_3_2", 1)};
+  return {
+      ThinkOf(lu, "nearchapel_lu", Not(zud_died)),
+      ThinkOf(lu, "nearchapel_lu_zud", zud_died),
+      InVain("protectivetalisman1", lu, "nearchapel_lu_glass"),
+      InVain("emptyoiler", lu, "nearchapel_lu_oiler"),
+      InVain("protectivetalisman2", lu, "nearchapel_lu_star"),
+      InVain("videocamera", lu, "nearchapel_lu_camera", Not(zud_died)),
+      InVain("videocamera2", lu, "nearchapel_lu_camera", Not(zud_died)),
+  };
+}
+
+Rows AskingForAThought() {
+  Rows rows = {
+      ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
+      ThinkOf("obj_nearchapel_poster", "nearchapel_poster"),
+      ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
+      ThinkOf("obj_nearchapel_founder", "nearchapel_founder"),
+      ThinkOf("obj_nearchapel_desk", "nearchapel_desk", "win_alexsdesk"),
+      ThinkOf("obj_nearchapel_roof", "nearchapel_roof", "get_chisel_3lvl"),
+      ThinkOf("obj_nearchapel_bell", "nearchapel_bell"),
+      InVain("videocamera", "obj_nearchapel_chair", "nearchapel_chair_camera"),
+      InVain("redmarker", "obj_nearchapel_poster", "nearchapel_poster_marker"),
+      InVain("videocamera", "obj_nearchapel_use_ladder", "nearchapel_roof_camera"),
+      InVain("strap", "obj_nearchapel_use_ladder", "nearchapel_roof_strap"),
+      While{LuLives(),
+            {InVain("protectivetalisman1", "obj_nearchapel_sky", "nearchapel_sky_glass"),
+             ThinkOf("obj_nearchapel_mark", "nearchapel_mark"),
+             ThinkOf("obj_nearchapel_tower", "nearchapel_tower_empty"),
+             ThinkOf("obj_nearchapel_sky", "nearchapel_sky_cloth")}},
+      While{
+          {"see_transformation1", Not(LuLives())},
+          {ThinkOf("obj_nearchapel_tower", "nearchapel_tower"),
+           ThinkOf("obj_nearchapel_sky", "nearchapel_sky"), ThinkOf("obj_nearchapel_crow", "nearchapel_crow"),
+           InVain("videocamera", "obj_nearchapel_sky", "nearchapel_sky_camera")}},
+  };
+  for (int number = 1; number <= 3; ++number) {
+    const std::string thorns = "obj_nearchapel_thorns_" + std::to_string(number);
+    rows.push_back(While{
+        {"see_transformation1", Not(LuLives())},
+        {ThinkOf(thorns, "nearchapel_thorns"), InVain("sharpenedmachete", thorns, "nearchapel_thorns_blade"),
+         InVain("videocamera", thorns, "overgrowndesk_videocamera")}});
+  }
+  return rows;
+}
+
+Rows JammedStageDoor() {
+  const char* door = "grm_nearchapel_oldstreet";
+  return {
+      ThinkOf(door, "nearchapel_street"),
+      InVain("sharpenedmachete", door, "nearchapel_street_blade"),
+      InVain("screwdriver", door, "nearchapel_street_screwdriver"),
+      InVain("chisel", door, "nearchapel_street_chisel"),
+      InVain("emptyoiler", door, "nearchapel_street_emptyoiler"),
+  };
+}
+
 }  // namespace
 
 Rows level3::NearChapel() {
@@ -269,13 +333,9 @@ Rows level3::NearChapel() {
       Exit{.to = "ho_alexsdesk", .needs = "use_sharpenedmachete"},
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
-      ThinkOf("grm_nearchapel_oldstreet", "nearchapel_street", {"see_transformation1", Not("see_lusfate")}),
-      ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
-      ThinkOf("obj_nearchapel_poster", "nearchapel_poster"),
-      ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
-      While{{"see_transformation1", Not(LuLives())},
-            {ThinkOf("obj_nearchapel_tower", "nearchapel_tower"),
-             ThinkOf("obj_nearchapel_sky", "nearchapel_sky")}},
+      While{{"dlg_lu2", LuLives()}, LuOnTheSteps()},
+      While{{"see_transformation1", Not("see_lusfate")}, JammedStageDoor()},
+      While{Always(), AskingForAThought()},
       MapLock{"opn_oldstreet"},
   };
 }

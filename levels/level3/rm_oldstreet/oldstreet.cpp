@@ -45,10 +45,12 @@ Rows ShopDoor() {
           .wrong = {Shake("spr_shopdoor_padlock")}},
       ThinkOf("obj_shopdoor_poster", "shopdoor_poster"),
       ThinkOf("obj_shopdoor_ham", "shopdoor_ham"),
+      ThinkOf("obj_shopdoor_sign", "shopdoor_sign", Not("use_storekey")),
       InVain("twoprongfork", "obj_shopdoor_use_storekey", "shopdoor_twoprongfork"),
       InVain("lever", "obj_shopdoor_use_storekey", "shopdoor_lever"),
       InVain("carabiner", "obj_shopdoor_use_storekey", "shopdoor_carabiner"),
       InVain("protectivetalisman1", "obj_shopdoor_use_storekey", "shopdoor_protectivetalisman1"),
+      InVain("videocamera", "obj_shopdoor_use_storekey", "shopdoor_videocamera"),
       InVain("protectivetalisman1", "obj_shopdoor_ham", "shopdoor_ham_glass"),
   };
 }
@@ -102,13 +104,15 @@ Rows HitchingPost() {
       Use{.item = "emptyoiler",
           .needs = "use_chophammer",
           .too_early = {Say("bbt_hitchingpost_emptyoiler")},
-          .play = FillTheOiler()},
+          .play = FillTheOiler(),
+          .enters = true},
       Get{.item = "oil", .needs = "use_emptyoiler", .by_itself = true},
       Use{.item = "sickle", .play = CutTheTumbleweed(), .lasting = {Delete(WEED)}, .wrong = {Shake(WEED)}},
       While{"use_sickle",
             {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
              Get{.item = "coloredbone35", .adds = "coloredbone55"}}},
       ThinkOf("obj_hitchingpost_lasso", "hitchingpost_lasso"),
+      ThinkOf("obj_hitchingpost_cow", "hitchingpost_cow"),
       InVain("twoprongfork", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork"),
       InVain("lever", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork"),
       InVain("twoprongfork", "obj_hitchingpost_use_sickle", "hitchingpost_twoprongfork"),
@@ -139,6 +143,11 @@ Step WindUp() {
                    Shake("spr_winch_chain", 2, 2.4), Shake("spr_winch_rope", 2, 2.4)});
 }
 
+// The crank is on, and something else is still in the way.
+Remark TryTheCrank(const std::string& thought, const Condition& when) {
+  return {"obj_winch_use_lever", when, {Say("bbt_" + thought), Turn(CRANK, 0.08, 0.2), Turn(CRANK, 0, 0.2)}};
+}
+
 Rows Winch() {
   return {
       Get{"horseshoehalf1"},
@@ -152,7 +161,11 @@ Rows Winch() {
       Use{.item = "carabiner", .lasting = {Show("spr_winch_carabiner")}, .wrong = {Shake("spr_winch_chain")}},
       Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}},
       ThinkOf("obj_winch_plate", "winch_plate"),
+      TryTheCrank("winch_seized", {"use_lever_3l", Not("use_oil")}),
+      TryTheCrank("winch_slack", {"use_lever_3l", "use_oil", Not("use_carabiner")}),
       InVain("emptyoiler", "obj_winch_use_oil", "winch_emptyoiler"),
+      InVain("protectivetalisman1", "obj_winch_use_oil", "winch_protectivetalisman1"),
+      InVain("videocamera", "obj_winch_use_oil", "winch_videocamera"),
       Misuse{"chophammer", "obj_winch_use_oil", {Say("bbt_winch_chophammer"), Shake(GEAR, 3)}},
       InVain("lever", "obj_winch_use_oil", "winch_lever", {}, "use_lever_3l"),
       Due{.event = "see_winchturns",
@@ -211,19 +224,27 @@ Rows Totem() {
       Use{.item = "coloredbone55",
           .place = "obj_mysterioustotem_use_coloredbone5",
           .needs = Any({Not("use_mirror"), "win_mysterioustotem"}),
+          .too_early = {If({"use_mirror", Not("win_mysterioustotem")}, {Say("bbt_mysterioustotem_buried")},
+                           {Say("bbt_mysterioustotem_too_few")})},
           .play = {Bring("coloredbone55", "spr_mysterioustotem_bones"), OpenCache()},
           .lasting = {OpenCache()},
           .thought = "bbt_mysterioustotem_use_coloredbone5",
-          .wrong = {Shake(HATCH, 3)}},
+          .wrong = {Shake(HATCH, 3)},
+          .enters = true},
       While{"use_coloredbone55", {Get{"bonetongs"}, Get{"revolvercylinder"}}},
       InVain("protectivetalisman1", "obj_mysterioustotem_use_mirror", "mysterioustotem_protectivetalisman1"),
       InVain("dorag", "obj_mysterioustotem_use_mirror", "mysterioustotem_dorag"),
       InVain("videocamera", "obj_mysterioustotem_use_mirror", "mysterioustotem_videocamera"),
+      InVain("horseshoehalf1", "obj_mysterioustotem_use_mirror", "mysterioustotem_horseshoe"),
+      InVain("horseshoehalf2", "obj_mysterioustotem_use_mirror", "mysterioustotem_horseshoe"),
       InVain("stuffedhyena", "obj_mysterioustotem_use_coloredbone5", "mysterioustotem_stuffedhyena"),
+      InVain("stuffedboar", "obj_mysterioustotem_use_coloredbone5", "mysterioustotem_stuffedhyena"),
+      InVain("storekey", "obj_mysterioustotem_use_coloredbone5", "mysterioustotem_storekey"),
       ForceTheMouth("lever"),
       ForceTheMouth("chophammer"),
       ForceTheMouth("sickle"),
       InVain("protectivetalisman1", "obj_mysterioustotem_use_coloredbone5", "mysterioustotem_teeth"),
+      ThinkOf(THORNS, "mysterioustotem_thorns", Not("win_mysterioustotem")),
       While{Not("win_mysterioustotem"),
             {InVain("twoprongfork", THORNS, "mysterioustotem_thorns"),
              InVain("lever", THORNS, "mysterioustotem_thorns"),
@@ -266,6 +287,26 @@ Rows MeetingZud() {
   };
 }
 
+// Nobody gets past Zud to any of it.
+Rows TheSetBeforeHisTalk() {
+  const std::string zud = "spr_oldstreet_zud_1", pit = "obj_oldstreet_hole";
+  return {
+      ThinkOf(pit, "oldstreet_hole"),
+      ThinkOf("obj_oldstreet_totem", "oldstreet_totem"),
+      ThinkOf("obj_oldstreet_shop", "oldstreet_shopdoor"),
+      ThinkOf("obj_oldstreet_post", "oldstreet_post"),
+      ThinkOf("obj_oldstreet_winch", "oldstreet_winch"),
+      ThinkOf("obj_oldstreet_chair", "oldstreet_chair_in_the_sun"),
+      ThinkOf("obj_oldstreet_use_moviescript2", "oldstreet_script_desk"),
+      ThinkOf("obj_oldstreet_use_videocamera_4", "oldstreet_no_camera"),
+      InVain("videocamera", zud, "oldstreet_zud_camera"),
+      InVain("emptyoiler", zud, "oldstreet_zud_oiler"),
+      InVain("protectivetalisman1", zud, "oldstreet_zud_hat_glass"),
+      InVain("videocamera", pit, "oldstreet_hole_camera"),
+      InVain("protectivetalisman1", pit, "oldstreet_pit_glass"),
+  };
+}
+
 Step HoistTheSign() { return Together({Move(SIGN, {880, 166}, 2.2), Turn(SIGN, 0.03, 1.6)}); }
 
 Misuse TryOnSign(const std::string& item) {
@@ -284,6 +325,10 @@ Rows WayIntoTheSaloon() {
       TryOnSign("carabiner"),
       TryOnSign("lever"),
       TryOnSign("chophammer"),
+      TryOnSign("twoprongfork"),
+      InVain("videocamera", "grm_oldstreet_oldsaloon", "oldstreet_sign_camera", Not("see_saloonsign")),
+      InVain("protectivetalisman1", "grm_oldstreet_oldsaloon", "oldstreet_sign_glass", Not("see_saloonsign")),
+      ThinkOf("obj_oldstreet_fallen_sign", "oldstreet_clk_sign", Not("see_saloonsign")),
       Remark{.object = "grm_oldstreet_oldsaloon", .play = {Say("bbt_oldstreet_clk_sign"), Shake(SIGN, 2)}},
       Look{{If("opn_oldsaloon", {Delete("spr_oldstreet_zud_window")})}},
       ThinkOf("spr_oldstreet_zud_window", "oldstreet_zud_window", Not("see_saloonsign")),
@@ -385,7 +430,31 @@ Rows ZudsFate() {
                  .needs = "dlg_zud3",
                  .play = {Fade("spr_oldstreet_protectivetalisman2", 1, 0.3)},
                  .by_itself = true},
-             ThinkOf(zud, "oldstreet_zud3_after_dlg")}},
+             ThinkOf(zud, "oldstreet_zud3_after_dlg"),
+             InVain("protectivetalisman1", zud, "oldstreet_zud3_glass"),
+             InVain("protectivetalisman2", zud, "oldstreet_zud3_star"),
+             InVain("statuettesheriff", zud, "oldstreet_zud3_sheriff"),
+             InVain("videocamera2", zud, "oldstreet_zud3_camera")}},
+  };
+}
+
+// The pit when its scene is over, and what it has left of him if he died.
+Rows AfterTheScene() {
+  const std::string pit = "obj_oldstreet_hole", hat = "obj_oldstreet_hat";
+  return {
+      InVain("videocamera2", pit, "oldstreet_spent_pit_camera"),
+      While{ZudLives(),
+            {ThinkOf(pit, "oldstreet_spent_pit"),
+             InVain("protectivetalisman1", pit, "oldstreet_spent_pit_glass"),
+             InVain("protectivetalisman2", pit, "oldstreet_spent_pit_star"),
+             InVain("chargedrevolver", pit, "oldstreet_spent_pit_revolver")}},
+      While{Not(ZudLives()),
+            {ThinkOf(hat, "oldstreet_hat"), InVain("protectivetalisman1", hat, "oldstreet_hat_glass"),
+             InVain("statuettesheriff", hat, "oldstreet_hat_sheriff"),
+             InVain("videocamera2", hat, "oldstreet_hat_camera"),
+             InVain("chargedrevolver", hat, "oldstreet_hat_revolver"), ThinkOf(pit, "oldstreet_fatal_pit"),
+             InVain("protectivetalisman1", pit, "oldstreet_fatal_pit_glass"),
+             InVain("chargedrevolver", pit, "oldstreet_fatal_pit_revolver")}},
   };
 }
 
@@ -419,6 +488,8 @@ Rows Life() {
       Look{{If(level3::LuDied(), {ChangePicture(crow, "crow-flower")})}},
       ThinkOf(crow, "oldstreet_crow", Not(level3::LuDied())),
       ThinkOf(crow, "oldstreet_crow_flower", level3::LuDied()),
+      InVain("videocamera", crow, "oldstreet_crow_camera", Not(level3::LuDied())),
+      InVain("videocamera", crow, "oldstreet_crow_flower_camera", level3::LuDied()),
       Idle{.least = 2,
            .most = 6,
            .when = Not(level3::LuDied()),
@@ -441,17 +512,29 @@ Rows level3::OldStreet() {
       While{"see_transformation2", WayIntoTheSaloon()},
       While{"see_transformation2", Pit()},
       While{"see_transformation2", ZudsFate()},
+      While{{"see_transformation2", "see_jaisfate"}, AfterTheScene()},
+      While{{"see_zudwaits", Not("see_transformation2")}, TheSetBeforeHisTalk()},
       While{"see_transformation2", Portal()},
       ThinkOf("grm_oldstreet_oldsaloon", "oldstreet_saloon", Not("see_transformation2")),
       ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
       ThinkOf("obj_oldstreet_mark", "oldstreet_mark", Not("see_jaisfate")),
       ThinkOf("obj_oldstreet_shop", "oldstreet_shop", "win_butcherstore"),
+      ThinkOf("obj_oldstreet_tower", "oldstreet_tower"),
+      ThinkOf("obj_oldstreet_totem", "oldstreet_totem_fed", "use_coloredbone55"),
+      ThinkOf("obj_oldstreet_post", "oldstreet_post_emptied", "get_stuffedboar"),
+      While{"see_transformation2",
+            {ThinkOf("obj_oldstreet_corn", "oldstreet_corn"),
+             InVain("protectivetalisman1", "obj_oldstreet_corn", "oldstreet_corn_glass"),
+             ThinkOf("obj_oldstreet_thorns", "oldstreet_thorns"),
+             InVain("sickle", "obj_oldstreet_thorns", "oldstreet_thorns_sickle")}},
       Look{{If("win_butcherstore", {ChangePicture("spr_oldstreet_shopdoor", "shopdoor-searched")})}},
       ThinkOf("obj_oldstreet_winch", "oldstreet_use_sign", "see_saloonsign"),
       While{"see_transformation2",
             {InVain("protectivetalisman1", "obj_oldstreet_chair", "oldstreet_chair_glass"),
              InVain("videocamera", "obj_oldstreet_chair", "oldstreet_chair_camera"),
              InVain("protectivetalisman1", "spr_oldstreet_zud_window", "oldstreet_zud_glass",
+                    Not("see_saloonsign")),
+             InVain("videocamera", "spr_oldstreet_zud_window", "oldstreet_zud_window_camera",
                     Not("see_saloonsign")),
              InVain("protectivetalisman1", "gmg_oldstreet_moviescene", "oldstreet_pit_glass",
                     Not("win_moviescene")),
