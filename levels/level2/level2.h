@@ -24,5 +24,7 @@ Rows InShaft();
 // At the lake every other answer, and none at all, is fatal.
 inline Condition JacobLives() { return Answered("choice_2_1", 2); }
 inline Condition NoahLives() { return Answered("choice_2_2", 2); }
+inline Condition JacobDied() { return {"choice_2_1", Not(JacobLives())}; }
+inline Condition NoahDied() { return {"choice_2_2", Not(NoahLives())}; }
 
 }  // namespace level2

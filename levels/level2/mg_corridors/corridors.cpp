@@ -41,11 +41,12 @@ constexpr int WARDS_IN_A_WING = 3;
 struct Wing {
   const char* picture;
   Colour doors;
+  const char* hangs;  // on the wall at the right
 };
-constexpr Wing WINGS[] = {{"back", {0.55, 0.78, 0.95}},
-                          {"back-children", {1, 0.6, 0.42}},
-                          {"back-basement", {0.58, 0.62, 0.48}},
-                          {"back-theatres", {1, 1, 1}}};
+constexpr Wing WINGS[] = {{"back", {0.55, 0.78, 0.95}, "coat"},
+                          {"back-children", {1, 0.6, 0.42}, "sun"},
+                          {"back-basement", {0.58, 0.62, 0.48}, "wheel"},
+                          {"back-theatres", {1, 1, 1}, "receivers"}};
 constexpr const char* DEAD_ENDS[] = {"dead_end-doors",  "dead_end-window", "dead_end-lockers",
                                      "dead_end-stairs", "dead_end",        "dead_end-basins"};
 constexpr const char* CLUTTER[] = {"wheelchair", "trolley", "drip"};
@@ -287,6 +288,27 @@ void GiveUpReplay(Level& level) {
   LeaveReplay(level);
 }
 
+// Each ward has things of its own, and each wing something that hangs on the wall.
+Rows Sights() {
+  const auto is_at = [](std::function<bool(const Spot&)> test) {
+    return StateIs("corridors",
+                   [=](const Value& state) { return test(SpotCalled(Read(state, "at", MAZE_START))); });
+  };
+  const Condition at_dead_end = is_at(&Spot::IsDeadEnd);
+  Rows rows = {ThinkOf("spr_corridors_phone", "corridors_phone", Not(at_dead_end)),
+               ThinkOf("spr_corridors_dead_end", "corridors_dead_end", at_dead_end)};
+  for (const Spot& ward : Spots()) {
+    if (ward.IsDeadEnd() || ward.name == MAZE_EXIT) continue;
+    rows.push_back(ThinkOf("spr_corridors_ward", "corridors_ward_" + std::string(ward.name),
+                           is_at([&ward](const Spot& spot) { return &spot == &ward; })));
+  }
+  for (const Wing& wing : WINGS) {
+    rows.push_back(ThinkOf("obj_corridors_wall", "corridors_" + std::string(wing.hangs),
+                           is_at([&wing](const Spot& spot) { return &WingOf(spot) == &wing; })));
+  }
+  return rows;
+}
+
 }  // namespace
 
 Rows level2::Corridors() {
@@ -302,7 +324,7 @@ Rows level2::Corridors() {
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
       AtEdge{"obj_corridors_scale"},
-      ThinkOf("spr_corridors_phone", "corridors_phone"),
+      Sights(),
       Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
       Ending{.needs = IsLost(),
              .outcomes = {{1,

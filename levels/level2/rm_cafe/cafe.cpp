@@ -54,25 +54,44 @@ Rows AfterTheCall() {
       ThinkOf("obj_cafe_cake", "cafe_cake", all_sit),
       ThinkOf("obj_cafe_laptop", "cafe_laptop", all_sit),
       ThinkOf("obj_cafe_number", "cafe_number", all_sit),
+      ThinkOf("obj_cafe_heart", "cafe_heart", all_sit),
   };
 }
 
 // Those whom the lake has spared sit by the telephone, whatever Kayla has asked of them.
 Rows WhoeverWaits() {
-  Rows rows;
+  using level2::JacobLives, level2::NoahLives;
+  const Steps they_wait = {
+      If(Answered("dlg_friends5", 1), {Say("bbt_cafe_waits_1")},
+         {If(Answered("dlg_friends5", 2), {Say("bbt_cafe_waits_2")}, {Say("bbt_cafe_waits_3")})})};
+  constexpr const char* telephone = "spr_cafe_telephone";
+  Rows rows = {Remark{.object = telephone,
+                      .when = {"dlg_friends5", Any({JacobLives(), NoahLives()}), Not(InReplay())},
+                      .play = they_wait}};
   Steps seats;
-  for (const auto& [name, lives] : {std::pair("spr_cafe_jacob_waits", level2::JacobLives()),
-                                    std::pair("spr_cafe_noah_waits", level2::NoahLives())}) {
+  for (const auto& [name, lives] :
+       {std::pair("spr_cafe_jacob_waits", JacobLives()), std::pair("spr_cafe_noah_waits", NoahLives())}) {
     const Condition waits = {"dlg_friends5", lives, Not(InReplay())};
-    seats.push_back(If(waits, {Show(name), Show("spr_cafe_telephone")}, {Hide(name)}));
-    rows.push_back(Remark{.object = name,
-                          .when = waits,
-                          .play = {If(Answered("dlg_friends5", 1), {Say("bbt_cafe_waits_1")},
-                                      {If(Answered("dlg_friends5", 2), {Say("bbt_cafe_waits_2")},
-                                          {Say("bbt_cafe_waits_3")})})}});
+    seats.push_back(If(waits, {Show(name), Show(telephone)}, {Hide(name)}));
+    rows.push_back(Remark{.object = name, .when = waits, .play = they_wait});
   }
   rows.push_back(Look{seats});
   return rows;
+}
+
+// The table is laid for Olivia, whoever else is missing by now.
+Rows WhoeverComesBack() {
+  const Condition jacob_died = level2::JacobDied(), noah_died = level2::NoahDied();
+  return {
+      Remark{.object = "spr_cafe_tribute",
+             .when = "opn_library",
+             .play = {If({jacob_died, noah_died}, {Say("bbt_cafe_tribute_one")},
+                         {If(Any({jacob_died, noah_died}), {Say("bbt_cafe_tribute_two")},
+                             {Say("bbt_cafe_tribute")})})}},
+      ThinkOf("obj_cafe_heart", "cafe_heart", "opn_library"),
+      ThinkOf("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
+      InVain("dischargedphone", "obj_cafe_pip", "cafe_charger"),
+  };
 }
 
 // No door leads from here to anywhere; the map does, for as long as the story has left a place open.
@@ -116,8 +135,7 @@ Rows level2::Cafe() {
       Look{{If("opn_library", Tribute())}},
       AfterTheCall(),
       WhoeverWaits(),
-      ThinkOf("spr_cafe_tribute", "cafe_tribute", "opn_library"),
-      ThinkOf("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
+      WhoeverComesBack(),
       Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
       ByMap("library", "opn_cemetery"),
       ByMap("cemetery", "opn_nearhospital"),

@@ -132,6 +132,7 @@ Rows Grave() {
       InVain("angelstatuette", "zz_grave", "grave_angelstatuette"),
       InVain("metalflower", "zz_grave", "grave_metalflower"),
       InVain("wreath", "zz_grave", "grave_wreath"),
+      InVain("waterinbucket", "zz_grave", "grave_waterinbucket", GateBurns()),
       InVain("oliviasphoto", "zz_grave", "grave_use_oliviasphoto"),
   };
 }
@@ -203,6 +204,8 @@ Rows GrimStatue() {
       ThinkOf("obj_grimstatue_bandage", "grimstatue_bandage", is_shut),
       InVain("skullring", "obj_grimstatue_crow", "grimstatue_skullring"),
       InVain("lighter", "obj_grimstatue_crow", "grimstatue_lighter"),
+      InVain("lighter", "obj_grimstatue_bandage", "grimstatue_bandage_lighter", is_shut),
+      InVain("bateye", "obj_grimstatue_bandage", "grimstatue_bateye"),
       InVain("skullring", "obj_grimstatue_use_hands", "grimstatue_ring", "use_secateurs"),
       InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
       InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
@@ -273,6 +276,8 @@ Rows Well() {
       InVain("candle", FIRE, "cemetery_candle", GateBurns()),
       InVain("secateurs", FIRE, "cemetery_secateurs", GateBurns()),
       InVain("lever", FIRE, "cemetery_stick", GateBurns()),
+      InVain("cane", FIRE, "cemetery_cane", GateBurns()),
+      InVain("lever", "obj_well_use_chain", "well_lever"),
       InVain("lighter", "obj_well_use_chain", "well_lighter"),
       InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger"),
       InVain("secateurs", "obj_well_use_skullring", "well_secateurs"),
@@ -323,6 +328,8 @@ Rows Altar() {
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
       InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
+      InVain("brokenstatuette", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
+      InVain("batwing", "obj_altar2_use_angelstatuette", "altar_batwing", "use_angelstatuette", Never()),
   };
 }
 
@@ -424,6 +431,7 @@ Rows Storm() {
       InVain("candle", FLAMES, "cemetery_candle", GateBurns()),
       InVain("secateurs", FLAMES, "cemetery_secateurs", GateBurns()),
       InVain("lever", FLAMES, "cemetery_stick", GateBurns()),
+      InVain("cane", FLAMES, "cemetery_cane", GateBurns()),
       InVain("bucketempty", "gzz_cemetery_well", "cemetery_bucketempty"),
   };
 }
@@ -439,7 +447,10 @@ Rows level2::Cemetery() {
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
       ThinkOf("obj_cemetery_yew", "cemetery_yew", "see_lightning"),
-      ThinkOf("obj_cemetery_digger", "cemetery_digger", "see_lightning"),
+      Remark{.object = "obj_cemetery_digger",
+             .when = "see_lightning",
+             .play = {If(Any({JacobDied(), NoahDied()}), {Say("bbt_cemetery_digger_stays")},
+                         {Say("bbt_cemetery_digger")})}},
       ThinkOf("obj_cemetery_hospital", "cemetery_hospital", "see_lightning"),
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},
       Exit{.to = "rm_nearlake", .needs = "use_waterinbucket"},

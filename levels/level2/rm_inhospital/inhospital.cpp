@@ -181,6 +181,8 @@ Rows ElevatorShaft() {
       ThinkOf("obj_elevatorshaft_calendar", "inhospital_calendar"),
       ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),
       ThinkOf("obj_elevatorshaft_buttons", "elevatorshaft_buttons"),
+      ThinkOf("obj_elevatorshaft_dial", "elevatorshaft_dial"),
+      ThinkOf("obj_elevatorshaft_extinguisher", "elevatorshaft_extinguisher"),
       InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel"),
   };
 }
@@ -240,6 +242,10 @@ Rows level2::InHospital() {
       ThinkOf("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),
       ThinkOf("obj_inhospital_xray", "inhospital_xray", "opn_inhospital"),
       ThinkOf("obj_inhospital_footprints", "inhospital_footprints", "opn_inhospital"),
+      ThinkOf("obj_inhospital_boards", "inhospital_boards", "opn_inhospital"),
+      ThinkOf("obj_inhospital_boxes", "inhospital_boxes", "opn_inhospital"),
+      InVain("brush", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
+      InVain("powder", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},

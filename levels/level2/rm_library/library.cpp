@@ -130,6 +130,8 @@ Rows Globe() {
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
            .free = false},
       Get{.item = "sealedbox", .needs = "clk_sticker", .by_itself = true},
+      InVain("cassiopeiaconstellation", "obj_globe_use_cassiopeiaconstellation", "globe_too_wide"),
+      InVain("orionconstellation", "obj_globe_use_orionconstellation", "globe_too_tall"),
       InVain("filmreel", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
       InVain("cattoy", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
       InVain("boxkey", "obj_globe_use_astrologicalsign33", "globe_boxkey"),
@@ -230,6 +232,7 @@ Rows BookRacks() {
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
       level2::AnimalPlates(Together({Fade(ANIMALS, 0, 0.35), SwingDoors("spr_bookracks", 0.8)})),
+      ThinkOf("obj_bookracks_books", "bookracks_books", "win_animals"),
       Get{.item = "paperknife", .needs = "win_animals"},
       Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
       Use{.item = "booknumber",
@@ -285,6 +288,7 @@ Rows Cat() {
       InVain("paperknife", "obj_library_use_cattoy", "library_paperknife"),
       InVain("filmreel", "obj_library_use_cattoy", "library_filmreel"),
       InVain("chain", "obj_library_use_cattoy", "library_chain"),
+      InVain("bonefinger", CAT, "library_bonefinger"),
   };
 }
 
@@ -312,6 +316,8 @@ Rows level2::Library() {
       ThinkOf("obj_library_portrait", "library_portrait", "clk_notelibrary"),
       ThinkOf("obj_library_hospital", "library_hospital", "clk_notelibrary"),
       ThinkOf("obj_library_quiet", "library_quiet", "clk_notelibrary"),
+      ThinkOf("obj_library_stairs", "library_stairs", "clk_notelibrary"),
+      ThinkOf("obj_library_printer", "library_printer", "clk_notelibrary"),
       Exit{.to = "ho_townlegend", .needs = "use_booknumber"},
       Exit{.to = "rm_cafe", .gate = NONE},
   };

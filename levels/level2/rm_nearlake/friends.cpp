@@ -11,6 +11,7 @@
 namespace {
 
 using level2::JacobLives;
+using level2::NoahDied;
 using level2::NoahLives;
 
 Step Film(const std::string& name) { return PlayFilm("vid_nearlake_" + name); }
@@ -145,8 +146,16 @@ Rows level2::FriendsAtTheLake() {
           .play = NoahGoesUnder(),
           .after = {GiveTask("get_phone"),
                     If(NoahLives(), {Say("bbt_vid_noahsfate_2")}, {Say("bbt_vid_noahsfate_1")})}},
-      ThinkOf("obj_nearlake_scene_4_clk", "nearlake_clk_noa2",
-              {AllIsOver(), Any({JacobLives(), NoahLives()})}),
+      ThinkOf("obj_nearlake_scene_4_clk", "nearlake_clk_noa2", {AllIsOver(), NoahLives()}),
+      ThinkOf("obj_nearlake_scene_4_jacob_clk", "nearlake_counts_three",
+              {AllIsOver(), JacobLives(), NoahLives()}),
+      ThinkOf("obj_nearlake_scene_4_jacob_clk", "nearlake_counts_no_more",
+              {AllIsOver(), JacobLives(), NoahDied()}),
+      ThinkOf("obj_nearlake_jetty", "nearlake_jetty", NoahSearches()),
+      ThinkOf("obj_nearlake_jetty", "nearlake_jetty_saved", {AllIsOver(), NoahLives()}),
+      ThinkOf("obj_nearlake_jetty", "nearlake_jetty_lost", {AllIsOver(), NoahDied()}),
+      InVain("oliviasmedallion", "obj_nearlake_scene_3_jacob_clk", "nearlake_swallow",
+             {NoahSearches(), JacobLives()}),
 
       Due{.event = "dlg_friends5", .needs = "win_mysteriousphoto", .play = {LastTalk()}},
       // There is no way back, so what the hospital needs comes along.

@@ -70,6 +70,7 @@ Rows Crypt() {
       InVain("glue", "obj_crypt_use_batwing", "crypt_glue"),
       InVain("lace", "obj_crypt_use_batwing", "crypt_lace"),
       InVain("bloodvial", "obj_crypt_use_batwing", "crypt_bloodvial"),
+      InVain("staplegun", "obj_crypt_use_batwing", "crypt_staplegun"),
       InVain("wreath", "zz_crypt", "crypt_wreath"),
   };
 }
@@ -125,6 +126,7 @@ Rows LakeShore() {
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
       Look{{If("get_wreath", {Delete(net)})}},
       ThinkOf("obj_lakeshore_line", "lakeshore_line"),
+      InVain("cane", water, "lakeshore_cane", "see_phonelost"),
       InVain("net", water, "lakeshore_net", "see_phonelost"),
       InVain("metalrim", water, "lakeshore_net", "see_phonelost"),
   };
@@ -159,6 +161,7 @@ Rows Crow() {
           .needs = "use_gamecall",
           .lasting = {Delete("spr_nearlake_phone_light")},
           .after = {Say("bbt_nearlake_kaylasphone")}},
+      InVain("cane", post, "nearlake_crow_cane"),
       InVain("net", post, "nearlake_crow_net"),
       InVain("improvisedscoopnet", post, "nearlake_crow_net"),
       InVain("oliviasmedallion", post, "nearlake_crow_shiny"),
@@ -189,10 +192,15 @@ Rows level2::NearLake() {
       While{"see_phonelost", Crow()},
       While{"choice_2_1",
             {ThinkOf("obj_nearlake_hospital", "nearlake_hospital"),
-             ThinkOf("obj_nearlake_boats", "nearlake_boats"), ThinkOf("obj_nearlake_shed", "nearlake_shed"),
-             ThinkOf("obj_nearlake_cans", "nearlake_cans"),
+             ThinkOf("obj_nearlake_boats", "nearlake_boats"),
+             ThinkOf("obj_nearlake_shed", "nearlake_shed", JacobLives()),
+             ThinkOf("obj_nearlake_shed", "nearlake_shed_without_him", JacobDied()),
+             ThinkOf("obj_nearlake_cans", "nearlake_cans", JacobLives()),
+             ThinkOf("obj_nearlake_cans", "nearlake_cans_without_him", JacobDied()),
              ThinkOf("obj_nearlake_lifebelt", "nearlake_lifebelt"),
              InVain("bronzekey", "gzz_nearlake_crypt", "crypt_bronzekey"),
-             InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath")}},
+             InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath", {JacobLives(), NoahLives()}),
+             InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_one_wreath",
+                    Any({JacobDied(), NoahDied()}))}},
   };
 }
