@@ -297,6 +297,10 @@ Rows Sights() {
   const Condition at_dead_end = is_at(&Spot::IsDeadEnd);
   Rows rows = {ThinkOf("spr_corridors_phone", "corridors_phone", Not(at_dead_end)),
                ThinkOf("spr_corridors_dead_end", "corridors_dead_end", at_dead_end)};
+  // Whoever has died is missing from the meter.
+  const Condition somebody_died = Any({JacobDied(), NoahDied()});
+  rows.push_back(ThinkOf("obj_corridors_scale", "corridors_pulse", Not(somebody_died)));
+  rows.push_back(ThinkOf("obj_corridors_scale", "corridors_nerve", somebody_died));
   for (const Spot& ward : Spots()) {
     if (ward.IsDeadEnd() || ward.name == MAZE_EXIT) continue;
     rows.push_back(ThinkOf("spr_corridors_ward", "corridors_ward_" + std::string(ward.name),

@@ -90,7 +90,6 @@ Rows WhoeverComesBack() {
                              {Say("bbt_cafe_tribute")})})}},
       ThinkOf("obj_cafe_heart", "cafe_heart", "opn_library"),
       ThinkOf("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
-      InVain("dischargedphone", "obj_cafe_pip", "cafe_charger"),
   };
 }
 

@@ -271,16 +271,16 @@ Rows Well() {
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
       ThinkOf("obj_well_sign", "well_sign"),
       ThinkOf(FIRE, "cemetery_use_waterinbucket", GateBurns()),
+      InVain("lever", "obj_well_use_chain", "well_lever"),
+      InVain("lighter", "obj_well_use_chain", "well_lighter"),
+      InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger"),
+      InVain("secateurs", "obj_well_use_skullring", "well_secateurs"),
+      // Whoever means the whole well gets the first answer that is true, and these are about the fire.
       InVain("waterinbucket", FIRE, "well_throw", GateBurns()),
       InVain("bucket", FIRE, "cemetery_bucket", GateBurns()),
       InVain("candle", FIRE, "cemetery_candle", GateBurns()),
       InVain("secateurs", FIRE, "cemetery_secateurs", GateBurns()),
       InVain("lever", FIRE, "cemetery_stick", GateBurns()),
-      InVain("cane", FIRE, "cemetery_cane", GateBurns()),
-      InVain("lever", "obj_well_use_chain", "well_lever"),
-      InVain("lighter", "obj_well_use_chain", "well_lighter"),
-      InVain("bonefinger", "obj_well_use_skullring", "well_bonefinger"),
-      InVain("secateurs", "obj_well_use_skullring", "well_secateurs"),
   };
 }
 
@@ -328,7 +328,6 @@ Rows Altar() {
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
       InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
-      InVain("brokenstatuette", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
       InVain("batwing", "obj_altar2_use_angelstatuette", "altar_batwing", "use_angelstatuette", Never()),
   };
 }
@@ -431,7 +430,6 @@ Rows Storm() {
       InVain("candle", FLAMES, "cemetery_candle", GateBurns()),
       InVain("secateurs", FLAMES, "cemetery_secateurs", GateBurns()),
       InVain("lever", FLAMES, "cemetery_stick", GateBurns()),
-      InVain("cane", FLAMES, "cemetery_cane", GateBurns()),
       InVain("bucketempty", "gzz_cemetery_well", "cemetery_bucketempty"),
   };
 }
@@ -446,6 +444,11 @@ Rows level2::Cemetery() {
       Zone{.name = "grimstatue", .rows = GrimStatue()},
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
+      // Close-ups in which nothing is left to do.
+      ThinkOf("gzz_cemetery_grave", "grave_over"),
+      ThinkOf("gzz_cemetery_grimstatue", "grimstatue_over"),
+      ThinkOf("gzz_cemetery_well", "well_over"),
+      ThinkOf("gzz_cemetery_altar2", "altar_over"),
       ThinkOf("obj_cemetery_yew", "cemetery_yew", "see_lightning"),
       Remark{.object = "obj_cemetery_digger",
              .when = "see_lightning",

@@ -316,6 +316,10 @@ Rows level2::Library() {
       ThinkOf("obj_library_portrait", "library_portrait", "clk_notelibrary"),
       ThinkOf("obj_library_hospital", "library_hospital", "clk_notelibrary"),
       ThinkOf("obj_library_quiet", "library_quiet", "clk_notelibrary"),
+      // Close-ups in which nothing is left to do.
+      ThinkOf("gzz_library_computer", "library_screen", "clk_notelibrary"),
+      ThinkOf("gzz_library_globe", "globe_over", "clk_notelibrary"),
+      ThinkOf("gzz_library_drawerunit", "drawerunit_over", "clk_notelibrary"),
       ThinkOf("obj_library_stairs", "library_stairs", "clk_notelibrary"),
       ThinkOf("obj_library_printer", "library_printer", "clk_notelibrary"),
       Exit{.to = "ho_townlegend", .needs = "use_booknumber"},

@@ -198,9 +198,12 @@ Rows level2::NearHospital() {
       ThinkOf("obj_nearhospital_window", "nearhospital_window"),
       ThinkOf("obj_nearhospital_number", "nearhospital_number"),
       ThinkOf("obj_nearhospital_notice", "nearhospital_notice"),
+      // Close-ups in which nothing is left to do.
+      ThinkOf("gzz_nearhospital_memorial", "memorial_over"),
+      ThinkOf("gzz_nearhospital_oldcar", "oldcar_over"),
+      ThinkOf("gzz_nearhospital_abandoneditems", "abandoneditems_over"),
       ThinkOf("obj_nearhospital_danger", "nearhospital_danger"),
       InVain("solvent", "obj_nearhospital_number", "nearhospital_solvent"),
-      InVain("dischargedphone", "gzz_nearhospital_oldcar", "oldcar_dischargedphone"),
       InVain("jack", "gzz_nearhospital_oldcar", "oldcar_jack"),
       Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},
       Exit{.to = "mg_corridors", .needs = "use_flashlight", .until = "win_corridors"},
