@@ -202,6 +202,7 @@ Rows GrimStatue() {
       ThinkOf("obj_grimstatue_crow", "grimstatue_crow"),
       ThinkOf("obj_grimstatue_robe", "grimstatue_robe", is_shut),
       ThinkOf("obj_grimstatue_bandage", "grimstatue_bandage", is_shut),
+      InVain("bonefinger", "obj_grimstatue_crow", "grimstatue_bonefinger"),
       InVain("skullring", "obj_grimstatue_crow", "grimstatue_skullring"),
       InVain("lighter", "obj_grimstatue_crow", "grimstatue_lighter"),
       InVain("lighter", "obj_grimstatue_bandage", "grimstatue_bandage_lighter", is_shut),

@@ -184,6 +184,10 @@ Rows ElevatorShaft() {
       ThinkOf("obj_elevatorshaft_dial", "elevatorshaft_dial"),
       ThinkOf("obj_elevatorshaft_extinguisher", "elevatorshaft_extinguisher"),
       InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel"),
+      InVain("solvent", "obj_elevatorshaft_use_jack", "elevatorshaft_solvent"),
+      InVain("codewheel", "zz_elevatorshaft", "elevatorshaft_codewheel"),
+      InVain("brush", "obj_elevatorshaft_buttons", "elevatorshaft_prints"),
+      InVain("powder", "obj_elevatorshaft_buttons", "elevatorshaft_prints"),
   };
 }
 

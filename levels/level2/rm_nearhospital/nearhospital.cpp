@@ -203,6 +203,7 @@ Rows level2::NearHospital() {
       ThinkOf("gzz_nearhospital_oldcar", "oldcar_over"),
       ThinkOf("gzz_nearhospital_abandoneditems", "abandoneditems_over"),
       ThinkOf("obj_nearhospital_danger", "nearhospital_danger"),
+      InVain("glasscutter", "obj_nearhospital_window", "nearhospital_glasscutter"),
       InVain("solvent", "obj_nearhospital_number", "nearhospital_solvent"),
       InVain("jack", "gzz_nearhospital_oldcar", "oldcar_jack"),
       Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},

@@ -156,6 +156,11 @@ Rows level2::FriendsAtTheLake() {
       ThinkOf("obj_nearlake_jetty", "nearlake_jetty_lost", {AllIsOver(), NoahDied()}),
       InVain("oliviasmedallion", "obj_nearlake_scene_3_jacob_clk", "nearlake_swallow",
              {NoahSearches(), JacobLives()}),
+      InVain("wreath", "obj_nearlake_scene_4_jacob_clk", "nearlake_wreath_for_her",
+             {AllIsOver(), JacobLives()}),
+      InVain("oliviasphoto", "obj_nearlake_scene_4_jacob_clk", "nearlake_photo_jacob",
+             {AllIsOver(), JacobLives()}),
+      InVain("oliviasphoto", "obj_nearlake_scene_4_clk", "nearlake_photo_noah", {AllIsOver(), NoahLives()}),
 
       Due{.event = "dlg_friends5", .needs = "win_mysteriousphoto", .play = {LastTalk()}},
       // There is no way back, so what the hospital needs comes along.
