@@ -25,4 +25,24 @@ TEST_F(Cafe, WhomTheLakeHasSparedWaitsByTheTelephone) {
   EXPECT_FALSE(driver.CanPress("spr_cafe_noah_waits"));
 }
 
+TEST_F(Cafe, HerTableCountsWhoIsLeft) {
+  struct Case {
+    const char *jacob, *noah, *thought;
+  };
+  Do({"start level2", "read", "give see_weeklater opn_library opn_cemetery", "goto rm_cafe", "read",
+      "click spr_cafe_tribute"});
+  EXPECT_EQ(Ask("get txt_int_blackbartext text"), "bbt_cafe_tribute");
+
+  Ask("give choice_2_1 choice_2_2");
+  for (const Case& one : {Case{"2", "2", "bbt_cafe_tribute"},
+                          {"1", "2", "bbt_cafe_tribute_two"},
+                          {"2", "3", "bbt_cafe_tribute_two"},
+                          {"1", "1", "bbt_cafe_tribute_one"}}) {
+    Do({std::string("set progress.std.choice_2_1.state.choice ") + one.jacob,
+        std::string("set progress.std.choice_2_2.state.choice ") + one.noah, "read",
+        "click spr_cafe_tribute"});
+    EXPECT_EQ(Ask("get txt_int_blackbartext text"), one.thought);
+  }
+}
+
 }  // namespace

@@ -43,8 +43,8 @@ TEST_F(Hospital, TheWallThatIsWipedLastStaysUntilThePlayerLeaves) {
       "click gzz_inhospital_chairwithbelts", "drag inv_solvent obj_chairwithbelts_use_solvent", "read"});
   EXPECT_EQ(Ask("zones"), "zz_chairwithbelts");
   Do({"switch level2", "click gzz_inhospital_chairwithbelts",
-      "click obj_int_frame_subroom_button_zz_chairwithbelts"});
-  EXPECT_FALSE(driver.CanPress("gzz_inhospital_chairwithbelts")) << "nothing is left to do there";
+      "click obj_int_frame_subroom_button_zz_chairwithbelts", "click gzz_inhospital_chairwithbelts"});
+  EXPECT_EQ(Ask("zones"), "") << "nothing is left to do there";
 }
 
 TEST_F(Hospital, TheBatteryRunsOutOnlyInThePitAndIsFullForTheNextTry) {
