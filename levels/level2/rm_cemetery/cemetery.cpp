@@ -209,7 +209,6 @@ Rows GrimStatue() {
       InVain("skullring", "obj_grimstatue_crow", "grimstatue_skullring"),
       InVain("lighter", "obj_grimstatue_crow", "grimstatue_lighter"),
       InVain("lighter", "obj_grimstatue_bandage", "grimstatue_bandage_lighter", is_shut),
-      InVain("bateye", "obj_grimstatue_bandage", "grimstatue_bateye"),
       InVain("skullring", "obj_grimstatue_use_hands", "grimstatue_ring", "use_secateurs"),
       InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
       InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
@@ -329,6 +328,8 @@ Rows Altar() {
       ThinkOf("obj_altar2_left", "altar_shelves", "win_altar2"),
       ThinkOf("obj_altar2_right", "altar_shelves", "win_altar2"),
       InVain("bonefinger", "zz_altar2", "altar_bonefinger", Not("use_lever")),
+      InVain("candle", "zz_altar2", "altar_candle", Not("use_lever")),
+      InVain("lighter", "zz_altar2", "altar_lighter", Not("use_lever")),
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
       InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
@@ -434,6 +435,8 @@ Rows Storm() {
       InVain("candle", FLAMES, "cemetery_candle", GateBurns()),
       InVain("secateurs", FLAMES, "cemetery_secateurs", GateBurns()),
       InVain("lever", FLAMES, "cemetery_stick", GateBurns()),
+      InVain("waterinbucket", "gzz_cemetery_well", "well_throw", GateBurns()),
+      InVain("bateye", "gzz_cemetery_grimstatue", "grimstatue_bateye"),
       InVain("bucketempty", "gzz_cemetery_well", "cemetery_bucketempty"),
   };
 }

@@ -62,6 +62,7 @@ Rows Computer() {
       ThinkOf("obj_computer_monitor", "computer_lacks", Not({"use_wire", "use_filmreel"})),
       ThinkOf("obj_computer_reader", "computer_reader", Not("use_filmreel")),
       ThinkOf("obj_computer_keyboard", "computer_keyboard", Not("use_librarycard")),
+      InVain("cattoy", "zz_computer", "computer_cattoy"),
       ThinkOf("obj_computer_mug", "computer_mug"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE)},

@@ -90,6 +90,7 @@ Rows Car() {
                         .lasting = {OpenBox()},
                         .then = {Get{.item = "mosaicpart44", .adds = "mosaicpart44"}, Get{"codewheel"}}}}},
       ThinkOf("obj_oldcar_permit", "oldcar_permit", "use_glasscutter"),
+      InVain("damagedpowerbank", "zz_oldcar", "oldcar_damagedpowerbank_again"),
       InVain("caduceusamulet", "obj_oldcar_use_figurine", "oldcar_caduceusamulet", "use_glasscutter"),
       InVain("bronzekey", "obj_oldcar_use_glasscutter", "oldcar_key"),
   };
