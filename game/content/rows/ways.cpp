@@ -83,11 +83,19 @@ void HintAtWay(Place& place, const std::string& room, const std::string& gate, c
   });
 }
 
-// A gate glimmers as long as nothing was done behind it, and from then on only when something can be.
-void GlimmerWhenOfUse(Place& outer, const Place& zone) {
-  const Condition of_use([&zone](Level& level) {
+// A gate glimmers until somebody has looked behind it, and from then on only when something can be done there.
+void GlimmerWhenOfUse(Place& outer, Place& zone) {
+  if (zone.events().empty()) return;
+  constexpr const char* LOOKED = "looked";
+  const std::string first = zone.events().front();
+  zone.At(Place::Moment::OPEN, [&zone, first] {
+    Progress& progress = zone.level.progress;
+    if (!progress.Saved(first, LOOKED, false)) progress.Entry(first)[LOOKED] = true;
+  });
+  const Condition of_use([&zone, first](Level& level) {
     const auto is_done = [&](const std::string& event) { return level.progress.IsEventDone(event); };
-    return zone.HasTask() || std::ranges::none_of(zone.events(), is_done);
+    return zone.HasTask() ||
+           (!level.progress.Saved(first, LOOKED, false) && std::ranges::none_of(zone.events(), is_done));
   });
   const std::string glimmer = zone.gate + "_glimmer";
   outer.Watch(of_use, [&scene = outer.level.scene, glimmer](bool on) {

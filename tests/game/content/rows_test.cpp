@@ -248,6 +248,24 @@ TEST_F(RowsTest, AZoneHasItsOwnFrameHoweverItIsOpened) {
   }
 }
 
+Rows NothingToHandYet() {
+  return {Get{"knife"},
+          Zone{.name = "cupboard", .rows = {Use{.item = "knife", .place = "spr_cupboard_candle"}}}};
+}
+
+TEST_F(RowsTest, AGateGlimmersUntilItWasLookedIntoAndThenOnlyWhenSomethingCanBeDone) {
+  const auto glimmers = [&] { return Do("get gzz_kitchen_cupboard_glimmer active"); };
+  Start(NothingToHandYet, "get_knife use_knife");
+  EXPECT_EQ(glimmers(), "true");
+  Do("click gzz_kitchen_cupboard");
+  Do("click obj_int_frame_subroom_button_zz_cupboard");
+  EXPECT_EQ(glimmers(), "false");
+  Reload();
+  EXPECT_EQ(glimmers(), "false");
+  Do("click spr_kitchen_knife");
+  EXPECT_EQ(glimmers(), "true");
+}
+
 Rows NotYet() {
   return {
       Gift("key"),
