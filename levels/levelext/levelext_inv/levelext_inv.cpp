@@ -235,6 +235,7 @@ Panel MusicBox() {
                                   Part("musicbox", "boxlever", wrong), Part("musicbox", "musicdisc", wrong)},
                          .play = {PlaySound("aud_music_box_open"), Meanwhile({Dance()}), Wait(2.5), open},
                          .lasting = {open, RepaintItem("musicbox", "musicbox_open")}},
+              Look{{If("see_ritualcancel", {ChangePicture("spr_musicbox_back", "musicbox/back-grey")})}},
               // One may turn the crank before all of it is there.
               Remark{.object = "obj_musicbox_crank",
                      .when = {"use_boxlever", Not({"use_dancerfigurine", "use_musicdisc"})},
