@@ -1,5 +1,7 @@
 #include "levels/levelext/levelext.h"
 
+#include <utility>
+
 #include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/content/rows.h"
@@ -168,20 +170,6 @@ Row levelext::Thoughts(const std::string& place, const std::vector<std::string>&
     rows.push_back(ThinkOf("obj_" + place + "_" + thing, place + "_" + kind));
   }
   return While{when, rows};
-}
-
-Row levelext::Afterthought(const std::string& room, const std::string& zone, const Condition& when) {
-  // The way in has the click for as long as it is open.
-  return ThinkOf("gzz_" + room + "_" + zone, zone + "_over", when);
-}
-
-Row levelext::Tries(const std::string& place, const std::vector<std::pair<std::string, std::string>>& tries,
-                    const Condition& when) {
-  Rows rows;
-  for (const auto& [item, thing] : tries) {
-    rows.push_back(InVain(item, "obj_" + place + "_" + thing, place + "_try_" + item, when));
-  }
-  return rows;
 }
 
 LevelPlan LevelExt() {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "game/content/place.h"
@@ -39,13 +38,5 @@ int Karma(Level& level);
 // What a player clicks for no other reason gets a thought of hers: "crow1" and "crow2" in "cemetery" are the objects
 // obj_cemetery_crow1 and 2, and share bbt_cemetery_crow.
 Row Thoughts(const std::string& place, const std::vector<std::string>& things, const Condition& when = {});
-
-// A close-up in which nothing is left to do still draws the eye from the room: bbt_pond_over.
-Row Afterthought(const std::string& room, const std::string& zone, const Condition& when = {});
-
-// Items that do nothing there, although anybody would try them. {"dagger", "cork"} in "cart" is inv_dagger on obj_cart_cork,
-// and gets bbt_cart_try_dagger. Whoever drops it on the gate of the close-up hears the same.
-Row Tries(const std::string& place, const std::vector<std::pair<std::string, std::string>>& tries,
-          const Condition& when = {});
 
 }  // namespace levelext

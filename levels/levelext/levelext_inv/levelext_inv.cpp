@@ -1,12 +1,11 @@
 // The composite items of Eve's own night: what goes into each, and what comes of it.
 #include "engine/engine.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/levelext_inv/panels.h"
-
-using levelext::Tries;
 
 namespace {
 
@@ -35,7 +34,7 @@ Panel Page() {
                   .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
                   .wrong = {Rock(PAPER, 0.04)}},
               Due{.needs = Not("use_magicaldeveloper"), .play = {Say("bbt_riddle1_use_magicaldeveloper")}},
-              Tries("riddle1", {{"lighter4", "use_magicaldeveloper"}}),
+              InVain("lighter4", "obj_riddle1_use_magicaldeveloper", "riddle1_try_lighter4"),
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
           }};
 }
@@ -51,20 +50,21 @@ Step Charge(const std::string& camera) {
 Panel Camera() {
   const Steps wrong = {Rock("spr_unusualcamera_mysterycamera1", 0.03)};
   const Condition complete = {"use_lens", "use_cameracartridge1", "use_viewfinder"};
-  return {.item = "unusualcamera",
-          .rows = {
-              InAnyOrder{.rows = {Part("unusualcamera", "lens", wrong),
-                                  Part("unusualcamera", "cameracartridge1", wrong),
-                                  Part("unusualcamera", "viewfinder", wrong)},
-                         .play = {Charge("unusualcamera")},
-                         .lasting = {Charge("unusualcamera")}},
-              Note{.name = "note",
-                   .needs = Not(complete),
-                   .opened = {Say("bbt_unusualcamera_clk_note")},
-                   .free = false},
-              Get{.item = "mysterycamera1", .free = true},
-              Tries("unusualcamera", {{"lightessence", "use_cameracartridge1"}}),
-          }};
+  return {
+      .item = "unusualcamera",
+      .rows = {
+          InAnyOrder{
+              .rows = {Part("unusualcamera", "lens", wrong), Part("unusualcamera", "cameracartridge1", wrong),
+                       Part("unusualcamera", "viewfinder", wrong)},
+              .play = {Charge("unusualcamera")},
+              .lasting = {Charge("unusualcamera")}},
+          Note{.name = "note",
+               .needs = Not(complete),
+               .opened = {Say("bbt_unusualcamera_clk_note")},
+               .free = false},
+          Get{.item = "mysterycamera1", .free = true},
+          InVain("lightessence", "obj_unusualcamera_use_cameracartridge1", "unusualcamera_try_lightessence"),
+      }};
 }
 
 Panel SpentCamera(const std::string& number, bool free) {
@@ -116,7 +116,8 @@ Panel Crook() {
                   .lasting = {teeth, Show("inv_ancientstaff_use_animalfang33")},
                   .wrong = wrong},
               ball,
-              Tries("ancientstaff", {{"offering", "use_glowingball"}, {"animalskull", "use_glowingball"}}),
+              InVain("offering", "obj_ancientstaff_use_glowingball", "ancientstaff_try_offering"),
+              InVain("animalskull", "obj_ancientstaff_use_glowingball", "ancientstaff_try_animalskull"),
               Get{.item = "defensivestaff",
                   .area = "anm_ancientstaff_hh_staff",
                   .after = {Do([](Level& level) { level.engine.phone.LogEvent("FinishBG"); })},
@@ -155,7 +156,8 @@ Panel Blowpipe() {
               InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
                          .play = {PlaySound("aud_load_blowgun"), DipAndLoad()},
                          .lasting = {DipAndLoad(), RepaintItem("blowgun", "loadedblowgun")}},
-              Tries("blowgun", {{"charmremovalamulet", "use_dartbase"}, {"dagger", "use_dartbase"}}),
+              InVain("charmremovalamulet", "obj_blowgun_use_dartbase", "blowgun_try_charmremovalamulet"),
+              InVain("dagger", "obj_blowgun_use_dartbase", "blowgun_try_dagger"),
               Get{.item = "loadedblowgun", .area = "obj_blowgun_use_threads_clone", .free = true},
           }};
 }
@@ -210,7 +212,8 @@ Panel Spyglass() {
                                   .lasting = {Show(HALF), Show("inv_brokenspyglass_use_spyglasspart44")},
                                   .wrong = wrong}},
                      .play = {Animate(SHINE, Track::ALPHA, {{0.4, 1}, {1, 0.5}})}},
-          Tries("brokenspyglass", {{"magictalisman", "use_unusualcrystal"}}),
+          InVain("magictalisman", "obj_brokenspyglass_use_unusualcrystal",
+                 "brokenspyglass_try_magictalisman"),
           Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
       }};
 }

@@ -25,7 +25,7 @@ Rows Wheel() {
       Remark{.object = "obj_magicspinningwheel_hours",
              .when = Not("use_spinningwheel"),
              .play = {Say("bbt_magicspinningwheel_use_spinningwheel"), Shake(thread, 3)}},
-      levelext::Tries("magicspinningwheel", {{"musicdisc", "use_spinningwheel"}}),
+      InVain("musicdisc", "obj_magicspinningwheel_use_spinningwheel", "magicspinningwheel_try_musicdisc"),
       levelext::Hours(),
       // It can hardly wait to be opened.
       Look{
@@ -188,9 +188,9 @@ Rows levelext::Cave() {
              .play = {If(he_is_chained, {Say("bbt_cave_chained")}, {Say("bbt_cave_salesman_after_sleep")})}},
       ThinkOf("obj_cave_hole", "cave_hole", Not("see_ritualcancel")),
       ThinkOf("obj_cave_hole", "cave_grey", "see_ritualcancel"),
-      levelext::Tries("cave", {{"sleepingpotion", "use_loadedblowgun"},
-                               {"feathers", "cockerels"},
-                               {"protectivegloves", "cockerels"}}),
+      InVain("sleepingpotion", "obj_cave_use_loadedblowgun", "cave_try_sleepingpotion"),
+      InVain("feathers", "obj_cave_cockerels", "cave_try_feathers"),
+      InVain("protectivegloves", "obj_cave_cockerels", "cave_try_protectivegloves"),
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
       Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},
@@ -204,8 +204,8 @@ Rows levelext::Cave() {
                           .play = {If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")},
                                       {Say("bbt_cave_not_before_him")})}});
   }
-  rows.push_back(levelext::Afterthought("cave", "magicspinningwheel"));
-  rows.push_back(levelext::Afterthought("cave", "strangedevice", "win_release"));
+  rows.push_back(ThinkOf("gzz_cave_magicspinningwheel", "magicspinningwheel_over"));
+  rows.push_back(ThinkOf("gzz_cave_strangedevice", "strangedevice_over", "win_release"));
   rows.push_back(Quick());
   return rows;
 }

@@ -58,7 +58,9 @@ Rows CryptEntrance() {
           .object = "spr_cryptentrance_vesselofmemories03",
           .needs = "clk_readingnote_cryptentrance"},
       levelext::Thoughts("cryptentrance", {"door"}, Not("use_soilbag")),
-      levelext::Tries("cryptentrance", {{"chisel4", "door"}, {"bag", "use_soilbag"}}, Not("use_soilbag")),
+      While{Not("use_soilbag"),
+            {InVain("chisel4", "obj_cryptentrance_door", "cryptentrance_try_chisel4"),
+             InVain("bag", "obj_cryptentrance_use_soilbag", "cryptentrance_try_bag")}},
   };
 }
 
@@ -95,7 +97,7 @@ Rows NearWall() {
           .play = SplitTheBoulder(),
           .lasting = {RollAside()},
           .wrong = {Together({Shake(LEFT, 3), Shake(RIGHT, 3)})}},
-      levelext::Tries("nearwall", {{"lighter4", "use_chisel4"}}),
+      InVain("lighter4", "obj_nearwall_use_chisel4", "nearwall_try_lighter4"),
       Get{.item = "lens", .needs = "use_chisel4"},
       Get{.item = "lightessence", .needs = "use_chisel4"},
       InAnyOrder{
@@ -140,10 +142,10 @@ Rows EveStatue() {
                  .then = {Get{"cameracartridge1"}, Get{"demonfigurine"}}},
       Look{{Sway("spr_evestatue_light", Track::SCALE, {0.96, 0.94}, {1.03, 1.08}, 1.7),
             Sway("spr_evestatue_dark", Track::SCALE, {1.04, 1}, {0.95, 1.05}, 2.9)}},
-      levelext::Tries("evestatue", {{"lighter4", "use_lightessence"},
-                                    {"lighter4", "use_darknessessence"},
-                                    {"chisel4", "use_stoneheart"},
-                                    {"demonfigurine", "use_stoneheart"}}),
+      InVain("lighter4", "obj_evestatue_use_lightessence", "evestatue_try_lighter4"),
+      InVain("lighter4", "obj_evestatue_use_darknessessence", "evestatue_try_lighter4"),
+      InVain("chisel4", "obj_evestatue_use_stoneheart", "evestatue_try_chisel4"),
+      InVain("demonfigurine", "obj_evestatue_use_stoneheart", "evestatue_try_demonfigurine"),
       Use{.item = "stoneheart",
           .play = {PutDown("stoneheart", heart),
                    Repeat(2, {Scale(heart, 0.8, 0.14), Scale(heart, 0.72, 0.3)}), Wait(0.3),
@@ -193,7 +195,8 @@ Rows Pedestal() {
       Remark{.object = "obj_pedestal_use_demonfigurine",
              .when = "use_demonfigurine",
              .play = {Say("bbt_pedestal_two"), Rock(DEMON, 0.12)}},
-      levelext::Tries("pedestal", {{"chisel4", "use_arrowlever"}, {"mysteriousrune44", "use_arrowlever"}}),
+      InVain("chisel4", "obj_pedestal_use_arrowlever", "pedestal_try_chisel4"),
+      InVain("mysteriousrune44", "obj_pedestal_use_arrowlever", "pedestal_try_mysteriousrune44"),
   };
 }
 
@@ -272,8 +275,9 @@ Rows Pell() {
                          {Say("bbt_gloomycemetery_left_boots")})}},
       ThinkOf("obj_gloomycemetery_tower", "gloomycemetery_tower"),
       ThinkOf("obj_gloomycemetery_grave", "gloomycemetery_grave"),
-      levelext::Tries("gloomycemetery",
-                      {{"deathsymbol", "grave"}, {"infinitysymbol", "grave"}, {"chisel4", "grave"}}),
+      InVain("deathsymbol", "obj_gloomycemetery_grave", "gloomycemetery_try_deathsymbol"),
+      InVain("infinitysymbol", "obj_gloomycemetery_grave", "gloomycemetery_try_infinitysymbol"),
+      InVain("chisel4", "obj_gloomycemetery_grave", "gloomycemetery_try_chisel4"),
       levelext::Thoughts("gloomycemetery",
                          {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate"}),
   };
@@ -295,8 +299,8 @@ Rows Hedge() {
           .lasting = {Delete(HEDGE)},
           .after = {Say("bbt_gloomycemetery_mysterycamera1_used")}},
       Get{.item = "unusualcamera2", .needs = "use_mysterycamera1", .by_itself = true},
-      levelext::Tries("gloomycemetery",
-                      {{"lighter4", "use_mysterycamera1"}, {"lightessence", "use_mysterycamera1"}}),
+      InVain("lighter4", "obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_try_lighter4"),
+      InVain("lightessence", "obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_try_lightessence"),
       Exit{.to = "rm_renearchapel", .needs = "use_mysterycamera1", .until = "see_comeback1"},
   };
 }
@@ -327,7 +331,7 @@ Rows levelext::GloomyCemetery() {
       Zone{.name = "nearwall", .rows = NearWall()},
       Zone{.name = "evestatue", .rows = EveStatue()},
       Zone{.name = "pedestal", .rows = Pedestal()},
-      levelext::Afterthought("gloomycemetery", "nearwall"),
+      ThinkOf("gzz_gloomycemetery_nearwall", "nearwall_over"),
       ThinkOf("gzz_gloomycemetery_evestatue", "gloomycemetery_statue", "get_curseddoll"),
       ThinkOf("gzz_gloomycemetery_pedestal", "gloomycemetery_pedestal", "win_angelsanddemons"),
       Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},

@@ -35,9 +35,10 @@ Rows SkullsCollection() {
              .play = {Say("bbt_skullscollection_cat"), Rock(CAT, 0.05)}},
       ThinkOf("obj_skullscollection_cat_asleep", "skullscollection_cat_asleep", "use_animalskull"),
       levelext::Thoughts("skullscollection", {"sheep"}),
-      levelext::Tries("skullscollection",
-                      {{"stonetotem", "use_animalskull"}, {"animalfang33", "sheep"}, {"offering", "cat"}},
-                      Not("use_animalskull")),
+      While{Not("use_animalskull"),
+            {InVain("stonetotem", "obj_skullscollection_use_animalskull", "skullscollection_try_stonetotem"),
+             InVain("animalfang33", "obj_skullscollection_sheep", "skullscollection_try_animalfang33"),
+             InVain("offering", "obj_skullscollection_cat", "skullscollection_try_offering")}},
   };
 }
 
@@ -70,10 +71,11 @@ Rows PredatoryPlants() {
           .lasting = {PlantNodsOff()},
           .wrong = {PlantSnaps()}},
       Get{.item = "animalskull", .needs = "use_plantpoison"},
-      levelext::Tries("predatoryplants", {{"offering", "use_plantpoison"},
-                                          {"animalfang33", "use_plantpoison"},
-                                          {"pickax", "use_plantpoison"},
-                                          {"domesticationscroll", "use_plantpoison"}}),
+      InVain("offering", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_offering"),
+      InVain("animalfang33", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_animalfang33"),
+      InVain("pickax", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_pickax"),
+      InVain("domesticationscroll", "obj_predatoryplants_use_plantpoison",
+             "predatoryplants_try_domesticationscroll"),
   };
 }
 
@@ -130,7 +132,7 @@ Rows BlockedWell() {
           .after = {Say("bbt_blockedwell_seven")},
           .wrong = {Shake(STONES, 2)}},
       Stones(),
-      levelext::Tries("blockedwell", {{"woodenhandle", "use_pickax"}}),
+      InVain("woodenhandle", "obj_blockedwell_use_pickax", "blockedwell_try_woodenhandle"),
       While{"win_blockedwell",
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
              Use{.item = "defensivestaff",
@@ -139,7 +141,7 @@ Rows BlockedWell() {
                               {Move(CROOK, {-44, 40}, 1.4), Scale(CROOK, 0.5, 1.4), Fade(DAYLIGHT, 1, 1.6)}),
                           Wait(0.4)},
                  .lasting = {Show(DAYLIGHT)}},
-             levelext::Tries("blockedwell", {{"glowingball", "use_defensivestaff"}})}},
+             InVain("glowingball", "obj_blockedwell_use_defensivestaff", "blockedwell_try_glowingball")}},
   };
 }
 
@@ -218,8 +220,8 @@ Rows levelext::Lake() {
       Zone{.name = "blockedwell", .rows = BlockedWell()},
       Look{{If("use_defensivestaff", {Show("spr_lake_daylight")})}},
       Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
-      levelext::Afterthought("lake", "skullscollection"),
-      levelext::Afterthought("lake", "predatoryplants"),
+      ThinkOf("gzz_lake_skullscollection", "skullscollection_over"),
+      ThinkOf("gzz_lake_predatoryplants", "predatoryplants_over"),
       Use{.item = "woodenhandle",
           .play = {PutDown("woodenhandle", "spr_lake_handle"), Fade(pickaxe, 1, 0.3)},
           .lasting = {Delete("spr_lake_handle"), Delete(iron)},

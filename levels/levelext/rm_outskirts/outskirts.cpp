@@ -54,10 +54,10 @@ Rows Curtain() {
           .lasting = {Delete(CURTAIN)},
           .after = {Say("bbt_magicbarrier_gone")},
           .wrong = {Shake(CURTAIN, 3)}},
-      levelext::Tries("magicbarrier", {{"dagger", "use_charmremovalamulet"},
-                                       {"flint4", "use_charmremovalamulet"},
-                                       {"threads", "use_charmremovalamulet"},
-                                       {"devicedetail", "use_charmremovalamulet"}}),
+      InVain("dagger", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_dagger"),
+      InVain("flint4", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_flint4"),
+      InVain("threads", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_threads"),
+      InVain("devicedetail", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_devicedetail"),
   };
 }
 
@@ -121,9 +121,9 @@ Rows Cart() {
       ThinkOf("obj_cartwithgoods_use_corkscrew", "cartwithgoods_barrel", "get_oil4"),
       levelext::Thoughts("cartwithgoods", {"sign", "advance", "bills", "tubes1", "tubes2"}),
       levelext::Thoughts("cartwithgoods", {"empty"}, {"get_puppethand", "get_drumstick"}),
-      levelext::Tries("cartwithgoods", {{"dagger", "use_corkscrew"}}),
+      InVain("dagger", "obj_cartwithgoods_use_corkscrew", "cartwithgoods_try_dagger"),
       InVain("dagger", "obj_cartwithgoods_use_stencil", "cartwithgoods_safe_dagger"),
-      levelext::Tries("cartwithgoods", {{"oil4", "use_stencil"}}),
+      InVain("oil4", "obj_cartwithgoods_use_stencil", "cartwithgoods_try_oil4"),
   };
 }
 
@@ -178,7 +178,8 @@ Rows FirePlace() {
                               .lasting = {Show(DIARY), Delete("spr_rebonfire_wetdiary")},
                               .thought = "bbt_bonfire_use_wetdiary"}}},
       InVain("wetdiary", "obj_rebonfire_slab", "rebonfire_cold", Not({"use_flint4", "use_drybranches"})),
-      levelext::Tries("rebonfire", {{"drumstick", "hh_stone"}, {"pipa", "hh_stone"}}),
+      InVain("drumstick", "obj_rebonfire_hh_stone", "rebonfire_try_drumstick"),
+      InVain("pipa", "obj_rebonfire_hh_stone", "rebonfire_try_pipa"),
       Misuse{.item = "oil4",
              .object = "obj_rebonfire_hh_stone",
              .play = {Say("bbt_rebonfire_oil"), PlaySound("aud_hh_use_flint4_outskirts")}},
@@ -216,8 +217,8 @@ Rows levelext::Outskirts() {
       InVain("oil4", "gzz_outskirts_rebonfire", "rebonfire_oil"),
       InVain("dagger", "gzz_outskirts_livingchest", "livingchest_awake", Not("win_livingchest")),
       Zone{.name = "rebonfire", .until = Never(), .rows = FirePlace()},
-      levelext::Afterthought("outskirts", "livingchest"),
-      levelext::Afterthought("outskirts", "cartwithgoods"),
+      ThinkOf("gzz_outskirts_livingchest", "livingchest_over"),
+      ThinkOf("gzz_outskirts_cartwithgoods", "cartwithgoods_over"),
       Exit{.to = "rm_cave", .needs = "use_charmremovalamulet"},
       Exit{"rm_villagesquare"},
   };

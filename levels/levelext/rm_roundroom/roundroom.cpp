@@ -9,7 +9,6 @@
 #include "levels/levelext/levelext.h"
 
 using levelext::Thoughts;
-using levelext::Tries;
 
 namespace {
 
@@ -84,8 +83,8 @@ Rows Altar() {
       ThinkOf("obj_mysteriousaltar_weighter", "mysteriousaltar_scales", Not("see_comeback1")),
       ThinkOf("spr_mysteriousaltar_hour_glass", "mysteriousaltar_sand", Not("see_comeback1")),
       Thoughts("mysteriousaltar", {"towel"}),
-      Tries("mysteriousaltar",
-            {{"deathsymbol", "use_infinitysymbol"}, {"infinitysymbol", "use_deathsymbol"}}),
+      InVain("deathsymbol", "obj_mysteriousaltar_use_infinitysymbol", "mysteriousaltar_try_deathsymbol"),
+      InVain("infinitysymbol", "obj_mysteriousaltar_use_deathsymbol", "mysteriousaltar_try_infinitysymbol"),
       Thoughts("mysteriousaltar", {"drawerfront"}, Not({"use_deathsymbol", "use_infinitysymbol"})),
   };
 }
@@ -105,7 +104,8 @@ Steps Yawn() {
 
 Rows DoorToCemetery() {
   return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}},
-          Thoughts("doortocemetery", {"skull", "plate"}), Tries("doortocemetery", {{"dragoneye", "skull"}})};
+          Thoughts("doortocemetery", {"skull", "plate"}),
+          InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
 }
 
 // --- Quick's door
@@ -142,7 +142,7 @@ Rows DoorToVillage() {
       Thoughts("doortovillage", {"dragon"}, "use_dragoneye"),
       Thoughts("doortovillage", {"claw1", "claw2"}, Not("use_dragoneye")),
       Thoughts("doortovillage", {"plate"}),
-      Tries("doortovillage", {{"skullkey", "dragon"}}),
+      InVain("skullkey", "obj_doortovillage_dragon", "doortovillage_try_skullkey"),
   };
 }
 
@@ -161,7 +161,8 @@ Rows DoorToForest() {
           .lasting = {Delete(BIRD)},
           .wrong = {Rock(BIRD, 0.04)}},
       Thoughts("doortoforest", {"dove", "plate"}),
-      Tries("doortoforest", {{"skullkey", "dove"}, {"doorring", "dove"}}),
+      InVain("skullkey", "obj_doortoforest_dove", "doortoforest_try_skullkey"),
+      InVain("doorring", "obj_doortoforest_dove", "doortoforest_try_doorring"),
   };
 }
 
@@ -263,10 +264,10 @@ Rows levelext::RoundRoom() {
       While{"see_comeback1", Footprints()},
       Thoughts("roundroom",
                {"face", "hook", "hole", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
-      Tries("roundroom", {{"biolocationpendulum", "hook"}}),
-      levelext::Afterthought("roundroom", "doortocemetery", "see_comeback1"),
-      levelext::Afterthought("roundroom", "doortovillage", "see_comeback2"),
-      levelext::Afterthought("roundroom", "doortoforest", "see_comeback3"),
+      InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
+      ThinkOf("gzz_roundroom_doortocemetery", "doortocemetery_over", "see_comeback1"),
+      ThinkOf("gzz_roundroom_doortovillage", "doortovillage_over", "see_comeback2"),
+      ThinkOf("gzz_roundroom_doortoforest", "doortoforest_over", "see_comeback3"),
       Remark{.object = "gzz_roundroom_mysteriousaltar",
              .when = "see_comeback2",
              .play = {If("see_comeback3", {Say("bbt_mysteriousaltar_over")},
