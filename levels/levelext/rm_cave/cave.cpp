@@ -191,6 +191,8 @@ Rows levelext::Cave() {
       InVain("sleepingpotion", "obj_cave_use_loadedblowgun", "cave_try_sleepingpotion"),
       InVain("feathers", "obj_cave_cockerels", "cave_try_feathers"),
       InVain("protectivegloves", "obj_cave_cockerels", "cave_try_protectivegloves"),
+      InVain("loadedblowgun", "obj_cave_cockerels", "cave_try_loadedblowgun"),
+      InVain("spinningwheel", "obj_cave_reel", "cave_try_spinningwheel", Not("see_ritualcancel")),
       Use{.item = "protectivegloves",
           .play = {Bring("protectivegloves", STENCIL), Shake(STENCIL, 3), Move(STENCIL, {742, 540}, 0.4)}},
       Get{.item = "stencil", .needs = "use_protectivegloves", .by_itself = true},

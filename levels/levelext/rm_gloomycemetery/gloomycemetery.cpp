@@ -278,8 +278,18 @@ Rows Pell() {
       InVain("deathsymbol", "obj_gloomycemetery_grave", "gloomycemetery_try_deathsymbol"),
       InVain("infinitysymbol", "obj_gloomycemetery_grave", "gloomycemetery_try_infinitysymbol"),
       InVain("chisel4", "obj_gloomycemetery_grave", "gloomycemetery_try_chisel4"),
+      InVain("chisel4", "obj_gloomycemetery_plate", "gloomycemetery_plate_chisel4"),
+      InVain("curseddoll", "obj_gloomycemetery_grave", "gloomycemetery_try_curseddoll"),
+      // Where one would take his lamp, before it is full and afterwards.
+      InVain("vesselofmemories33", "obj_gloomycemetery_tower", "gloomycemetery_lamp_tower"),
+      InVain("vesselofmemories33", "obj_gloomycemetery_lantern", "gloomycemetery_lamp_flame",
+             Not(ALL_OF_HIM)),
+      InVain("vesselofmemories33", "gzz_gloomycemetery_evestatue", "gloomycemetery_lamp_flame",
+             Not(ALL_OF_HIM)),
+      InVain("vesselofmemories33", "obj_gloomycemetery_grave", "gloomycemetery_lamp_grave", ALL_OF_HIM),
+      InVain("vesselofmemories33", "obj_gloomycemetery_left", "gloomycemetery_lamp_boots", ALL_OF_HIM),
       levelext::Thoughts("gloomycemetery",
-                         {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate"}),
+                         {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate", "moon", "mast"}),
   };
 }
 
@@ -301,6 +311,8 @@ Rows Hedge() {
       Get{.item = "unusualcamera2", .needs = "use_mysterycamera1", .by_itself = true},
       InVain("lighter4", "obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_try_lighter4"),
       InVain("lightessence", "obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_try_lightessence"),
+      InVain("darknessessence", "obj_gloomycemetery_use_mysterycamera1",
+             "gloomycemetery_try_darknessessence"),
       Exit{.to = "rm_renearchapel", .needs = "use_mysterycamera1", .until = "see_comeback1"},
   };
 }
@@ -318,6 +330,7 @@ Rows Lamp() {
       ThinkOf("obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_use_vesselofmemories33",
               Not(ALL_OF_HIM)),
       InVain("lighter4", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lighter4"),
+      InVain("lightessence", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lightessence"),
       Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"},
       Look{{If("see_comeback1", {Show("spr_gloomycemetery_isle")})}},
   };

@@ -38,7 +38,10 @@ Rows SkullsCollection() {
       While{Not("use_animalskull"),
             {InVain("stonetotem", "obj_skullscollection_use_animalskull", "skullscollection_try_stonetotem"),
              InVain("animalfang33", "obj_skullscollection_sheep", "skullscollection_try_animalfang33"),
-             InVain("offering", "obj_skullscollection_cat", "skullscollection_try_offering")}},
+             InVain("offering", "obj_skullscollection_cat", "skullscollection_try_offering"),
+             InVain("plantpoison", "obj_skullscollection_cat", "skullscollection_try_plantpoison"),
+             InVain("domesticationscroll", "obj_skullscollection_cat",
+                    "skullscollection_try_domesticationscroll")}},
   };
 }
 
@@ -71,6 +74,7 @@ Rows PredatoryPlants() {
           .lasting = {PlantNodsOff()},
           .wrong = {PlantSnaps()}},
       Get{.item = "animalskull", .needs = "use_plantpoison"},
+      InVain("stonetotem", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_stonetotem"),
       InVain("offering", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_offering"),
       InVain("animalfang33", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_animalfang33"),
       InVain("pickax", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_pickax"),

@@ -162,6 +162,7 @@ Rows Tomb() {
       While{"use_lighter4_2",
             {InVain("demonfigurine", "obj_tomb_use_inlaidshield", "tomb_try_demonfigurine"),
              InVain("curseddoll", "obj_tomb_use_inlaidshield", "tomb_try_curseddoll"),
+             InVain("stoneheart", "obj_tomb_use_inlaidshield", "tomb_try_stoneheart"),
              InVain("magicaldeveloper", "obj_tomb_use_inlaidshield", "tomb_try_magicaldeveloper")}},
       levelext::Thoughts("tomb", {"odo"}, "use_inlaidshield"),
       levelext::Thoughts("tomb", {"candles1", "candles2"}, "use_lighter4_2"),

@@ -85,6 +85,11 @@ Rows Altar() {
       Thoughts("mysteriousaltar", {"towel"}),
       InVain("deathsymbol", "obj_mysteriousaltar_use_infinitysymbol", "mysteriousaltar_try_deathsymbol"),
       InVain("infinitysymbol", "obj_mysteriousaltar_use_deathsymbol", "mysteriousaltar_try_infinitysymbol"),
+      InVain("deathsymbol", "obj_mysteriousaltar_weighter", "mysteriousaltar_weigh_hour"),
+      InVain("infinitysymbol", "obj_mysteriousaltar_weighter", "mysteriousaltar_weigh_hour"),
+      InVain("deathsymbol", "spr_mysteriousaltar_hour_glass", "mysteriousaltar_another_hour"),
+      InVain("infinitysymbol", "spr_mysteriousaltar_hour_glass", "mysteriousaltar_another_hour"),
+      InVain("skullkey", "obj_mysteriousaltar_drawerfront", "mysteriousaltar_try_skullkey"),
       Thoughts("mysteriousaltar", {"drawerfront"}, Not({"use_deathsymbol", "use_infinitysymbol"})),
   };
 }
@@ -163,6 +168,7 @@ Rows DoorToForest() {
       Thoughts("doortoforest", {"dove", "plate"}),
       InVain("skullkey", "obj_doortoforest_dove", "doortoforest_try_skullkey"),
       InVain("doorring", "obj_doortoforest_dove", "doortoforest_try_doorring"),
+      InVain("pictureplate", "obj_doortoforest_plate", "doortoforest_try_pictureplate"),
   };
 }
 
@@ -265,6 +271,8 @@ Rows levelext::RoundRoom() {
       Thoughts("roundroom",
                {"face", "hook", "hole", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
       InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
+      InVain("codewheelext", "obj_roundroom_wheel", "roundroom_try_codewheelext"),
+      InVain("darknessessence", "obj_roundroom_use_lighter4", "roundroom_try_darknessessence"),
       ThinkOf("gzz_roundroom_doortocemetery", "doortocemetery_over", "see_comeback1"),
       ThinkOf("gzz_roundroom_doortovillage", "doortovillage_over", "see_comeback2"),
       ThinkOf("gzz_roundroom_doortoforest", "doortoforest_over", "see_comeback3"),
