@@ -100,6 +100,7 @@ Rows NearWall() {
       InVain("lighter4", "obj_nearwall_use_chisel4", "nearwall_try_lighter4"),
       Get{.item = "lens", .needs = "use_chisel4"},
       Get{.item = "lightessence", .needs = "use_chisel4"},
+      levelext::Thoughts("nearwall", {"niche"}, "get_lightessence"),
       InAnyOrder{
           .rows = {Use{.item = "jeweledcup", .lies = CUP, .wrong = {Shake(EARTH, 2)}},
                    Use{.item = "bag", .lies = BAG, .wrong = {Shake(EARTH, 2)}}},
@@ -155,6 +156,7 @@ Rows EveStatue() {
       Get{.item = "curseddoll", .needs = "use_stoneheart"},
       ThinkOf("obj_evestatue_use_lightessence", "evestatue_evening", "use_lightessence"),
       ThinkOf("obj_evestatue_use_darknessessence", "evestatue_evening", "use_darknessessence"),
+      levelext::Thoughts("evestatue", {"robe"}),
       Remark{.object = "obj_evestatue_face",
              .play = {If({"use_darknessessence", "use_lightessence"}, {Say("bbt_evestatue_asleep")},
                          {Say("bbt_evestatue_face")})}},

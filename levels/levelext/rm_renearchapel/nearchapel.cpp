@@ -164,6 +164,7 @@ Rows Tomb() {
              InVain("curseddoll", "obj_tomb_use_inlaidshield", "tomb_try_curseddoll"),
              InVain("stoneheart", "obj_tomb_use_inlaidshield", "tomb_try_stoneheart"),
              InVain("magicaldeveloper", "obj_tomb_use_inlaidshield", "tomb_try_magicaldeveloper")}},
+      ThinkOf("obj_tomb_odo", "tomb_quilt", {"use_lighter4_2", Not("use_inlaidshield")}),
       levelext::Thoughts("tomb", {"odo"}, "use_inlaidshield"),
       levelext::Thoughts("tomb", {"candles1", "candles2"}, "use_lighter4_2"),
   };

@@ -129,6 +129,8 @@ Rows PuppetTheatre() {
       Remark{.object = HATCH,
              .when = Not(both_masks),
              .play = {Say("bbt_puppettheatre_hatch"), Shake(HATCH, 2)}},
+      ThinkOf("obj_puppettheatre_use_cavemodel", "puppettheatre_use_cavemodel",
+              {both_masks, Not("use_evepuppet")}),
       ThinkOf("obj_puppettheatre_lion", "puppettheatre_lion", Not("use_evepuppet")),
       ThinkOf("obj_puppettheatre_lion", "puppettheatre_last_act", {"use_evepuppet", Not("use_cavemodel")}),
       Remark{.object = "obj_puppettheatre_use_evilmask",
