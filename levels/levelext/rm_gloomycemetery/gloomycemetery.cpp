@@ -282,6 +282,8 @@ Rows Pell() {
       InVain("chisel4", "obj_gloomycemetery_grave", "gloomycemetery_try_chisel4"),
       InVain("chisel4", "obj_gloomycemetery_plate", "gloomycemetery_plate_chisel4"),
       InVain("curseddoll", "obj_gloomycemetery_grave", "gloomycemetery_try_curseddoll"),
+      InVain("soilbag", "obj_gloomycemetery_grave", "gloomycemetery_try_soilbag"),
+      InVain("mysterycamera1", "obj_gloomycemetery_pell", "gloomycemetery_pell_camera", is_here),
       // Where one would take his lamp, before it is full and afterwards.
       InVain("vesselofmemories33", "obj_gloomycemetery_tower", "gloomycemetery_lamp_tower"),
       InVain("vesselofmemories33", "obj_gloomycemetery_lantern", "gloomycemetery_lamp_flame",

@@ -371,6 +371,7 @@ Rows levelext::VillageSquare() {
           InVain("riddle2", "obj_villagesquare_awake", "villagesquare_try_riddle2"),
           InVain("evepuppet", "obj_villagesquare_awake", "villagesquare_try_evepuppet"),
           InVain("wetdiary", "obj_villagesquare_sun", "villagesquare_try_wetdiary"),
+          InVain("turtlefigurine", "gzz_villagesquare_pond", "villagesquare_try_turtlefigurine"),
           InVain("goodmask", "obj_villagesquare_awake", "villagesquare_try_goodmask"),
           InVain("goodmask", "obj_villagesquare_drummer", "villagesquare_try_goodmask"),
           InVain("goodmask", "obj_villagesquare_clk_villagehead_question", "villagesquare_try_goodmask"),
