@@ -146,6 +146,7 @@ Rows EveStatue() {
       InVain("lighter4", "obj_evestatue_use_lightessence", "evestatue_try_lighter4"),
       InVain("lighter4", "obj_evestatue_use_darknessessence", "evestatue_try_lighter4"),
       InVain("chisel4", "obj_evestatue_use_stoneheart", "evestatue_try_chisel4"),
+      InVain("chisel4", "obj_evestatue_face", "evestatue_face_chisel4"),
       InVain("demonfigurine", "obj_evestatue_use_stoneheart", "evestatue_try_demonfigurine"),
       Use{.item = "stoneheart",
           .play = {PutDown("stoneheart", heart),

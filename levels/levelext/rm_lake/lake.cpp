@@ -40,6 +40,7 @@ Rows SkullsCollection() {
              InVain("animalfang33", "obj_skullscollection_sheep", "skullscollection_try_animalfang33"),
              InVain("offering", "obj_skullscollection_cat", "skullscollection_try_offering"),
              InVain("plantpoison", "obj_skullscollection_cat", "skullscollection_try_plantpoison"),
+             InVain("stonetotem", "obj_skullscollection_cat", "skullscollection_try_stonetotem"),
              InVain("domesticationscroll", "obj_skullscollection_cat",
                     "skullscollection_try_domesticationscroll")}},
   };

@@ -63,6 +63,7 @@ Rows Monument() {
             {Get{"cameracartridge3"}, Get{.item = "spyglasspart34", .adds = "spyglasspart44"}}},
       levelext::Thoughts("monument", {"candles", "moon"}),
       InVain("broomstick", "obj_monument_face", "monument_try_broomstick"),
+      InVain("biolocationpendulum", "obj_monument_face", "monument_try_biolocationpendulum"),
       InVain("lizardamulet", "obj_monument_use_snakeamulet", "monument_try_lizardamulet"),
       InVain("snakeamulet", "obj_monument_use_lizardamulet", "monument_try_snakeamulet"),
   };
@@ -108,6 +109,8 @@ Rows SmallShrine() {
       InVain("magictalisman", "obj_smallshrine_use_stonetotem", "smallshrine_try_magictalisman"),
       InVain("riddle3", "obj_smallshrine_use_offering", "smallshrine_try_riddle3"),
       InVain("mysterycamera3", "obj_smallshrine_use_magictalisman", "smallshrine_try_mysterycamera3"),
+      InVain("clippers", "obj_smallshrine_use_magictalisman", "smallshrine_try_clippers"),
+      InVain("broomstick", "obj_smallshrine_use_magictalisman", "smallshrine_try_broomstick"),
       InVain("broomstick", "obj_smallshrine_use_clippers", "smallshrine_try_broomstick", {}, Never()),
       InVain("unusualcrystal", "obj_smallshrine_use_offering", "smallshrine_drop"),
       too_early("stonetotem"),

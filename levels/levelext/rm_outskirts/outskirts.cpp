@@ -125,6 +125,9 @@ Rows Cart() {
       levelext::Thoughts("cartwithgoods", {"empty"}, {"get_puppethand", "get_drumstick"}),
       InVain("dagger", "obj_cartwithgoods_use_corkscrew", "cartwithgoods_try_dagger"),
       InVain("dagger", "obj_cartwithgoods_use_stencil", "cartwithgoods_safe_dagger"),
+      InVain("dagger", "obj_cartwithgoods_use_paint", "cartwithgoods_safe_dagger"),
+      InVain("dagger", "obj_cartwithgoods_use_turtlefigurine", "cartwithgoods_box_dagger"),
+      InVain("oil4", "obj_cartwithgoods_use_paint", "cartwithgoods_try_oil4"),
       InVain("oil4", "obj_cartwithgoods_use_stencil", "cartwithgoods_try_oil4"),
   };
 }
@@ -180,6 +183,9 @@ Rows FirePlace() {
                               .lasting = {Show(DIARY), Delete("spr_rebonfire_wetdiary")},
                               .thought = "bbt_bonfire_use_wetdiary"}}},
       InVain("wetdiary", "obj_rebonfire_slab", "rebonfire_cold", Not({"use_flint4", "use_drybranches"})),
+      InVain("wetdiary", "obj_rebonfire_hh_stone", "rebonfire_cold", Not({"use_flint4", "use_drybranches"})),
+      InVain("wetdiary", "obj_rebonfire_hh_stone", "rebonfire_diary", {"use_flint4", "use_drybranches"}),
+      InVain("poster22", "obj_rebonfire_hh_stone", "rebonfire_try_poster22"),
       InVain("drumstick", "obj_rebonfire_hh_stone", "rebonfire_try_drumstick"),
       InVain("pipa", "obj_rebonfire_hh_stone", "rebonfire_try_pipa"),
       Misuse{.item = "oil4",

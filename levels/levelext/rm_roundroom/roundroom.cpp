@@ -148,6 +148,7 @@ Rows DoorToVillage() {
       Thoughts("doortovillage", {"claw1", "claw2"}, Not("use_dragoneye")),
       Thoughts("doortovillage", {"plate"}),
       InVain("skullkey", "obj_doortovillage_dragon", "doortovillage_try_skullkey"),
+      InVain("lighter4", "obj_doortovillage_dragon", "doortovillage_try_lighter4"),
   };
 }
 
@@ -168,6 +169,7 @@ Rows DoorToForest() {
       Thoughts("doortoforest", {"dove", "plate"}),
       InVain("skullkey", "obj_doortoforest_dove", "doortoforest_try_skullkey"),
       InVain("doorring", "obj_doortoforest_dove", "doortoforest_try_doorring"),
+      InVain("dragoneye", "obj_doortoforest_dove", "doortoforest_try_dragoneye"),
       InVain("pictureplate", "obj_doortoforest_plate", "doortoforest_try_pictureplate"),
   };
 }
