@@ -271,7 +271,7 @@ Rows levelext::RoundRoom() {
 
       While{"see_comeback1", Footprints()},
       Thoughts("roundroom",
-               {"face", "hook", "hole", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
+               {"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
       InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
       InVain("biolocationpendulum", "obj_roundroom_face", "roundroom_try_biolocationpendulum"),
       InVain("codewheelext", "obj_roundroom_wheel", "roundroom_try_codewheelext"),
