@@ -17,6 +17,9 @@ namespace {
 constexpr const char* BLOCKER = "obj_int_lock";
 constexpr const char* BLOCKERS = "int_lock";
 constexpr const char* INVITATIONS[] = {"obj_int_dialog_character_continue", "obj_int_dialog_task_continue"};
+// Takes their place in a talk, when it takes long.
+constexpr const char* WAIT = "txt_int_dialog_character_wait";
+constexpr double LONG = 1.5;  // seconds
 
 constexpr const char* KEPT_PRESS = "tmr_int_lock_press";
 constexpr double SOON_ENOUGH = 1;  // seconds
@@ -44,6 +47,9 @@ void InputLock::Switch(const std::string& blocker, bool on) {
   for (const char* invitation : INVITATIONS) {
     if (level_.scene.Exists(invitation)) FadeTo(level_.scene, invitation, was_locked);
   }
+  if (!level_.scene.Exists(WAIT)) return;
+  if (was_locked) return FadeTo(level_.scene, WAIT, 0);
+  level_.scene.Animate(WAIT, Track::ALPHA, {{LONG, 0}, {LONG + 0.3, 1}});
 }
 
 void InputLock::LockFor(double seconds, Action end) {
