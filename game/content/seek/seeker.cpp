@@ -148,9 +148,17 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
   const auto drop = [=, this, &handling] {
     if (level.engine.input.IsCancelled()) return false;
     const bool fits = Overlap(object, handling.onto);
-    if (fits) perform();
-    if (!fits && handling.remarks_miss) level.items.MissedPlace(*taken);
-    return fits;
+    if (fits) {
+      perform();
+      return true;
+    }
+    for (const auto& [other, answer] : handling.in_vain) {
+      if (!Overlap(object, other)) continue;
+      Refuse(level, answer);
+      return false;
+    }
+    if (handling.remarks_miss) level.items.MissedPlace(*taken);
+    return false;
   };
   Carry(object, {.on_take =
                      [=, this] {
@@ -164,6 +172,10 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
   place.Watch(Handled(name_, handling.name), [=, this](bool used) {
     if (used) level.stage.Blend({Delete(object), Delete(shadow)});
   });
+  for (const auto& [other, answer] : handling.in_vain) {
+    place.Mention(Named::TARGET, other);
+    place.Mention(answer);
+  }
   place.Mention(handling.wrong);
   const Action wrong = [this, &handling] {
     level.stage.Play(WithSound(place, "hh_" + handling.name, handling.wrong));

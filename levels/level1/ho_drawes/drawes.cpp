@@ -19,6 +19,9 @@ using Reach = std::function<bool(const Cabinet&)>;
 bool Outside(const Cabinet&) { return true; }
 Reach OnCase(Cabinet::Column column) { return std::bind(&Cabinet::Shows, std::placeholders::_1, column); }
 Reach OnTop(Cabinet::Column column) { return std::bind(&Cabinet::ShowsTop, std::placeholders::_1, column); }
+Reach BelowCase(Cabinet::Column column) {
+  return [column](const Cabinet& cabinet) { return cabinet.Shows(column) && cabinet.up[column]; };
+}
 Reach BehindDoor(Cabinet::Column column) {
   return std::bind(&Cabinet::ShowsBehindDoor, std::placeholders::_1, column);
 }
@@ -90,7 +93,9 @@ Handling CutPouch() {
                    Move(cutting, {836, 610}, 0.7), Fade(cutting, 0, 0.2)},
           .lasting = {ChangePicture(pouch, "pouch-cut"), Show("spr_drawes_obj5")},
           .wrong = {Say("bbt_drawes_use_knife"), PlaySound("aud_hh_use_knife_ho_drawes"), Shake(pouch, 3)},
-          .remarks_miss = false};
+          .remarks_miss = false,
+          .in_vain = {{"obj_drawes_sealed", {Say("bbt_drawes_sealed_knife")}},
+                      {"obj_drawes_sacks", {Say("bbt_drawes_sacks_knife")}}}};
 }
 
 Handling OpenPot() {
@@ -115,6 +120,14 @@ Rows level1::Drawes() {
                       Shake("spr_drawes_door_lock", 3)},
              .cursor = "CURSOR_USE"},
       ThinkOf("obj_drawes_sealed", "drawes_sealed"),
+      ThinkOf("obj_drawes_head", "drawes_head"),
+      ThinkOf("obj_drawes_cat", "drawes_cat", CabinetIs(OnCase(LEFT))),
+      ThinkOf("obj_drawes_cup", "drawes_cup", CabinetIs(BelowCase(LEFT))),
+      ThinkOf("obj_drawes_basket", "drawes_basket", CabinetIs(BelowCase(LEFT))),
+      ThinkOf("obj_drawes_box", "drawes_box", CabinetIs(OnCase(RIGHT))),
+      ThinkOf("obj_drawes_knife", "drawes_knife",
+              {CabinetIs(OnCase(RIGHT)), Not(Handled("drawes", "use_knife"))}),
+      ThinkOf("obj_drawes_sacks", "drawes_sacks", CabinetIs(OnCase(RIGHT))),
       Seek{.tasks = Tasks(),
            .handlings =
                {{.name = "enter", .play = {Say("bbt_drawes_first")}}, Unlock(), CutPouch(), OpenPot()},
