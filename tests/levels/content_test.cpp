@@ -13,6 +13,7 @@
 #include "game/content/planned_module.h"
 #include "game/content/seek.h"
 #include "game/content/ways.h"
+#include "game/help/hints.h"
 #include "game/names.h"
 #include "game/telling/talk.h"
 #include "levels/levels.h"
@@ -51,6 +52,14 @@ class NarrowWindow {
       }
     }
     return seen >= ENOUGH || (area.w >= WHOLE.w && area.h >= WHOLE.h);
+  }
+
+  // Nothing of it is seen, so nobody wonders about it.
+  static bool EndsBefore(Level& level, const std::string& target) {
+    const Object* object = level.scene.Find(target);
+    if (!object || !object->area) return false;
+    const double left = level.scene.ToField(target, {object->area->x, object->area->y}).x;
+    return left + object->area->w <= 0 || left >= WHOLE.w;
   }
 
  private:
@@ -178,6 +187,14 @@ class ContentCheck {
     return object && object->kind == Kind::GROUP && !object->area;
   }
 
+  // What is only remarked on may be missed.
+  bool BelongsToStep(const std::string& name) {
+    return std::ranges::any_of(level().director.mentions, [&](const Mention& one) {
+      const HintRecord* step = one.kind == Named::STEP ? level().hints.Find(one.name) : nullptr;
+      return step && (step->get_obj == name || step->use_place == name || step->zz_gate == name);
+    });
+  }
+
   void Check(const Mention& mention) {
     const std::string fault = FaultOf(mention);
     if (fault.empty()) return;
@@ -190,6 +207,7 @@ class ContentCheck {
     switch (mention.kind) {
       case Named::TARGET:
         if (HasNoArea(name)) return "no area to click:";
+        if (NarrowWindow::EndsBefore(level(), name) && !BelongsToStep(name)) return "";
         if (level().scene.Exists(name) && !window_.Shows(level(), name))
           return "outside a narrow window or under the heads-up display:";
         [[fallthrough]];

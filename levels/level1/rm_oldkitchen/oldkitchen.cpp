@@ -207,6 +207,7 @@ Rows Shelves() {
       InVain("scissors", casket, "shelves_casket_scissors"),
       InVain("needlewiththread", casket, "shelves_casket_needle"),
       ThinkOf("obj_shelves_ladle", "shelves_ladle"),
+      ThinkOf("obj_shelves_jars", "shelves_jars"),
   };
 }
 
@@ -281,6 +282,16 @@ Rows level1::OldKitchen() {
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
       ThinkOf("grm_oldkitchen_abandonedvillage", "oldkitchen_shut_in"),
+      ThinkOf("obj_oldkitchen_door", "oldkitchen_shut_in", shut_in),
+      Remark{.object = "obj_oldkitchen_door", .play = {GoTo("rm_abandonedvillage")}},
+      ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters", {"win_window", Not("use_flint2")}),
+      ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
+      InVain("ancientfirework", "obj_oldkitchen_shutters", "oldkitchen_shutters_firework"),
+      ThinkOf("gzz_oldkitchen_kitchentable", "oldkitchen_table", "get_gunpowderfireworks"),
+      ThinkOf("gzz_oldkitchen_hearth", "oldkitchen_stove", "get_gongplate"),
+      ThinkOf("gzz_oldkitchen_shelves", "oldkitchen_shelves", {"get_fan", "get_bell33"}),
+      ThinkOf("gho_oldkitchen_drawes", "oldkitchen_cabinet", "win_drawes"),
+      InVain("paper", "obj_oldkitchen_god", "oldkitchen_god_paper"),
       Look{{Flicker("spr_oldkitchen_god_flame", 0.42, 0.9), Flicker("spr_oldkitchen_table_flame", 0.6, 0.7),
             Flicker("spr_oldkitchen_fire", 0.54, 0.5),
             Sway("spr_oldkitchen_firelight", Track::ALPHA, 0.7, 1, 0.6)}},

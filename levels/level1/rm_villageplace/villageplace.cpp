@@ -62,6 +62,8 @@ Rows ShadowPlay() {
       InVain("candle", HOOK, "shadowplay_hook_candle"),
       ThinkOf("obj_shadowplay_drawers", "shadowplay_drawers"),
       ThinkOf("obj_shadowplay_chest", "shadowplay_chest", {"use_ancientlock", Not(IsStaged())}),
+      InVain("chisel", "obj_shadowplay_chest", "shadowplay_chest_chisel", "use_ancientlock"),
+      InVain("puppet", HOOK, "shadowplay_hook_puppet"),
       InVain("flint", HOOK, "shadowplay_hook_flint"),
   };
 }
@@ -125,6 +127,7 @@ Rows OldFountain() {
       InVain("ancientcoin", FLOOD, "oldfountain_coin"),
       ThinkOf("obj_oldfountain_lamp", "oldfountain_lamp", {"see_scare_in_water", Not("use_chisel")}),
       ThinkOf("obj_oldfountain_carp", "oldfountain_carp"),
+      InVain("ancientcoin", "obj_oldfountain_carp", "oldfountain_coin"),
       InVain("bowl", FLOOD, "oldfountain_bowl", Not("use_chisel")),
       InVain("flint", "obj_oldfountain_use_chisel", "oldfountain_drain_flint"),
   };
@@ -147,6 +150,8 @@ Rows TeaHouse() {
       ThinkOf("obj_teahouse_tins", "teahouse_tins"),
       InVain("flint", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
       InVain("candle", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
+      InVain("kettle", "obj_teahouse_use_bowl", "teahouse_place_kettle"),
+      InVain("bowl", "obj_teahouse_use_kettle", "teahouse_stove_bowl", {}, "use_bowl"),
   };
 }
 
@@ -175,6 +180,7 @@ Rows MiniaturePagoda() {
       While{"use_teabrush", {Get{"candle"}, Get{"needlewiththread"}}},
       ThinkOf("obj_miniaturepagoda_talisman", "miniaturepagoda_talisman"),
       ThinkOf("obj_miniaturepagoda_incense", "miniaturepagoda_incense"),
+      InVain("flint", "obj_miniaturepagoda_incense", "miniaturepagoda_incense_flint"),
       InVain("silkscarf", WEBBED, "miniaturepagoda_web_scarf"),
       InVain("flint", WEBBED, "miniaturepagoda_web_flint"),
       InVain("chisel", WEBBED, "miniaturepagoda_web_chisel"),
@@ -229,6 +235,7 @@ Rows PlumTree() {
       InVain("scissors", AT_BUNDLE, "villageplace_bundle_scissors"),
       InVain("coilsnake", AT_BUNDLE, "villageplace_bundle_reel"),
       ThinkOf("obj_villageplace_bench", "villageplace_bench"),
+      ThinkOf(AT_BUNDLE, "villageplace_tree", {"get_bell23", "get_bottlepaint"}),
       Get{.item = "bell23", .needs = "use_kite", .after = {kite_goes}, .adds = "bell"},
       Get{.item = "bottlepaint", .needs = "use_kite", .after = {kite_goes}},
       Look{{If(both_taken, {ChangePicture(KITE, "kite-left")})}},
@@ -252,6 +259,7 @@ Rows MoonGate() {
       Remark{.object = "grm_villageplace_outskirtsvillage",
              .play = {Say("bbt_villageplace_fog")},
              .cursor = "CURSOR_QUESTION"},
+      InVain("burninglantern", "grm_villageplace_outskirtsvillage", "villageplace_fog_lantern"),
   };
 }
 
@@ -269,6 +277,11 @@ Rows level1::VillagePlace() {
       Zone{.name = "teahouse", .rows = TeaHouse()},
       Zone{.name = "miniaturepagoda", .rows = MiniaturePagoda()},
       Exit{.to = "mg_memoriesdeath", .needs = IsStaged()},
+      ThinkOf("gmg_villageplace_memoriesdeath", "villageplace_theatre", "win_memoriesdeath"),
+      ThinkOf("gzz_villageplace_oldfountain", "villageplace_fountain", {"get_kettle", "get_bowl"}),
+      ThinkOf("gzz_villageplace_teahouse", "villageplace_teahouse", "dlg_ghost3"),
+      ThinkOf("gzz_villageplace_miniaturepagoda", "villageplace_pagoda",
+              {"get_strangeskull", "get_scissors"}),
       Look{{If(IsStaged(), {Sway(footlight, Track::ALPHA, 0.4, 0.3, 1.7)})}},
       While{Always(), MoonGate()},
       While{Always(), PlumTree()},
