@@ -164,6 +164,13 @@ Rows Bar() {
       ThinkOf("obj_bar_tokens", "bar_tokens_fit", "dlg_eve4"),
       ThinkOf("obj_bar_crank", "bar_crank", {"see_tobar", Not("dlg_eve4")}),
       ThinkOf("obj_bar_clock", "bar_clock", "see_tobar"),
+      ThinkOf("obj_bar_bottles", "bar_bottles", "see_tobar"),
+      ThinkOf("obj_bar_shadow", "bar_shadow", {"see_tobar", Not("dlg_eve2")}),
+      // When she has nothing to say.
+      ThinkOf("obj_bar_clk_eve", "bar_eve_first", {"set_snake_tohint", Not("dlg_eve2"), Not(TalkOnOffer(2))}),
+      ThinkOf("obj_bar_clk_eve", "bar_eve_waits",
+              {"dlg_eve2", Not("dlg_eve4"), Not(TalkOnOffer(3)), Not(TalkOnOffer(4))}),
+      ThinkOf("obj_bar_clk_eve", "bar_eve_winds", {"dlg_eve4", Not("win_finalgame")}),
   };
 }
 

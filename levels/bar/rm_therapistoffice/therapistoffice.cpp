@@ -95,7 +95,8 @@ While LookAround() {
     return ThinkOf("obj_therapistoffice_" + name, "therapistoffice_" + name);
   };
   return {{"see_intro1", Not("clk_box")},
-          {thing("phone"), thing("moth"), thing("blot"), thing("clock"), thing("scarf")}};
+          {thing("phone"), thing("moth"), thing("blot"), thing("clock"), thing("scarf"), thing("jetty"),
+           thing("books"), thing("tea")}};
 }
 
 }  // namespace
