@@ -183,6 +183,7 @@ Rows level1::InCave() {
            .play = {LeaveGhost(0), Wince(), GoDark("incave")},
            .lasting = {GoDark("incave")}},
       ThinkOf("obj_incave_bones", "incave_bones", Not(Reached(2))),
+      ThinkOf("obj_incave_stones", "incave_stones", Not(Reached(2))),
       ThinkOf("obj_incave_candles", "incave_candles", Not(Reached(2))),
       Battle({If(Reached(3), UseWeapon(), SendCreature())}),
       Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not("win_incave")},
