@@ -59,7 +59,7 @@ class Mime {
 
   Step Clear() const {
     return Together(
-        {Pose("ghost"), StepTo(MIDDLE), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)});
+        {Pose("ghost"), StepTo(BEFORE_TESS), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)});
   }
 
   Step ShakeHead() const {
@@ -75,13 +75,13 @@ class Mime {
   }
 
  private:
-  static constexpr double MIDDLE = 470, ASIDE = 230;
+  static constexpr double BEFORE_TESS = 690, ASIDE = 230;
 
   std::string Smoke() const { return stem_ + "smoke"; }
   // She stands where Suyin steps to when there is smoke to look at.
   Step ShowTess(double alp) const { return Meanwhile({Fade(stem_ + "tess", alp, 0.3)}); }
   Step Pose(const std::string& picture) const { return ChangePicture(stem_ + "ghost", "talks/" + picture); }
-  Step StepTo(double x) const { return Animate(stem_ + "ghost", Track::X, {{0.3, x, Curve::EASE_IN_OUT}}); }
+  Step StepTo(double x) const { return Animate(stem_ + "ghost", Track::X, {{0.45, x, Curve::EASE_IN_OUT}}); }
 
   std::string stem_;
 };
