@@ -42,8 +42,9 @@ Row Tableaux() {
        Tableau("obj_nearlake_fail_anims", {"see_noahdrowns", Not("see_noahfate")}),
        Tableau("obj_nearlake_scene_4", AllIsOver()), Tableau("spr_nearlake_scene_2_jacob", JacobLives()),
        Tableau("spr_nearlake_scene_3_jacob", JacobLives()), Tableau("spr_nearlake_fail_jacob", JacobLives()),
-       Tableau("spr_nearlake_scene_4_jacob", JacobLives()),
-       Tableau("spr_nearlake_scene_4_noah", NoahLives())}};
+       Tableau("spr_nearlake_scene_4_jacob", JacobLives()), Tableau("spr_nearlake_scene_4_noah", NoahLives()),
+       If(NoahLives(), {ChangePicture("spr_nearlake_scene_4_jacob", "jacob_waiting")},
+          {ChangePicture("spr_nearlake_scene_4_jacob", "jacob_waiting-wet")})}};  // he has dived for him
 }
 
 // --- Jacob
