@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double SCALE_TIME = 0.3, FIELD_WIDTH = 1024;
+constexpr double SCALE_TIME = 0.3;
 constexpr Rect EVERYWHERE{-1000, -1000, 2000, 2000};  // a click anywhere closes the note
 
 }  // namespace
@@ -23,7 +23,7 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
   const Vec big_place{scene.Get(big).x, scene.Get(big).y};
   const double before = open ? 0 : 1, after = 1 - before;
   // What is wider than the window is seen as a whole all the same.
-  const double width = scene.Size(big).x, room = FIELD_WIDTH + 2 * level_.engine.Margin();
+  const double width = scene.Size(big).x, room = level_.engine.screen().ApplicationWidth();
   const double whole = width > room ? room / width : 1;
 
   level_.input_lock.Lock(true);
