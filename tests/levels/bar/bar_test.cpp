@@ -1,6 +1,7 @@
 // Eve's bar: which chapter she speaks of, what the consoles take, and what a player finds who comes back half-way.
 #include "game/interface/interface.h"
 #include "game/player/progress.h"
+#include "game/telling/conversations.h"
 #include "tests/playing.h"
 
 namespace {
@@ -102,7 +103,8 @@ TEST_F(TheMoth, WhoeverLeavesJustAfterTheFirstTalkStillGetsTheSnakeAndTheConsole
   ComeBackAfter(ARRIVED + " dlg_eve1");
   EXPECT_THAT(level().scene.Get("spr_int_button_hint_static").picture, EndsWith("snake"));
   EXPECT_TRUE(HintLeadsTo("spr_bar_console_az"));
-  EXPECT_FALSE(driver.CanPress("obj_bar_clk_eve"));
+  Do({"click obj_bar_clk_eve"});
+  EXPECT_FALSE(level().conversations.IsRunning());
 }
 
 TEST_F(TheMoth, AConsoleStartsItsChapterOnlyWithTheCoverOff) {
