@@ -377,6 +377,8 @@ Rows level1::AbandonedVillage() {
       ThinkOf("gzz_abandonedvillage_tradestall", "abandonedvillage_stall",
               {"get_jadeeye", "get_coloredglass"}),
       ThinkOf("gzz_abandonedvillage_ancientstatue", "abandonedvillage_lion", {"get_chisel", "get_silkscarf"}),
+      ThinkOf("obj_abandonedvillage_window", "abandonedvillage_window"),
+      ThinkOf("obj_abandonedvillage_stonelantern", "abandonedvillage_stonelantern"),
       ThinkOf("obj_abandonedvillage_broom", "abandonedvillage_broom"),
       ThinkOf("obj_abandonedvillage_niche", "abandonedvillage_niche", "get_partsphere23"),
       Exit{.to = "rm_villageplace", .needs = "see_purifiyng"},

@@ -353,6 +353,7 @@ Rows level1::MountainTrail() {
       ThinkOf("obj_mountaintrail_visor", "mountaintrail_visor"),
       ThinkOf("obj_mountaintrail_pine", "mountaintrail_pine"),
       ThinkOf("obj_mountaintrail_milestone", "mountaintrail_milestone"),
+      ThinkOf("obj_mountaintrail_peak", "mountaintrail_peak"),
       ThinkOf("obj_mountaintrail_wishes", "mountaintrail_wishes"),
       ThinkOf("obj_mountaintrail_squirrel", "mountaintrail_squirrel", "use_ancientplate"),
       InAnyOrder{.rows = {AimAtPeaks("selfmadecompass"),

@@ -278,6 +278,8 @@ Rows level1::OldKitchen() {
       ThinkOf("obj_oldkitchen_god", "oldkitchen_god", "win_window"),
       InVain("figurineidol1", "obj_oldkitchen_god", "oldkitchen_god_idol"),
       InVain("figurineidol2", "obj_oldkitchen_god", "oldkitchen_god_idol"),
+      ThinkOf("obj_oldkitchen_chillies", "oldkitchen_chillies", "win_window"),
+      ThinkOf("obj_oldkitchen_lantern", "oldkitchen_lantern", "win_window"),
       ThinkOf("obj_oldkitchen_chalk", "oldkitchen_chalk", "win_window"),
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},

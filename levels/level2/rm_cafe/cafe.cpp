@@ -54,6 +54,10 @@ Rows AfterTheCall() {
       ThinkOf("obj_cafe_cake", "cafe_cake", all_sit),
       ThinkOf("obj_cafe_laptop", "cafe_laptop", all_sit),
       ThinkOf("obj_cafe_number", "cafe_number", all_sit),
+      ThinkOf("obj_cafe_drawings", "cafe_heart", all_sit),
+      ThinkOf("obj_cafe_menu", "cafe_menu", all_sit),
+      ThinkOf("obj_cafe_machine", "cafe_machine", all_sit),
+      ThinkOf("obj_cafe_poster", "cafe_poster", all_sit),
       ThinkOf("obj_cafe_heart", "cafe_heart", all_sit),
   };
 }
@@ -88,6 +92,10 @@ Rows WhoeverComesBack() {
              .play = {If({jacob_died, noah_died}, {Say("bbt_cafe_tribute_one")},
                          {If(Any({jacob_died, noah_died}), {Say("bbt_cafe_tribute_two")},
                              {Say("bbt_cafe_tribute")})})}},
+      ThinkOf("obj_cafe_drawings", "cafe_heart", "opn_library"),
+      ThinkOf("obj_cafe_menu", "cafe_menu", "opn_library"),
+      ThinkOf("obj_cafe_machine", "cafe_machine", "opn_library"),
+      ThinkOf("obj_cafe_poster", "cafe_poster_since", "opn_library"),
       ThinkOf("obj_cafe_heart", "cafe_heart", "opn_library"),
       ThinkOf("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
   };

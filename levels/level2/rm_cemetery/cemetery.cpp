@@ -461,6 +461,8 @@ Rows level2::Cemetery() {
              .when = "see_lightning",
              .play = {If(Any({JacobDied(), NoahDied()}), {Say("bbt_cemetery_digger_stays")},
                          {Say("bbt_cemetery_digger")})}},
+      ThinkOf("obj_cemetery_chairs", "cemetery_chairs", "see_lightning"),
+      ThinkOf("obj_cemetery_lamp", "cemetery_lamp", "see_lightning"),
       ThinkOf("obj_cemetery_dome", "cemetery_dome", "see_lightning"),
       ThinkOf("obj_cemetery_hospital", "cemetery_hospital", "see_lightning"),
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},

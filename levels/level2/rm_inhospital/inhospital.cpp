@@ -249,6 +249,7 @@ Rows level2::InHospital() {
       // Close-ups in which nothing is left to do.
       ThinkOf("gzz_inhospital_cart", "cart_over", "opn_inhospital"),
       ThinkOf("gzz_inhospital_chairwithbelts", "chairwithbelts_over", "opn_inhospital"),
+      ThinkOf("obj_inhospital_drip", "inhospital_drip", "opn_inhospital"),
       ThinkOf("obj_inhospital_boards", "inhospital_boards", "opn_inhospital"),
       ThinkOf("obj_inhospital_boxes", "inhospital_boxes", "opn_inhospital"),
       InVain("brush", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),

@@ -322,6 +322,8 @@ Rows level2::Library() {
       ThinkOf("gzz_library_computer", "library_screen", "clk_notelibrary"),
       ThinkOf("gzz_library_globe", "globe_over", "clk_notelibrary"),
       ThinkOf("gzz_library_drawerunit", "drawerunit_over", "clk_notelibrary"),
+      ThinkOf("obj_library_returned", "library_returned", "clk_notelibrary"),
+      ThinkOf("obj_library_pumpkin", "library_pumpkin", "clk_notelibrary"),
       ThinkOf("obj_library_stairs", "library_stairs", "clk_notelibrary"),
       ThinkOf("obj_library_printer", "library_printer", "clk_notelibrary"),
       Exit{.to = "ho_townlegend", .needs = "use_booknumber"},

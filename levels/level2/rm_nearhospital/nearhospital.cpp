@@ -203,6 +203,8 @@ Rows level2::NearHospital() {
       ThinkOf("gzz_nearhospital_memorial", "memorial_over"),
       ThinkOf("gzz_nearhospital_oldcar", "oldcar_over"),
       ThinkOf("gzz_nearhospital_abandoneditems", "abandoneditems_over"),
+      ThinkOf("obj_nearhospital_town", "nearhospital_town"),
+      ThinkOf("obj_nearhospital_ambulances", "nearhospital_ambulances"),
       ThinkOf("obj_nearhospital_streetlamp", "nearhospital_streetlamp"),
       ThinkOf("obj_nearhospital_letters", "nearhospital_letters"),
       ThinkOf("obj_nearhospital_danger", "nearhospital_danger"),

@@ -256,6 +256,8 @@ Rows level3::Cornfield() {
       InVain("headdrawing", "obj_cornfield_fire", "bonfire_headdrawing"),
       InVain("protectivetalisman1", "obj_cornfield_fire", "bonfire_protectivetalisman1"),
       InVain("protectivetalisman2", "obj_cornfield_fire", "bonfire_protectivetalisman2"),
+      ThinkOf("obj_cornfield_corn_left", "cornfield_corn"),
+      ThinkOf("obj_cornfield_corn_right", "cornfield_corn"),
       ThinkOf("obj_cornfield_fire", "cornfield_fire"),
       ThinkOf("obj_cornfield_house", "cornfield_house"),
       ThinkOf("obj_cornfield_hollow", "cornfield_hollow"),

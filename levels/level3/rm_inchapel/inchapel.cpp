@@ -313,6 +313,8 @@ Rows level3::InChapel() {
       While{{"choice_3_1", Not("see_mysterious_light")},
             {ThinkOf("obj_inchapel_skull", "inchapel_skull"),
              ThinkOf("obj_inchapel_lectern", "inchapel_lectern")}},
+      ThinkOf("obj_inchapel_thorns", "inchapel_thorns", "choice_3_1"),
+      ThinkOf("obj_inchapel_bigcamera", "inchapel_bigcamera", "choice_3_1"),
       ThinkOf("obj_inchapel_chair", "inchapel_chair", "choice_3_1"),
       ThinkOf("obj_inchapel_microphone", "inchapel_microphone", "choice_3_1"),
       ThinkOf("obj_inchapel_bench", "inchapel_bench", "get_elementstone44"),

@@ -267,6 +267,9 @@ Rows AskingForAThought() {
   Rows rows = {
       ThinkOf("obj_nearchapel_chair", "nearchapel_chair"),
       ThinkOf("obj_nearchapel_poster", "nearchapel_poster"),
+      ThinkOf("obj_nearchapel_lamp", "nearchapel_lamp"),
+      ThinkOf("obj_nearchapel_bigcamera", "nearchapel_bigcamera"),
+      ThinkOf("obj_nearchapel_extra", "nearchapel_extra"),
       ThinkOf("obj_nearchapel_crane", "nearchapel_crane"),
       ThinkOf("obj_nearchapel_founder", "nearchapel_founder"),
       ThinkOf("obj_nearchapel_desk", "nearchapel_desk", "win_alexsdesk"),

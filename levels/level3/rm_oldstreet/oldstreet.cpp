@@ -519,6 +519,8 @@ Rows level3::OldStreet() {
       ThinkOf("obj_oldstreet_chair", "oldstreet_chair", "see_transformation2"),
       ThinkOf("obj_oldstreet_mark", "oldstreet_mark", Not("see_jaisfate")),
       ThinkOf("obj_oldstreet_shop", "oldstreet_shop", "win_butcherstore"),
+      ThinkOf("obj_oldstreet_lamp", "oldstreet_lamp"),
+      ThinkOf("obj_oldstreet_wind", "oldstreet_wind"),
       ThinkOf("obj_oldstreet_tower", "oldstreet_tower"),
       ThinkOf("obj_oldstreet_totem", "oldstreet_totem_fed", "use_coloredbone55"),
       ThinkOf("obj_oldstreet_post", "oldstreet_post_emptied", "get_stuffedboar"),

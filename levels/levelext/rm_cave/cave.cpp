@@ -178,7 +178,7 @@ Rows levelext::Cave() {
       Remark{.object = "obj_cave_cockerels",
              .play = {PlaySound("aud_cave_cockerels"), Say("bbt_cave_cockerels")}},
       ThinkOf("obj_cave_cups", "cave_cups"),
-      levelext::Thoughts("cave", {"store", "reel"}, Not("see_ritualcancel")),
+      levelext::Thoughts("cave", {"store", "reel", "spindles1", "spindles2"}, Not("see_ritualcancel")),
       ThinkOf("obj_cave_store", "cave_bare", "see_ritualcancel"),
       ThinkOf("obj_cave_use_protectivegloves", "cave_reel", {"get_stencil", Not("see_ritualcancel")}),
       ThinkOf("obj_cave_use_protectivegloves", "cave_bare", {"get_stencil", "see_ritualcancel"}),

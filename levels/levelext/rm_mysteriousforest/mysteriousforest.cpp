@@ -328,7 +328,8 @@ Rows levelext::MysteriousForest() {
              .object = "grm_mysteriousforest_lake",
              .play = {Twinkle(), Say("bbt_mysteriousforest_mist")}},
       InVain("mysterycamera3", "gzz_mysteriousforest_monument", "mysteriousforest_watchman_sleeps"),
-      levelext::Thoughts("mysteriousforest", {"lamp1", "lamp2", "lamp3", "lamp4", "hollow"}),
+      levelext::Thoughts("mysteriousforest",
+                         {"lamp1", "lamp2", "lamp3", "lamp4", "lamp5", "lamp6", "hollow"}),
       InVain("clippers", "obj_mysteriousforest_use_mysterycamera3", "mysteriousforest_try_clippers"),
       While{
           Not("win_findingway"),

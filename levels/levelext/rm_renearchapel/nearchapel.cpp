@@ -279,7 +279,7 @@ Rows levelext::NearChapel() {
       While{"see_lost_memories", Gathering(WHITE)},
       ThinkOf("obj_renearchapel_bell", "renearchapel_bell"),
       ThinkOf("obj_renearchapel_door", "renearchapel_door"),
-      levelext::Thoughts("renearchapel", {"kept", "window"}),
+      levelext::Thoughts("renearchapel", {"kept", "window", "tower", "anchor"}),
       While{"see_lost_memories",
             {InVain("bag", "obj_renearchapel_use_vesselofmemories03", "renearchapel_try_bag"),
              InVain("jeweledcup", "obj_renearchapel_use_vesselofmemories03", "renearchapel_try_jeweledcup"),

@@ -270,8 +270,8 @@ Rows levelext::RoundRoom() {
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
 
       While{"see_comeback1", Footprints()},
-      Thoughts("roundroom",
-               {"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2", "hands", "wheel"}),
+      Thoughts("roundroom", {"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2",
+                             "hands", "wheel", "wheel1", "wheel2"}),
       InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
       InVain("biolocationpendulum", "obj_roundroom_face", "roundroom_try_biolocationpendulum"),
       InVain("codewheelext", "obj_roundroom_wheel", "roundroom_try_codewheelext"),

@@ -363,7 +363,7 @@ Rows levelext::VillageSquare() {
                  .when = Not("use_oil4")},
           ThinkOf("obj_villagesquare_awake", "villagesquare_awake"),
           ThinkOf("obj_villagesquare_sun", "villagesquare_sun"),
-          levelext::Thoughts("villagesquare", {"pavement", "bunting"}),
+          levelext::Thoughts("villagesquare", {"pavement", "bunting", "pumpkin", "cake"}),
           InVain("drumstick", "obj_villagesquare_drummer", "villagesquare_try_drumstick"),
           InVain("sleepingpotion", "obj_villagesquare_drummer", "villagesquare_try_sleepingpotion"),
           InVain("sleepingpotion", "obj_villagesquare_awake", "villagesquare_try_sleepingpotion"),
