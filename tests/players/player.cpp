@@ -261,8 +261,10 @@ bool Player::PerformByHint(const std::string& event) {
 bool Player::CanCarry(const std::string& object) { return bool(level().scene.GetBinding(object, On::DROP)); }
 
 std::string Player::CommandFor(const std::vector<std::string>& objects) {
-  const bool drags = objects.size() == 2 && CanCarry(objects[0]);
-  return drags ? "drag " + objects[0] + " " + objects[1] : "click " + objects[0];
+  if (objects.size() == 2 && CanCarry(objects[0])) return "drag " + objects[0] + " " + objects[1];
+  // The gap, and what belongs there.
+  if (objects.size() == 2 && CanCarry(objects[1])) return "drag " + objects[1] + " " + objects[0];
+  return "click " + objects[0];
 }
 
 bool Player::SearchOn() {
