@@ -74,8 +74,9 @@ void ThoughtBar::EndByPress() {
   Hide();
 }
 
-void ThoughtBar::WhenRead(Action then) {
+void ThoughtBar::WhenRead(Action then, double patience) {
   if (!shown_ && !IsAwaited()) return then();
+  patience_ = patience;
   awaiting_.push_back(std::move(then));
   scene.Set(CATCHER, {.input = true});
   GiveTimeToRead();
@@ -83,7 +84,8 @@ void ThoughtBar::WhenRead(Action then) {
 
 void ThoughtBar::GiveTimeToRead() {
   const double letters = double(scene.Say(scene.Get(TEXT)).size());
-  scene.StartTimer(TIMER, std::max(0.0, GLANCE + PER_LETTER * letters - shown_for_), [this] { Hide(); });
+  const double reading = GLANCE + PER_LETTER * letters - shown_for_;
+  scene.StartTimer(TIMER, std::max(patience_, reading), [this] { Hide(); });
 }
 
 void ThoughtBar::SlideIn(const Line& line) {
@@ -152,7 +154,7 @@ void ThoughtBar::PlaceWords() {
   }
 }
 
-void AfterThought(Level& level, Action then) {
+void AfterThought(Level& level, Action then, double patience) {
   auto* bar = level.interface.Find<ThoughtBar>();
-  bar ? bar->WhenRead(std::move(then)) : then();
+  bar ? bar->WhenRead(std::move(then), patience) : then();
 }

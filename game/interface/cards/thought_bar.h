@@ -28,7 +28,7 @@ class ThoughtBar : public Widget {
   bool IsShown() const { return shown_; }
 
   // See below.
-  void WhenRead(Action then);
+  void WhenRead(Action then, double patience = 0);
   bool IsAwaited() const { return !awaiting_.empty(); }
 
  private:
@@ -45,6 +45,7 @@ class ThoughtBar : public Widget {
 
   bool shown_ = false;
   double shown_for_ = 0;          // seconds
+  double patience_ = 0;           // the least that it stays once it is awaited, unless it is clicked away
   std::optional<Line> next_;      // waits for the line on screen to leave
   std::string pressed_, source_;  // the object that was pressed last, and the one that the thought is about
   std::string read_;              // the text that the player is just clicking away
@@ -52,5 +53,6 @@ class ThoughtBar : public Widget {
 };
 
 // For what must not come at the same time as a thought: runs when none is left on the screen, at the latest when it can
-// have been read. Until then no press reaches anything else.
-void AfterThought(Level& level, Action then);
+// have been read. Until then no press reaches anything else. Whoever has a picture to look at meanwhile gets so many
+// seconds of patience.
+void AfterThought(Level& level, Action then, double patience = 0);
