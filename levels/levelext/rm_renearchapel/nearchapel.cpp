@@ -76,6 +76,14 @@ Rows Gathering(const Memory& memory) {
               .by_itself = true}};
 }
 
+// Whichever of them it is, nothing else will hold it.
+Rows WantsGlass(const Memory& memory) {
+  const std::string place = "obj_" + memory.place + "_" + memory.Use();
+  return {InVain("bag", place, "renearchapel_try_bag"),
+          InVain("jeweledcup", place, "renearchapel_try_jeweledcup"),
+          InVain("magicaldeveloper", place, "renearchapel_try_magicaldeveloper")};
+}
+
 // --- The tree holds what people could not let go of
 
 // What the blue light shows of it, as long as it is held; from near, and from the yard.
@@ -122,6 +130,7 @@ Rows Tree() {
              .play = {If(it_holds_on, {Say("bbt_gloomytree_face")}, {Say("bbt_gloomytree_asleep")})}},
       While{"use_curseddoll", {Get{"pyramidtop"}, Get{"magicaldeveloper"}}},
       While{"use_curseddoll", Gathering(BLUE)},
+      While{"use_curseddoll", WantsGlass(BLUE)},
       levelext::Thoughts("gloomytree", {"cage", "veil", "glove", "letters"}),
       While{it_holds_on,
             {InVain("lighter4", "obj_gloomytree_face", "gloomytree_try_lighter4"),
@@ -140,7 +149,7 @@ Rows Tomb() {
   const Step light = Together({Fade("spr_tomb_flames", 1, 0.8), Fade("spr_tomb_dark", 0, 1.6)});
   // He puts it over his face, against the light.
   const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
-                             Together({Move(SHIELD, {-166, 22}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
+                             Together({Move(SHIELD, {-166, 12}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
   const Steps holds_out_his_arm = {Say("bbt_tomb_use_inlaidshield"), Rock(ARM, 0.12)};
   return {
       Use{.item = "lighter4",
@@ -167,6 +176,7 @@ Rows Tomb() {
       While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW)},
       ThinkOf("obj_tomb_use_vesselofmemories23", "tomb_use_vesselofmemories23",
               {"use_lighter4_2", Not(YELLOW.Use())}),
+      While{"use_lighter4_2", WantsGlass(YELLOW)},
       levelext::Thoughts("tomb", {"name"}),
       While{"use_lighter4_2",
             {InVain("demonfigurine", "obj_tomb_use_inlaidshield", "tomb_try_demonfigurine"),
@@ -288,11 +298,7 @@ Rows levelext::NearChapel() {
       ThinkOf("obj_renearchapel_bell", "renearchapel_bell"),
       ThinkOf("obj_renearchapel_door", "renearchapel_door"),
       levelext::Thoughts("renearchapel", {"kept", "window", "tower", "anchor"}),
-      While{"see_lost_memories",
-            {InVain("bag", "obj_renearchapel_use_vesselofmemories03", "renearchapel_try_bag"),
-             InVain("jeweledcup", "obj_renearchapel_use_vesselofmemories03", "renearchapel_try_jeweledcup"),
-             InVain("magicaldeveloper", "obj_renearchapel_use_vesselofmemories03",
-                    "renearchapel_try_magicaldeveloper")}},
+      While{"see_lost_memories", WantsGlass(WHITE)},
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},
       Zone{.name = "pyramid", .rows = Daymark()},
