@@ -181,8 +181,7 @@ Steps LanternGoesOut() {
           Fade(LANTERN, 0, 0.3),
           Wait(1.4),
           Together({Fade(GLOW, 0, 1.8), Tint(PELL, dark, 2.4)}),
-          GoDark(MEMORIES),
-          ShowHud()};
+          GoDark(MEMORIES)};
 }
 
 }  // namespace
@@ -191,6 +190,7 @@ Rows levelext::Memories() {
   const Condition is_winter = HasBegun(1), is_at_sea = HasBegun(2), is_alone = HasBegun(3);
   return {
       Exit{"rm_gloomycemetery"},
+      Visit{.ends = {ShowHud()}},
       Ambience{"aud_memories_env", Not(is_winter)},
       Ambience{"aud_memories_winter_env", {is_winter, Not(is_at_sea)}},
       Ambience{"aud_memories_fever_env", {is_at_sea, Not(is_alone)}},
