@@ -252,14 +252,14 @@ Rows levelext::RoundRoom() {
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
       Due{.event = "choice4_1",
           .needs = "see_comeback1",
-          .play = {GiveTask("lvl4_6"), Say("str_roundroom_see_comeback1")}},
+          .play = {Say("str_roundroom_see_comeback1"), GiveTask("lvl4_6")}},
 
       Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),
       Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
       Due{.event = "choice4_3",
           .needs = "see_comeback2",
-          .play = {GiveTask("lvl4_12"), Say("str_roundroom_see_comeback2")}},
+          .play = {Say("str_roundroom_see_comeback2"), GiveTask("lvl4_12")}},
 
       // By then it is no longer in her bag.
       Due{.once = Once{"opn_roundroom", "show_over"},
