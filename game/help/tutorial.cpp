@@ -24,8 +24,8 @@ constexpr int ALL = 0, IMPORTANT = 1, NONE = -1;
 
 constexpr Numbered NameOf{"tutorial_page_"};
 
-// Seconds that a page leaves to the player before one comes by itself, and that he has to pause for it.
-constexpr double HIS_OWN_TIME = 8, PAUSE = 2;
+// Seconds for which the hand has to rest before any tip, and for which nothing is done before one comes by itself.
+constexpr double PAUSE = 1, AT_A_LOSS = 15;
 
 bool PointsIntoInventory(const TutorialPage& page) {
   return std::ranges::any_of(page.arrows,
@@ -76,6 +76,13 @@ bool Tutorial::IsWanted(int page) {
 // --- One page after the other
 
 void Tutorial::TutorialShow(int page, Action after) {
+  const TutorialPage* found = FindTutorialPage(page);
+  if (!found || found->stops || !IsWanted(page)) return Request(page, std::move(after));
+  tips_[page] = level_.navigation.PlaceInFront();
+  if (after) after();
+}
+
+void Tutorial::Request(int page, Action after) {
   requests_.push_back({page, std::move(after)});
   if (!busy_) ShowNext();
 }
@@ -100,24 +107,41 @@ void Tutorial::ShowNext() {
   busy_ = false;
 }
 
+// --- The tips
+
+void Tutorial::HearPress() {
+  idle_ = rested_ = 0;
+  if (is_free_) tips_.clear();
+}
+
 void Tutorial::LetTimePass(double seconds) {
-  const bool is_in_room = !level_.navigation.IsInSubRoom();
-  if (!is_in_room && !std::exchange(was_in_close_up_, true)) TutorialSetShown(CLOSE_UPS);
-  const Vec hand = level_.engine.input.Cursor();
-  rested_ = std::exchange(hand_, hand) == hand ? rested_ + seconds : 0;
+  if (level_.navigation.IsInSubRoom() && !std::exchange(was_in_close_up_, true)) TutorialSetShown(CLOSE_UPS);
   const auto* thought = level_.interface.Find<ThoughtBar>();
-  if (busy_ || !level_.overlays.IsClear() || (thought && thought->IsShown())) {
-    rested_ = 0;
-    return;
+  is_free_ = !busy_ && level_.overlays.IsClear() && !(thought && thought->IsShown());
+  const Vec hand = level_.engine.input.Cursor();
+  const bool rests = std::exchange(hand_, hand) == hand;
+  rested_ = is_free_ && rests ? rested_ + seconds : 0;
+  idle_ = is_free_ ? idle_ + seconds : 0;
+  if (rested_ < PAUSE) return;
+  const auto due =
+      std::ranges::find_if(TutorialPages(), [this](const TutorialPage& page) { return IsDue(page); });
+  if (due == TutorialPages().end()) return;
+  tips_.erase(due->number);
+  Request(due->number, {});
+}
+
+bool Tutorial::IsDue(const TutorialPage& page) {
+  if (!IsWanted(page.number)) return false;
+  const auto asked = tips_.find(page.number);
+  if (asked != tips_.end() && asked->second == level_.navigation.PlaceInFront()) {
+    return IsAboutWhatIsGone(level_.scene, page) ||
+           std::ranges::all_of(
+               page.arrows, [this](const TutorialArrow& arrow) { return level_.scene.IsLive(arrow.target); });
   }
-  played_ += seconds;
-  if (!is_in_room || played_ < HIS_OWN_TIME || rested_ < PAUSE) return;
-  rested_ = 0;
-  for (const TutorialPage& page : TutorialPages()) {
-    if (page.follows == TutorialPage::NONE || !IsWanted(page.number)) continue;
-    if (page.follows != TutorialPage::FIRST && !TutorialIsShown(page.follows)) continue;
-    if (IsAboutWhatIsGone(level_.scene, page) || IsInSight(page)) return TutorialShow(page.number);
-  }
+  const bool is_next = page.follows == TutorialPage::FIRST ||
+                       (page.follows != TutorialPage::NONE && TutorialIsShown(page.follows));
+  return is_next && idle_ >= AT_A_LOSS && !level_.navigation.IsInSubRoom() &&
+         (IsAboutWhatIsGone(level_.scene, page) || IsInSight(page));
 }
 
 bool Tutorial::IsInSight(const TutorialPage& page) const {
@@ -134,15 +158,14 @@ void Tutorial::EndRequest() {
 void Tutorial::Tutorial_Click(const std::string& answer) {
   const int page = std::exchange(page_, 0);
   if (page == 0) return;
-  played_ = 0;
   if (std::exchange(opened_inventory_, false)) KeepInventoryOpen(false);
   // The story goes on when the page has gone, or at once when a click beside it is meant for something else, too.
-  const bool at_once = answer == "empty";
+  const bool at_once = answer == "empty" || answer == "unread";
   level_.interface.Find<TutorialBubble>()->Hide([=, this] {
     if (!at_once) EndRequest();
     ShowNext();
   });
-  TutorialSetShown(page);
+  if (answer != "unread") TutorialSetShown(page);
   if (answer == "no") State()["no"] = IMPORTANT;
   if (answer == "skipall") State()["no"] = NONE;
   Continue(page);

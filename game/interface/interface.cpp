@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr const char* EVERY_PRESS = "any_press";  // see input.cpp
 constexpr double TOP_DEPTH = 665;
 constexpr double WINDOW_DEPTH = 1600;  // above locks and thoughts
 
@@ -32,6 +33,10 @@ void Interface::Init() {
   level_.scene.SetFromText(HUD, "merged", "on");  // its widgets keep their depths among all others
   // Of the same depth, what is no part of it lies above it.
   level_.scene.Attach(Scene::INTERFACE_INTERNAL, Scene::INTERFACE);
+  level_.scene.Create(EVERY_PRESS, Kind::GROUP);
+  level_.scene.Bind(EVERY_PRESS, On::PRESS, [this] {
+    for (const auto& [name, widget] : widgets_) widget->HearPress();
+  });
 }
 
 const char* Interface::ParentOf(const std::string& widget) {

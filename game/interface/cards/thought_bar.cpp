@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr const char* EVERY_PRESS = "any_press";  // see input.cpp
 constexpr const char* CATCHER = "obj_int_blackbartext_transpanent";
 constexpr const char* BAR = "obj_int_blackbartext";
 constexpr const char* TEXT = "txt_int_blackbartext";
@@ -33,12 +32,6 @@ constexpr double TEXT_HEIGHT = 54;
 constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
 
 }  // namespace
-
-void ThoughtBar::Init(double z) {
-  Widget::Init(z);
-  scene.Create(EVERY_PRESS, Kind::GROUP);
-  scene.Bind(EVERY_PRESS, On::PRESS, [this] { EndByPress(); });
-}
 
 void ThoughtBar::WideScreenUpdate() {
   CoverScreen();
@@ -63,7 +56,7 @@ void ThoughtBar::Hide() {
 
 // The player need not click twice to go on, nor read the same again for having clicked where it came from. Something else
 // may have the same to tell, and does.
-void ThoughtBar::EndByPress() {
+void ThoughtBar::HearPress() {
   pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
   if (!scene.Get(BAR).input) return;
   // Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.

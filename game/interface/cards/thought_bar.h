@@ -18,12 +18,12 @@ class ThoughtBar : public Widget {
   static constexpr double HEIGHT = 60;
   explicit ThoughtBar(Level& level) : Widget(level, NAME) {}
 
-  void Init(double z) override;
   void WideScreenUpdate() override;
 
   // The icon is a picture that stands in for the sign.
   void Show(const std::string& text, const std::string& icon = "");
   void Hide() override;
+  void HearPress() override;
   // From a show to a plain hide, also while one line makes way for the next.
   bool IsShown() const { return shown_; }
 
@@ -38,7 +38,6 @@ class ThoughtBar : public Widget {
   void GiveTimeToRead();
   void SlideIn(const Line& line);
   void SlideOut();
-  void EndByPress();
   void MakeRoom(double down);
   std::string SignFor(const std::string& text) const;
   void PlaceWords();

@@ -92,6 +92,18 @@ Due NowIsTheTimeTo(const std::string& task, const Condition& needs) {
   return {.needs = needs, .play = {NameTask(task)}};
 }
 
+// What there is to see beside Eve and her games.
+While LookAround() {
+  const auto thing = [](const std::string& name, const std::string& side = "") {
+    return ThinkOf("obj_bar_" + name + side, "bar_" + name);
+  };
+  return {"see_tobar",
+          {thing("window"), thing("lamps", "_left"),
+           thing("lamps", "_right"), thing("sign"), thing("glass"), thing("urn"), thing("candle"), thing("cups"),
+           ThinkOf("obj_bar_boxes", "bar_boxes", Not("dlg_eve1")),
+           ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
+}
+
 }  // namespace
 
 Rows Bar() {
@@ -163,7 +175,6 @@ Rows Bar() {
       ThinkOf("obj_bar_tokens", "bar_tokens", {"dlg_eve2", Not("dlg_eve4")}),
       ThinkOf("obj_bar_tokens", "bar_tokens_fit", "dlg_eve4"),
       ThinkOf("obj_bar_crank", "bar_crank", {"see_tobar", Not("dlg_eve4")}),
-      ThinkOf("obj_bar_clock", "bar_clock", "see_tobar"),
       ThinkOf("obj_bar_bottles", "bar_bottles", "see_tobar"),
       ThinkOf("obj_bar_shadow", "bar_shadow", {"see_tobar", Not("dlg_eve2")}),
       // When she has nothing to say.
@@ -171,6 +182,9 @@ Rows Bar() {
       ThinkOf("obj_bar_clk_eve", "bar_eve_waits",
               {"dlg_eve2", Not("dlg_eve4"), Not(TalkOnOffer(3)), Not(TalkOnOffer(4))}),
       ThinkOf("obj_bar_clk_eve", "bar_eve_winds", {"dlg_eve4", Not("win_finalgame")}),
+      ThinkOf("obj_bar_clock", "bar_clock", {"see_tobar", Not("dlg_eve2")}),
+      ThinkOf("obj_bar_clock", "bar_clock_again", "dlg_eve2"),
+      LookAround(),
   };
 }
 

@@ -145,7 +145,7 @@ TEST_F(WhatOpens, APressReachesWhatLiesBelowAThoughtButNotBelowAPage) {
   Talk();
   Ask("settle");
   for (int page = 0; page < 2; ++page) Do("press 512 640");
-  level().tutorial.TutorialShow(7);
+  level().tutorial.TutorialShow(22);
   Ask("settle");
   PressAt("spr_int_dialog_character_choise_1");
   Ask("click spr_int_dialog_character_choise_2");
