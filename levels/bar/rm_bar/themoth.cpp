@@ -97,11 +97,11 @@ While LookAround() {
   const auto thing = [](const std::string& name, const std::string& side = "") {
     return ThinkOf("obj_bar_" + name + side, "bar_" + name);
   };
-  return {"see_tobar",
-          {thing("window"), thing("lamps", "_left"),
-           thing("lamps", "_right"), thing("sign"), thing("glass"), thing("urn"), thing("candle"), thing("cups"),
-           ThinkOf("obj_bar_boxes", "bar_boxes", Not("dlg_eve1")),
-           ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
+  return {
+      "see_tobar",
+      {thing("window"), thing("lamps", "_left"), thing("lamps", "_right"), thing("sign"), thing("glass"),
+       thing("urn"), thing("candle"), thing("cups"), ThinkOf("obj_bar_boxes", "bar_boxes", Not("dlg_eve1")),
+       ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
 }
 
 }  // namespace

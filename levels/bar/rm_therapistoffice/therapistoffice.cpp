@@ -94,11 +94,12 @@ While LookAround() {
   const auto thing = [](const std::string& name) {
     return ThinkOf("obj_therapistoffice_" + name, "therapistoffice_" + name);
   };
-  return {{"see_intro1", Not("clk_box")},
-          {thing("phone"), thing("moth"), thing("jetty"), thing("blot"), thing("clock"), thing("scarf"),
-           thing("books"), thing("bust"), thing("globe"), thing("plant"), thing("ink"), thing("metronome"),
-           thing("lamp"), thing("tea"),
-           ThinkOf("obj_therapistoffice_card_unread", "therapistoffice_card_unread", Not("clk_dlg_therapist"))}};
+  return {
+      {"see_intro1", Not("clk_box")},
+      {thing("phone"), thing("moth"), thing("jetty"), thing("blot"), thing("clock"), thing("scarf"),
+       thing("books"), thing("bust"), thing("globe"), thing("plant"), thing("ink"), thing("metronome"),
+       thing("lamp"), thing("tea"),
+       ThinkOf("obj_therapistoffice_card_unread", "therapistoffice_card_unread", Not("clk_dlg_therapist"))}};
 }
 
 }  // namespace

@@ -419,6 +419,7 @@ TEST_F(TutorialTest, ATipTakesNoPressAndComesAgainIfItCannotHaveBeenRead) {
     Ask(is_read ? "click spr_kitchen_knife" : "press 20 300");
     EXPECT_EQ(Page(), "");
     EXPECT_EQ(level().tutorial.TutorialIsShown(7), is_read);
+    interface().BBTHide();  // a thought of what was hit
   }
   EXPECT_EQ(Ask("done get_knife"), "yes");
 }
@@ -432,7 +433,8 @@ TEST_F(TutorialTest, ATipWaitsForTheHandAndKeepsItsButtonsAwayFromIt) {
   Ask("wait 5");
   EXPECT_EQ(Ask("windows"), "");  // with something in the hand
   Ask("release");
-  Ask("press 20 300");  // sends away what is thought of that
+  Ask("settle");
+  interface().BBTHide();  // what is thought of that
   EXPECT_EQ(Page(), "str_tutorial_page_7");
   for (const std::string button : {"left", "mid", "right"}) {
     Start("--tutorial");
