@@ -8,6 +8,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
+#include "game/places/zones.h"
 #include "game/telling/delays.h"
 #include "game/tools/hooks.h"
 
@@ -43,7 +44,10 @@ void InputLock::Switch(const std::string& blocker, bool on) {
   level_.scene.Set(blocker, {.input = on});
   CheaterLock(level_, on);
   if (IsLocked() == was_locked) return;
-  if (!was_locked) locked_at_ = level_.engine.input.Cursor();
+  if (!was_locked) {
+    locked_at_ = level_.engine.input.Cursor();
+    locked_in_ = level_.zones.Top();
+  }
   for (const char* invitation : INVITATIONS) {
     if (level_.scene.Exists(invitation)) FadeTo(level_.scene, invitation, was_locked);
   }
@@ -72,11 +76,13 @@ void InputLock::KeepPress() {
   scene.Create(KEPT_PRESS, Kind::TIMER, Scene::LEVEL);
   scene.StartTimer(KEPT_PRESS, SOON_ENOUGH, [&scene] { scene.Delete(KEPT_PRESS); });
   // What is due by itself comes first, so a free moment is not enough.
-  scene.EveryFrame(KEPT_PRESS, [this, at, was_clear = std::make_shared<bool>()](double) {
+  const std::string zone = IsLocked() ? locked_in_ : level_.zones.Top();
+  scene.EveryFrame(KEPT_PRESS, [this, at, zone, was_clear = std::make_shared<bool>()](double) {
     if (!std::exchange(*was_clear, level_.overlays.IsClear()) || !*was_clear) return;
     level_.scene.Delete(KEPT_PRESS);
     const bool has_moved = Length(level_.engine.input.Cursor() - at) >= SAME_PLACE;
-    if (!has_moved && !IsBesideThings(level_)) level_.engine.input.PassPress();
+    const bool is_still_there = level_.zones.Top() == zone;
+    if (!has_moved && is_still_there && !IsBesideThings(level_)) level_.engine.input.PassPress();
   });
 }
 

@@ -22,14 +22,16 @@ class InputLock {
   bool IsLocked() const;
 
   // The player has pressed a moment too soon. It counts as soon as the game is free again, if that is soon enough, and
-  // if it was meant for a thing: not the second half of a double click, and not a press that puts something away.
+  // if it was meant for a thing: not the second half of a double click, not a press that puts something away, and not one
+  // in a close-up that has closed by itself, which would fall on the room behind it.
   void KeepPress();
 
  private:
   void Switch(const std::string& blocker, bool on);
 
   Level& level_;
-  Vec locked_at_;  // where the pointer was: on what began it
+  Vec locked_at_;          // where the pointer was: on what began it
+  std::string locked_in_;  // the close-up, which may close before it ends
 };
 
 // Whether the pointer lies beside all things, where a press closes what is open.

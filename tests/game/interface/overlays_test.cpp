@@ -304,6 +304,14 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
     Do("settle");
     EXPECT_EQ(Do("done get_knife"), std::string("ok ") + c.taken) << c.locked;
   }
+  // Nor is one kept that fell into a close-up which closes by itself: nothing in the room behind it was meant.
+  Do("goto zz_cupboard");
+  game.engine().input.Move({20, 300});
+  game.level().input_lock.LockFor(0.1);
+  Do("press " + std::to_string(farmer.x) + " " + std::to_string(farmer.y));
+  game.level().navigation.CloseSubRoom();
+  Do("settle");
+  EXPECT_FALSE(game.level().conversations.IsRunning());
   // The same while something else waits until a thought has been read.
   interface().BBTShow("bbt_last");
   AfterThought(game.level(), [] {});
