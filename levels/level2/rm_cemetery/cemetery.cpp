@@ -118,6 +118,7 @@ Rows Grave() {
             {Get{.item = "mosaicpart14", .adds = "mosaicpart44"},
              Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
 
+      ThinkOf("obj_grave_flowers", "grave_bouquets"),
       ThinkOf("obj_grave_card", "grave_card"),
       ThinkOf("obj_grave_chair", "grave_chair"),
       ThinkOf("obj_grave_words", "grave_words"),
@@ -201,7 +202,8 @@ Rows GrimStatue() {
           .lasting = {Delete(BANDAGE), OpenRobe()},
           .then = {Get{"batwing"}, Get{.item = "oliviasphoto", .after = {Say("bbt_grimstatue_photo")}}}},
       Look{{If("use_waterinbucket", {Show("spr_grimstatue_nightfall")})}},
-      ThinkOf("obj_grimstatue_crow", "grimstatue_crow"),
+      ThinkOf("obj_grimstatue_crow", "grimstatue_crow", Not("see_phonelost")),
+      ThinkOf("obj_grimstatue_crow", "grimstatue_other_crow", "see_phonelost"),
       ThinkOf("obj_grimstatue_robe", "grimstatue_robe", is_shut),
       ThinkOf("obj_grimstatue_words", "grimstatue_words", "use_secateurs"),
       ThinkOf("obj_grimstatue_bandage", "grimstatue_bandage", is_shut),
@@ -273,6 +275,7 @@ Rows Well() {
                  .then = {Get{.item = "cane", .by_itself = true},
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
       ThinkOf("obj_well_sign", "well_sign"),
+      ThinkOf("obj_well_crank", "well_crank"),
       ThinkOf(FIRE, "cemetery_use_waterinbucket", GateBurns()),
       InVain("lever", "obj_well_use_chain", "well_lever"),
       InVain("lighter", "obj_well_use_chain", "well_lighter"),
@@ -398,7 +401,8 @@ Steps ThrowWater() {
       Together({Fade(water, 1, 0.1), Scale(water, 1, 0.3, Curve::EASE_OUT)}),
       Enable(STEAM),
       // It goes down at once, and is a while about going out.
-      Together({Fade(water, 0, 0.5), Scale(FIRE, {1, 0.5}, 0.7, Curve::EASE_OUT), Turn(bucket, 0, 0.8)}),
+      Together({Fade(water, 0, 0.5), Scale(FIRE, {1, 0.5}, 0.7, Curve::EASE_OUT), Turn(bucket, 0, 0.8),
+                Move(bucket, {700, 616}, 0.8)}),
       Together({Fade(FIRE, 0, 1.8), Scale(FIRE, {0.8, 0.15}, 1.8), Fade(GLARE, 0, 1.8)}),
       Together({Fade("spr_cemetery_bough", 0, 0.6), Fade("spr_cemetery_ashes", 1, 0.6), Fade(STEAM, 0, 0.6)}),
   };
@@ -451,6 +455,7 @@ Rows level2::Cemetery() {
       Zone{.name = "grimstatue", .rows = GrimStatue()},
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
+      Look{{If("use_hourglass", {Show("spr_cemetery_hourglass")})}},
       // Close-ups in which nothing is left to do.
       ThinkOf("gzz_cemetery_grave", "grave_over"),
       ThinkOf("gzz_cemetery_grimstatue", "grimstatue_over"),

@@ -200,6 +200,7 @@ Rows DrawerUnit() {
       Get{.item = "cattoy", .needs = "use_boxkey"},
       ThinkOf("obj_drawerunit_quiz", "drawerunit_quiz"),
       ThinkOf("obj_drawerunit_cards", "drawerunit_cards"),
+      ThinkOf("obj_drawerunit_lost", "drawerunit_lost", "use_boxkey"),
   };
 }
 
