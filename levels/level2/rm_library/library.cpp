@@ -243,7 +243,7 @@ Rows BookRacks() {
           .lies = "spr_bookracks_booknumber",
           .play = {Wait(0.3), OpenTheBook(), Wait(2)},
           .lasting = {OpenTheBook()},
-          .after = {GoTo("rm_library")}},
+          .after = {GoTo("rm_library"), Say("bbt_bookracks_opened")}},
       InVain("paperknife", "obj_bookracks_use_booknumber", "bookracks_paperknife"),
       InVain("boxkey", "obj_bookracks_use_booknumber", "bookracks_boxkey"),
       InVain("librarycard", "obj_bookracks_use_booknumber", "bookracks_librarycard"),

@@ -120,6 +120,7 @@ Rows LakeShore() {
           .play = {Take("get_metalflower"), Bring("improvisedscoopnet", net),
                    Together({Fade(net, 1, 0.4), Fade(flotsam, 0, 0.9)})},
           .lasting = {Show(net), Delete(flotsam)},
+          .after = {Say("bbt_lakeshore_full")},
           .thought = NONE,
           .wrong = {If("see_phonelost", {Say("bbt_lakeshore_use_improvisedscoopnet")},
                        {Say("bbt_lakeshore_deep")}),
