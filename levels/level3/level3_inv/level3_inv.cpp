@@ -36,6 +36,8 @@ Panel Blade() {
                   .lasting = {Show(EDGE), Show("inv_bluntblade_use_grindstone")},
                   .wrong = {Rock(BLADE, -0.03)}},
               Get{.item = "sharpenedmachete", .area = "obj_bluntblade_hint", .free = true},
+              // Sharp, it looks finished.
+              Due{.needs = {"use_grindstone", Not("use_strap")}, .play = {Say("bbt_bluntblade_use_strap")}},
           }};
 }
 
