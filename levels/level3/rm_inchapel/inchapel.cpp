@@ -65,7 +65,9 @@ Steps ThornsCutTheCable() {
           ChangePicture(LU, "lu"),
           Together(
               {Turn(CABLE, -0.9, 0.7, Curve::EASE_IN), Shake(LU), InOrder({Wait(0.5), Fade(CABLE, 0, 0.4)})}),
-          Scale(THORN, {1, 0}, 0.6)};
+          Say("bbt_inchapel_cable_cut"),
+          Scale(THORN, {1, 0}, 0.6),
+          Wait(2.6)};
 }
 
 // The room comes nearer as Alex runs at the ledge, and falls back with him.
