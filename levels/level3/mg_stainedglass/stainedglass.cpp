@@ -1,4 +1,5 @@
 // The chapel's great window. Once the glitch is filmed away, two figurines and the script set scene 12 going.
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/mg_stainedglass/window.h"
@@ -58,6 +59,7 @@ Rows level3::StainedGlass() {
           .after = OnceCast(),
           .wrong = {Shake("spr_stainedglass_script_mark", 3)},
           .free = true},
+      InVain("sheetofpaper", "obj_stainedglass_use_moviescript1", "stainedglass_sheetofpaper"),
       Look{{If(WindowIsCast(),
                {Delete(FIGURINE), Show(ALEXS_FIGURE), Sway(ALEXS_FIGURE, Track::ANGLE, -0.03, 0.03, 2),
                 Sway(LUS_FIGURE, Track::ANGLE, 0.03, -0.03, 2.6)})}},

@@ -45,6 +45,7 @@ Rows ShopDoor() {
           .wrong = {Shake("spr_shopdoor_padlock")}},
       ThinkOf("obj_shopdoor_poster", "shopdoor_poster"),
       ThinkOf("obj_shopdoor_ham", "shopdoor_ham"),
+      ThinkOf("obj_shopdoor_sack", "shopdoor_sack"),
       ThinkOf("obj_shopdoor_sign", "shopdoor_sign", Not("use_storekey")),
       InVain("twoprongfork", "obj_shopdoor_use_storekey", "shopdoor_twoprongfork"),
       InVain("lever", "obj_shopdoor_use_storekey", "shopdoor_lever"),
