@@ -18,6 +18,17 @@ Step RingAllBells() {
   return Together(bells);
 }
 
+// Each can be rung, the last one when it hangs.
+Rows Bells() {
+  Rows bells;
+  for (int bell = 1; bell <= 8; ++bell)
+    bells.push_back(Remark{
+        .object = "spr_chapeldoors_bell_" + std::to_string(bell),
+        .when = bell == 4 ? Condition("use_bell_3l") : Condition(),
+        .play = {PlaySound("aud_clk_line_rght_mg_zz_chapeldoors"), Meanwhile({level3::RingBell(bell)})}});
+  return bells;
+}
+
 Rows ChapelDoors() {
   return {
       Get{.item = "bluntblade", .free = true},
@@ -41,6 +52,7 @@ Rows ChapelDoors() {
           .wrong = {RingAllBells()},
           .enters = true},
       level3::DoorSign(),
+      Bells(),
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
       InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
       InVain("bell", "obj_chapeldoors_use_redmarker", "chapeldoors_bell"),
