@@ -170,6 +170,7 @@ Rows Bench() {
                           LayOut("redmarker", "use_redmarker2", MARKER)},
                  .play = Rub(),
                  .lasting = {Delete(PAPER), Delete(MARKER), SlidePlate()},
+                 .after = {Say("bbt_bench_rubbed")},
                  .then = {Get{"pianoclue"}, Get{"alexsfigurine"}}},
       Use{.item = "chisel",
           .event = "use_chisel_3lvl",
