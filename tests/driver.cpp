@@ -324,10 +324,9 @@ void Driver::Step(int ticks, double seconds) {
 
 std::string Driver::Settle() {
   const auto busy = [this] {
-    const auto* thought = level().interface.Find<ThoughtBar>();
-    if (thought && thought->IsAwaited()) return true;
     return engine_->IsSwitching() || engine_->scene.HasPendingEnds() ||
-           engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked();
+           engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked() ||
+           IsThoughtAwaited(level());
   };
   // What ends in one tick may start something in the next.
   int quiet = 0;

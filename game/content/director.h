@@ -41,11 +41,14 @@ class Director {
     std::vector<std::string> entering;      // uses that open their gate too early, too
   };
   std::map<std::string, Item> items;
-  std::map<std::string, std::vector<std::string>>
-      uses_of;  // events, by the object that the items are dropped on
   bool HasAllPieces(const std::string& item) const;
-  // Where the item is of use or gets an answer of its own, and when.
-  std::multimap<std::string, std::pair<std::string, Condition>> answers;
+  // Where an item is of use or gets an answer of its own, and when.
+  struct Answer {
+    std::string item, object;
+    Condition when;
+    std::string use = {};  // the event, if it is of use
+  };
+  std::vector<Answer> answers;
   // How the item of a Get row is taken, by its event.
   struct Taking {
     Action take;

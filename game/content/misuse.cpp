@@ -17,8 +17,10 @@ Condition IsUsed(const std::string& object, const Condition& answer) {
     });
   };
   return Condition([=](Level& level) {
-    std::vector<std::string> uses = level.director.uses_of[object];
-    std::erase_if(uses, came_before);
+    std::vector<std::string> uses;
+    for (const Director::Answer& one : level.director.answers) {
+      if (one.object == object && !one.use.empty() && !came_before(one.use)) uses.push_back(one.use);
+    }
     return !uses.empty() && level.progress.AllDone(uses);
   });
 }
@@ -32,7 +34,7 @@ void Misuse::Install(Place& place) const {
   place.Mention(Not(until));
   const Condition asked = place.Needing(when);
   const Condition is_true = {asked, Not(until.IsGiven() ? until : IsUsed(object, asked))};
-  place.level.director.answers.emplace(item, std::pair(object, is_true));
+  place.level.director.answers.push_back({item, object, is_true});
   const auto answer = [=, this, &place](const std::string& dropped, bool is_meant) {
     if (dropped != item || !is_meant || !is_true(place.level)) return false;
     Refuse(place.level, play);

@@ -123,6 +123,7 @@ void Tutorial::LetTimePass(double seconds) {
   rested_ = is_free_ && rests ? rested_ + seconds : 0;
   idle_ = is_free_ ? idle_ + seconds : 0;
   if (rested_ < PAUSE) return;
+  rested_ = 0;
   const auto due =
       std::ranges::find_if(TutorialPages(), [this](const TutorialPage& page) { return IsDue(page); });
   if (due == TutorialPages().end()) return;

@@ -9,6 +9,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/port.h"
+#include "game/play/input_lock.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void Interface::Init() {
   level_.scene.Attach(Scene::INTERFACE_INTERNAL, Scene::INTERFACE);
   level_.scene.Create(EVERY_PRESS, Kind::GROUP);
   level_.scene.Bind(EVERY_PRESS, On::PRESS, [this] {
+    level_.input_lock.ForgetPress();
     for (const auto& [name, widget] : widgets_) widget->HearPress();
   });
 }

@@ -12,6 +12,11 @@ namespace {
 
 constexpr double ASIDE_TIME = 0.3;
 
+// The signs of the ways back hang in their rooms, but belong to the interface for whoever looks at them.
+bool IsWaysSign(const Object& object) {
+  return object.name.starts_with("grm_") && object.name.ends_with("_sign");
+}
+
 }  // namespace
 
 void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
@@ -20,7 +25,12 @@ void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
   level_.scene.Set(HUD, {.input = shown});
   // It fades away, and is back at once. A room that opens without it does not show it first.
   const bool at_once = shown || level_.room.IsSwitching();
-  level_.scene.Animate(HUD, Track::ALPHA, {{at_once ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
+  std::vector<std::string> parts{HUD};
+  level_.scene.ForEach([&](const Object& object) {
+    if (IsWaysSign(object)) parts.push_back(object.name);
+  });
+  for (const std::string& part : parts)
+    level_.scene.Animate(part, Track::ALPHA, {{at_once ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});
   level_.engine.messages.Send(shown ? "Event_Hud_Show" : "Event_Hud_Hide");
 }
 

@@ -77,9 +77,8 @@ bool Overlays::IsClear() const {
 
 bool Overlays::IsWaiting() const {
   // Conversations and films go on while their widget fades away.
-  const auto* thought = level_.interface.Find<ThoughtBar>();
   return IsOpen(level_, NOTICE | SCENE | SPINNER) || level_.conversations.IsRunning() || IsFilm() ||
-         (thought && thought->IsAwaited());
+         IsThoughtAwaited(level_);
 }
 
 bool Overlays::IsOnHold() const { return IsOpen(level_, SPINNER); }

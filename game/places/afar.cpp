@@ -66,3 +66,8 @@ void ShowZonesFromAfar(Level& level, const std::string& room) {
     }
   }
 }
+
+void TakeFromAfar(Level& level, const std::string& object) {
+  const std::string copy = object + std::string(AFAR);
+  if (level.scene.Exists(copy)) level.scene.Delete(copy);
+}

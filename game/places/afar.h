@@ -15,3 +15,5 @@ class Level;
 // Nothing happens for a zone that has no such groups.
 void ShowZoneFromAfar(Level& level, const std::string& zone);
 void ShowZonesFromAfar(Level& level, const std::string& room);
+// What is taken from the close-up is gone from the room as well.
+void TakeFromAfar(Level& level, const std::string& object);

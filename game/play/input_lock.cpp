@@ -69,9 +69,9 @@ bool InputLock::IsLocked() const {
   return blockers && std::ranges::any_of(blockers->children, &Object::input);
 }
 
-void InputLock::KeepPress() {
+bool InputLock::KeepPress() {
   const Vec at = level_.engine.input.Cursor();
-  if (Length(at - locked_at_) < SAME_PLACE) return;
+  if (Length(at - locked_at_) < SAME_PLACE) return false;
   Scene& scene = level_.scene;
   scene.Create(KEPT_PRESS, Kind::TIMER, Scene::LEVEL);
   scene.StartTimer(KEPT_PRESS, SOON_ENOUGH, [&scene] { scene.Delete(KEPT_PRESS); });
@@ -80,14 +80,17 @@ void InputLock::KeepPress() {
   scene.EveryFrame(KEPT_PRESS, [this, at, zone, was_clear = std::make_shared<bool>()](double) {
     if (!std::exchange(*was_clear, level_.overlays.IsClear()) || !*was_clear) return;
     level_.scene.Delete(KEPT_PRESS);
-    const bool has_moved = Length(level_.engine.input.Cursor() - at) >= SAME_PLACE;
     const bool is_still_there = level_.zones.Top() == zone;
-    if (!has_moved && is_still_there && !IsBesideThings(level_)) level_.engine.input.PassPress();
+    if (is_still_there && !IsBesideThings(level_, at)) level_.engine.input.PressAt(at);
   });
+  return true;
 }
 
-bool IsBesideThings(const Level& level) {
-  const Input& input = level.engine.input;
-  const Object* hit = level.scene.Find(input.ObjectAt(input.Cursor()));
+void InputLock::ForgetPress() {
+  if (level_.scene.Exists(KEPT_PRESS)) level_.scene.Delete(KEPT_PRESS);
+}
+
+bool IsBesideThings(const Level& level, Vec at) {
+  const Object* hit = level.scene.Find(level.engine.input.ObjectAt(at));
   return hit && hit->area && hit->area->w >= FIELD_WIDTH;
 }

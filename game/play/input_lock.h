@@ -21,10 +21,12 @@ class InputLock {
   // Whether any of them is on.
   bool IsLocked() const;
 
-  // The player has pressed a moment too soon. It counts as soon as the game is free again, if that is soon enough, and
-  // if it was meant for a thing: not the second half of a double click, not a press that puts something away, and not one
-  // in a close-up that has closed by itself, which would fall on the room behind it.
-  void KeepPress();
+  // The player has pressed a moment too soon. It counts where it was made as soon as the game is free again, if that is
+  // soon enough, no other press comes before, and it was meant for a thing: not one that puts something away, and not one
+  // in a close-up that has closed by itself, which would fall on the room behind it. False for the second half of a double
+  // click, which is not kept.
+  bool KeepPress();
+  void ForgetPress();
 
  private:
   void Switch(const std::string& blocker, bool on);
@@ -34,5 +36,5 @@ class InputLock {
   std::string locked_in_;  // the close-up, which may close before it ends
 };
 
-// Whether the pointer lies beside all things, where a press closes what is open.
-bool IsBesideThings(const Level& level);
+// Whether the point lies beside all things, where a press closes what is open.
+bool IsBesideThings(const Level& level, Vec at);

@@ -37,7 +37,8 @@
 //
 // A page holds about 130 letters, an answer about 70; more are set smaller. The skip button leads to the next
 // question, or to the end, and plays no act on the way: what must happen belongs after the conversation. It never
-// answers what the player has not been asked. Traits move as each answer is given, and only once, however often a conversation is broken off and begun again.
+// answers what the player has not been asked. Traits move as each answer is given, and only once, however often a
+// conversation is broken off and begun again.
 //
 // A speaker's portrait is the picture of that name ("woman.svg", 320x400, see look/people.md) in the room's folder
 // or in the chapter's; a speaker without one is only heard. "narrator =" gives a speaker no name either. For more

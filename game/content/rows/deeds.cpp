@@ -11,6 +11,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
+#include "game/places/afar.h"
 #include "game/places/events.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
@@ -144,6 +145,7 @@ void Get::Install(Place& place) const {
       if (view != thing) level.stage.Blend({Delete(view)});
     }
     level.stage.Apply({Delete(sparkle)});
+    TakeFromAfar(level, thing);
   });
 
   const Step sound = PlaySound("aud_get_inv_sfx", Here());
@@ -178,8 +180,7 @@ void Use::Install(Place& at) const {
   const bool has_sound = std::ranges::count(InOrder(play).mentions(), Named::SOUND, &Mention::kind) > 0;
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
-  level.director.uses_of[object].push_back(deed);
-  level.director.answers.emplace(item, std::pair(object, Not(deed)));
+  level.director.answers.push_back({item, object, Not(deed), deed});
 
   const Action spend = [=, this, &level] {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);
@@ -199,11 +200,12 @@ void Use::Install(Place& at) const {
   });
   // A drop beside this place, unless it was aimed at another that has something to say to the item.
   const auto is_meant = [=, &at, &level](const std::string& dropped) {
-    const auto [first, last] = level.director.answers.equal_range(dropped);
-    return at.IsDroppedNear(object) && (at.IsPanel() || std::none_of(first, last, [&](const auto& answer) {
-                                          const auto& [other, when] = answer.second;
-                                          return other != object && when(level) && at.IsDroppedOn(other);
-                                        }));
+    const auto is_answered_elsewhere = [&](const Director::Answer& answer) {
+      return answer.item == dropped && answer.object != object && answer.when(level) &&
+             at.IsDroppedOn(answer.object);
+    };
+    return at.IsDroppedNear(object) &&
+           (at.IsPanel() || std::ranges::none_of(level.director.answers, is_answered_elsewhere));
   };
   at.OnDrop(
       [=](const std::string& dropped) {

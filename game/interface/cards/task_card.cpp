@@ -1,5 +1,6 @@
 #include "game/interface/cards/task_card.h"
 
+#include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -9,9 +10,10 @@
 
 namespace {
 
-constexpr const char* CARD = "obj_int_dialog_task";
+constexpr const char *CARD = "obj_int_dialog_task", *BESIDE = "obj_int_dialog_task_beside";
 constexpr const char* HEADER = "txt_int_dialog_task_header";
 constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
+constexpr const char* BUTTON = "obj_int_button_task";  // shows the card and puts it away
 constexpr const char* LOCK = "dialog_task";
 constexpr double SHOW_ANIM_TIME = 0.5;
 constexpr double DESCRIPTION_HEIGHT = 108;
@@ -21,6 +23,15 @@ constexpr double DESCRIPTION_HEIGHT = 108;
 void TaskCard::Init(double z) {
   Widget::Init(z);
   scene.Bind(CARD, On::PRESS, [this] { SkipClick(); });
+  scene.Bind(BESIDE, On::PRESS, [this] { HearClickBeside(); });
+}
+
+void TaskCard::HearClickBeside() {
+  const bool is_meant_for_card = level.engine.input.IsDroppedOn(BUTTON);
+  if (is_meant_for_card || !level.input_lock.KeepPress()) return SkipClick();
+  ShowText(scene, DESCRIPTION);
+  shown_ = true;
+  Hide();
 }
 
 void TaskCard::SkipClick() { shown_ ? Hide() : ShowText(scene, DESCRIPTION); }

@@ -30,6 +30,8 @@ constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIG
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
 constexpr double TEXT_HEIGHT = 54;
 constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
+constexpr double SAME_PLACE = 40;
+constexpr double GLIMPSE = 0.8;  // a press that comes sooner was begun before the thought was seen
 
 }  // namespace
 
@@ -41,8 +43,8 @@ void ThoughtBar::WideScreenUpdate() {
 // --- Coming and going
 
 void ThoughtBar::Show(const std::string& text, const std::string& icon) {
-  if (text == read_ && pressed_ == source_) return;
-  source_ = pressed_;
+  if (text == read_ && Length(pressed_at_ - source_) < SAME_PLACE) return;
+  source_ = pressed_at_;
   if (!shown_) return SlideIn({text, icon});
   next_ = Line{text, icon};
   SlideOut();
@@ -57,14 +59,14 @@ void ThoughtBar::Hide() {
 // The player need not click twice to go on, nor read the same again for having clicked where it came from. Something else
 // may have the same to tell, and does.
 void ThoughtBar::HearPress() {
-  pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
+  pressed_at_ = level.engine.input.Cursor();
   if (!scene.Get(BAR).input) return;
   // Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
-  if (level.engine.input.Cursor().y < HEIGHT && IsBesideThings(level)) scene.Set(CATCHER, {.input = true});
-  if (pressed_ == CATCHER) level.input_lock.KeepPress();
+  if (pressed_at_.y < HEIGHT && IsBesideThings(level, pressed_at_)) scene.Set(CATCHER, {.input = true});
+  if (level.engine.input.ObjectAt(pressed_at_) == CATCHER) level.input_lock.KeepPress();
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
-  Hide();
+  if (shown_for_ >= GLIMPSE) Hide();
 }
 
 void ThoughtBar::WhenRead(Action then, double patience) {
@@ -150,4 +152,9 @@ void ThoughtBar::PlaceWords() {
 void AfterThought(Level& level, Action then, double patience) {
   auto* bar = level.interface.Find<ThoughtBar>();
   bar ? bar->WhenRead(std::move(then), patience) : then();
+}
+
+bool IsThoughtAwaited(const Level& level) {
+  const auto* bar = level.interface.Find<ThoughtBar>();
+  return bar && bar->IsAwaited();
 }

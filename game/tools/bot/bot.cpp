@@ -218,8 +218,7 @@ bool Bot::TakesInput(const std::string& object) const {
 bool Bot::IsLocked() {
   bool is_locked = true;
   // What follows a thought waits until that has been read, with the input free.
-  const auto* thought = level_.interface.Find<ThoughtBar>();
-  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching() || (thought && thought->IsAwaited())) {
+  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching() || IsThoughtAwaited(level_)) {
   } else if (TakesInput(FILM)) {
     GetOnWithFilm();
   } else if (TakesInput(TALK) || TakesInput(CHOICE)) {

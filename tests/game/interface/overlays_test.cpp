@@ -282,7 +282,7 @@ TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
   for (const auto& [object, shown] : presses) {
     const Vec at = *game.engine().input.PointOn(object);
     Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
-    Do("settle");
+    Do("wait 1");
     EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown) << object;
   }
 }
@@ -301,6 +301,7 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
     game.engine().input.Move(c.begun_at);
     game.level().input_lock.LockFor(c.locked);
     Do("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
+    Do("hover 500 100");  // the hand goes on meanwhile
     Do("settle");
     EXPECT_EQ(Do("done get_knife"), std::string("ok ") + c.taken) << c.locked;
   }
@@ -315,8 +316,38 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
   // The same while something else waits until a thought has been read.
   interface().BBTShow("bbt_last");
   AfterThought(game.level(), [] {});
-  Do("wait 0.5");
+  Do("wait 1");
   Do("press " + std::to_string(farmer.x) + " " + std::to_string(farmer.y));
+  Do("settle");
+  EXPECT_TRUE(game.level().conversations.IsRunning());
+}
+
+// A click begun before the thought came, or before the task's card, was not meant for either.
+TEST_F(OverlaysTest, NothingIsClickedAwayUnseen) {
+  const Vec farmer = *game.engine().input.PointOn("spr_kitchen_farmer");
+  const std::string press = "press " + std::to_string(farmer.x) + " " + std::to_string(farmer.y);
+  interface().BBTShow("bbt_last");
+  Do("wait 0.5");
+  Do("press 500 300");
+  Do("settle");
+  EXPECT_GT(scene().Get("obj_int_blackbartext").y, 0);
+  interface().BBTHide();
+  Do("settle");
+
+  game.engine().input.Move(farmer);
+  interface().KeyTaskAdd("repair");
+  Do("wait 0.7");
+  Do(press);  // the last of several, at the same place
+  Do("settle");
+  EXPECT_EQ(interface().GetIntShown(), "int_dialog_task");
+  Do(press);
+  Do("settle");
+  EXPECT_EQ(interface().GetIntShown(), "");
+
+  game.engine().input.Move({20, 300});
+  interface().KeyTaskAdd("repair");
+  Do("wait 0.7");
+  Do(press);
   Do("settle");
   EXPECT_TRUE(game.level().conversations.IsRunning());
 }

@@ -27,7 +27,7 @@ class WhatOpens : public Playing {
   }
   void Think() {
     interface().BBTShow("bbt_wrongapply_1");
-    Ask("settle");
+    Ask("wait 1");  // long enough to be clicked away
   }
   bool Thinks() { return level().scene.Get("obj_int_blackbartext").y > 0; }
   void Talk() { level().conversations.DialogCharacterStart({.name = "farmer"}); }
@@ -68,14 +68,18 @@ TEST_F(WhatOpens, AnAwardCardWaitsUntilTheWinCardHasGone) {
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
-TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
-  for (const Action& answer :
-       {Action([this] { PressAt("gzz_kitchen_cupboard"); }), Action([this] { Do("key escape"); })}) {
+TEST_F(WhatOpens, TheTaskCardGoesWithAnyClickAndWithTheBackKey) {
+  const std::pair<Action, const char*> ANSWERS[] = {
+      {[this] { PressAt("gzz_kitchen_cupboard"); }, "zz_cupboard"},
+      {[this] { Do("click obj_int_dialog_task"); }, ""},
+      {[this] { Do("key escape"); }, ""}};
+  for (const auto& [answer, zones] : ANSWERS) {
     Start();
     interface().KeyTaskAdd("findway");
     Ask("settle");
     answer();
-    EXPECT_EQ(Ask("windows") + Ask("zones"), "");
+    EXPECT_EQ(Ask("windows"), "");
+    EXPECT_EQ(Ask("zones"), zones);
   }
 }
 
