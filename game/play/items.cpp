@@ -90,11 +90,11 @@ void Items::CountInv(const std::string& item, int found, int all) {
     const Vec size = scene.Size(picture);
     const double side = std::max({size.x, size.y, SLOT_SIZE});
     scene.Create(text, Kind::TEXT, picture);
-    scene.Set(text, {.x = 0.24 * side,
-                     .y = 0.36 * side,
+    scene.Set(text, {.x = 0.21 * side,
+                     .y = 0.3 * side,
                      .z = 10,
                      .colour = COUNT_COLOUR,
-                     .size = 0.3 * side,
+                     .size = 0.27 * side,
                      .outline = 0.03 * side});
   }
   scene.Set(text, {.visible = found < all, .literal = std::to_string(found) + "/" + std::to_string(all)});
