@@ -206,7 +206,7 @@ TEST_F(Extras, AKindOfAwardShowsTheLastStepOfAnUnbrokenRow) {
   EXPECT_THAT(Ask("get spr_achievements_group_1_icon picture"), HasSubstr("not_skip_ho_1"));
   EXPECT_EQ(Ask("get spr_achievements_group_3_glow visible"), "false");
   Do("hover spr_achievements_group_1");
-  EXPECT_EQ(Ask("get txt_achievements_window_title says"), "Good eyes");
+  EXPECT_EQ(Ask("get txt_achievements_window_title says"), "Three searches, no hint");
   Do({"click obj_achievements_btn_exit"});
   EXPECT_EQ(Ask("room"), "rm_extra");
 }
