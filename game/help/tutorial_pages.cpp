@@ -18,7 +18,7 @@ const std::vector<TutorialPage> PAGES = {
     {5, {500, 30}, {{"spr_blockage_insense12", LEFT}}},
     {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP, TIP, TutorialPage::FIRST},
     {7, {190, 0}},
-    {8, {400, 0}, {{"inv_vintagehairpin", ABOVE}, {"obj_protectivebox_use_vintagehairpin", LEFT}}},
+    {8, {400, 0}, {{"inv_vintagehairpin", ABOVE}, {"spr_protectivebox_latch", LEFT}}},
     {9, {678, 128}, {{"gho_mountaintrail_belongings", ABOVE}}},
     // Searches and hints
     {10, {512, 270}, {{"obj_int_taskpanel_impl", ABOVE}}},
