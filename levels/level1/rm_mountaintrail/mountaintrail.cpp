@@ -233,7 +233,7 @@ Use Hang(const std::string& item, const std::string& half, Name animal) {
 
 Steps StartleFinch() {
   const Step hop = Animate(FINCH, Track::Y, {{0.4, -40, Curve::EASE_OUT}, {0.8, 6, Curve::EASE_IN}});
-  return {PlaySound("aud_treewithtalismans_finch"),
+  return {Say("bbt_treewithtalismans_finch"), PlaySound("aud_treewithtalismans_finch"),
           Together({hop, Repeat(5, {TakePose(FINCH, "zz_treewithtalismans/finch-wings", 0.08)})}),
           Repeat(2, {TakePose(FINCH, "zz_treewithtalismans/finch-singing", 0.14)})};
 }
@@ -306,17 +306,27 @@ Row Arrival() {
              .after = {GiveTask("findway"), Tell("bbt_mountaintrail_helmet")}};
 }
 
-// It is put down on the fallen pine, facing the peaks.
-Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps& too_early = {}) {
-  const std::string laid = "spr_mountaintrail_" + item;
-  return {.item = item,
-          .place = "obj_mountaintrail_view",
-          .needs = needs,
-          .too_early = too_early,
-          .play = {PutDown(item, laid), Wait(0.6)},
-          .lasting = {If(Not(InReplay()), {Show(laid)})},
-          .thought = "bbt_mountaintrail_use_selfmadecompass"};
-}
+// Compass and binoculars are put down on the fallen pine, facing the peaks. Each tells what the other is needed for.
+struct Aim {
+  std::string item, other;
+
+  std::string Laid() const { return "spr_mountaintrail_" + item; }
+  Condition IsAlone() const { return {"use_" + item, Not("use_" + other)}; }
+  Rows Thoughts() const {
+    const std::string thought = "mountaintrail_only_" + item;
+    return {ThinkOf(Laid(), thought, IsAlone()), ThinkOf("obj_mountaintrail_view", thought, IsAlone())};
+  }
+  Use AtPeaks(const Condition& needs = {}, const Steps& too_early = {}) const {
+    return {.item = item,
+            .place = "obj_mountaintrail_view",
+            .needs = needs,
+            .too_early = too_early,
+            .play = {PutDown(item, Laid()), Wait(0.6)},
+            .lasting = {If(Not(InReplay()), {Show(Laid())})},
+            .after = {If(IsAlone(), {Say("bbt_mountaintrail_only_" + item)})},
+            .thought = "bbt_mountaintrail_use_selfmadecompass"};
+  }
+};
 
 }  // namespace
 
@@ -326,6 +336,7 @@ Rows level1::MountainTrail() {
                                   "get_flint",           "get_waterinbottle",
                                   "get_insense22",       "use_vintagehairpin",
                                   "use_travelersamulet", WasNoted("opn_mountaintrail", "note_read")};
+  const Aim compass{"selfmadecompass", "binoculars"}, binoculars{"binoculars", "selfmadecompass"};
   return {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1"),
                                             If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})},
@@ -356,9 +367,11 @@ Rows level1::MountainTrail() {
       ThinkOf("obj_mountaintrail_peak", "mountaintrail_peak"),
       ThinkOf("obj_mountaintrail_wishes", "mountaintrail_wishes"),
       ThinkOf("obj_mountaintrail_squirrel", "mountaintrail_squirrel", "use_ancientplate"),
-      InAnyOrder{.rows = {AimAtPeaks("selfmadecompass"),
-                          AimAtPeaks("binoculars", "get_selfmadecompass",
-                                     {Say("bbt_mountaintrail_use_binoculars_without_compass")})},
+      compass.Thoughts(),
+      binoculars.Thoughts(),
+      InAnyOrder{.rows = {compass.AtPeaks(),
+                          binoculars.AtPeaks("get_selfmadecompass",
+                                             {Say("bbt_mountaintrail_use_binoculars_without_compass")})},
                  .after = {GoTo("mg_findway")},
                  .then = {Exit{"mg_findway"}}},
   };
