@@ -174,6 +174,8 @@ Row AncientStatue() {
           InVain("partsphere33", "obj_ancientstatue_use_jadesphere", "ancientstatue_paw_shards"),
           InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
           InVain("bronzelotus", PAW, "ancientstatue_paw_lotus", {}, "use_jadesphere"),
+          ThinkOf("obj_ancientstatue_jaws", "ancientstatue_jaws", Not({"use_jadehorn", "use_jadeeye"})),
+          ThinkOf("obj_ancientstatue_plinth", "ancientstatue_slab", Not("use_jadesphere")),
           ThinkOf("obj_ancientstatue_plinth", "ancientstatue_plinth", {"get_housekey", "get_wick"}),
           ThinkOf("spr_ancientstatue_sphere", "ancientstatue_sphere", "use_jadesphere"),
       }};
