@@ -97,11 +97,11 @@ While LookAround() {
   const auto thing = [](const std::string& name, const std::string& side = "") {
     return ThinkOf("obj_bar_" + name + side, "bar_" + name);
   };
-  return {
-      "see_tobar",
-      {thing("window"), thing("lamps", "_left"), thing("lamps", "_right"), thing("sign"), thing("glass"),
-       thing("urn"), thing("candle"), thing("cups"), ThinkOf("obj_bar_boxes", "bar_boxes", Not("dlg_eve1")),
-       ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
+  return {"see_tobar",
+          {thing("window"), thing("lamps", "_left"), thing("lamps", "_right"), thing("sign"), thing("glass"),
+           thing("urn"), thing("candle"), thing("cups"), thing("glasses"), thing("bottles", "_left"),
+           thing("bottles", "_right"), ThinkOf("obj_bar_boxes", "bar_boxes", Not("dlg_eve1")),
+           ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
 }
 
 }  // namespace
@@ -175,7 +175,6 @@ Rows Bar() {
       ThinkOf("obj_bar_tokens", "bar_tokens", {"dlg_eve2", Not("dlg_eve4")}),
       ThinkOf("obj_bar_tokens", "bar_tokens_fit", "dlg_eve4"),
       ThinkOf("obj_bar_crank", "bar_crank", {"see_tobar", Not("dlg_eve4")}),
-      ThinkOf("obj_bar_bottles", "bar_bottles", "see_tobar"),
       ThinkOf("obj_bar_shadow", "bar_shadow", {"see_tobar", Not("dlg_eve2")}),
       // When she has nothing to say.
       ThinkOf("obj_bar_clk_eve", "bar_eve_first", {"set_snake_tohint", Not("dlg_eve2"), Not(TalkOnOffer(2))}),

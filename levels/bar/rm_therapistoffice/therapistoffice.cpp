@@ -98,7 +98,7 @@ While LookAround() {
       {"see_intro1", Not("clk_box")},
       {thing("phone"), thing("moth"), thing("jetty"), thing("blot"), thing("clock"), thing("scarf"),
        thing("books"), thing("bust"), thing("globe"), thing("plant"), thing("ink"), thing("metronome"),
-       thing("lamp"), thing("tea"),
+       thing("lamp"), thing("tea"), thing("chair"), thing("curtain"), thing("couch"),
        ThinkOf("obj_therapistoffice_card_unread", "therapistoffice_card_unread", Not("clk_dlg_therapist"))}};
 }
 
