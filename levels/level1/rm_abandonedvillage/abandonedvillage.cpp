@@ -374,6 +374,7 @@ Rows level1::AbandonedVillage() {
       Firework(),
       Ghost(),
       Purification(),
+      ThinkOf("obj_abandonedvillage_moon", "abandonedvillage_moon"),
       ThinkOf("obj_abandonedvillage_lanterns", "abandonedvillage_lanterns"),
       InVain("flint", "obj_abandonedvillage_lanterns", "abandonedvillage_lanterns_flint"),
       ThinkOf("gzz_abandonedvillage_tradestall", "abandonedvillage_stall",

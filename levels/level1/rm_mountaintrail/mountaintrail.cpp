@@ -210,6 +210,8 @@ Rows WallOfDesires() {
              InVain("axe", HATCH, "wallofdesires_hatch_axe"),
              InVain("claspknife", HATCH, "wallofdesires_hatch_knife"),
              InVain("flint", HATCH, "wallofdesires_hatch_flint")}},
+      ThinkOf("obj_wallofdesires_wishes_left", "wallofdesires_wishes"),
+      ThinkOf("obj_wallofdesires_wishes_right", "wallofdesires_wishes"),
       InVain("ancientplate", WALL, "wallofdesires_wall_full"),
       InVain("ancienttalisman", WALL, "wallofdesires_wall_full"),
       InVain("claspknife", WALL, "wallofdesires_wall_knife"),
@@ -290,6 +292,7 @@ Rows TreeWithTalismans() {
       ThinkOf("spr_treewithtalismans_hollow", "treewithtalismans_hollow", Not("use_ancientplate")),
       ThinkOf("spr_treewithtalismans_paws", "treewithtalismans_paws", Not("win_treewithtalismans")),
       ThinkOf("obj_treewithtalismans_rope", "treewithtalismans_rope"),
+      ThinkOf("obj_treewithtalismans_charms", "treewithtalismans_charms", Not(sought)),
   };
 }
 
@@ -366,6 +369,7 @@ Rows level1::MountainTrail() {
       ThinkOf("obj_mountaintrail_milestone", "mountaintrail_milestone"),
       ThinkOf("obj_mountaintrail_peak", "mountaintrail_peak"),
       ThinkOf("obj_mountaintrail_wishes", "mountaintrail_wishes"),
+      ThinkOf("obj_mountaintrail_wishes_low", "mountaintrail_wishes"),
       ThinkOf("obj_mountaintrail_squirrel", "mountaintrail_squirrel", "use_ancientplate"),
       compass.Thoughts(),
       binoculars.Thoughts(),

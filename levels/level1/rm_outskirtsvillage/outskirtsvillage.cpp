@@ -186,6 +186,7 @@ Rows level1::OutskirtsVillage() {
       InVain("scissors", "obj_outskirtsvillage_streamers", "outskirtsvillage_cut"),
       InVain("shovel", "obj_outskirtsvillage_roof", "outskirtsvillage_dig"),
       ThinkOf("obj_outskirtsvillage_streamers", "outskirtsvillage_streamers"),
+      ThinkOf("obj_outskirtsvillage_moon", "outskirtsvillage_moon"),
       ThinkOf("obj_outskirtsvillage_bamboo", "outskirtsvillage_bamboo"),
       ThinkOf("obj_outskirtsvillage_roof", "outskirtsvillage_roof"),
       Due{.event = "see_breakingbarrier",

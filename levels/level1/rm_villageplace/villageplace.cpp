@@ -271,6 +271,8 @@ Rows level1::VillagePlace() {
       Exit{.to = "rm_abandonedvillage"},
       While{Always(), GhostInTheSquare()},
       Own<ShadowsInTheFog>(),
+      ThinkOf("obj_villageplace_moon", "villageplace_moon"),
+      ThinkOf("obj_villageplace_lantern", "villageplace_lantern"),
       ThinkOf("obj_villageplace_stonelantern", "villageplace_stonelantern"),
       ThinkOf("obj_villageplace_drum", "villageplace_drum"),
       Zone{.name = "shadowplay", .rows = ShadowPlay()},
