@@ -293,6 +293,8 @@ Rows level1::OldKitchen() {
       ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
       InVain("ancientfirework", "obj_oldkitchen_shutters", "oldkitchen_shutters_firework"),
       ThinkOf("gzz_oldkitchen_kitchentable", "oldkitchen_table", "get_gunpowderfireworks"),
+      InVain("paper", "gzz_oldkitchen_kitchentable", "oldkitchen_candle_paper"),
+      InVain("fan", "gzz_oldkitchen_kitchentable", "oldkitchen_candle_fan"),
       ThinkOf("gzz_oldkitchen_hearth", "oldkitchen_stove", "get_gongplate"),
       ThinkOf("gzz_oldkitchen_shelves", "oldkitchen_shelves", {"get_fan", "get_bell33"}),
       ThinkOf("gho_oldkitchen_drawes", "oldkitchen_cabinet", "win_drawes"),
