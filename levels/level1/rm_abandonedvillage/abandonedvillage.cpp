@@ -132,6 +132,7 @@ Row HouseDoor() {
                       .after = {Say("bbt_housedoor_candle")},
                       .wrong = {Shake(LOCK)}},
                   Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
+                  ThinkOf("obj_housedoor_niche", "housedoor_niche"),
                   InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint"),
               }};
 }
@@ -175,6 +176,7 @@ Row AncientStatue() {
           InVain("partsphere33", "obj_ancientstatue_use_jadesphere", "ancientstatue_paw_shards"),
           InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
           InVain("bronzelotus", PAW, "ancientstatue_paw_lotus", {}, "use_jadesphere"),
+          ThinkOf("obj_ancientstatue_face", "ancientstatue_use_jadeeye", Not("use_jadeeye")),
           ThinkOf("obj_ancientstatue_jaws", "ancientstatue_jaws", Not({"use_jadehorn", "use_jadeeye"})),
           ThinkOf("obj_ancientstatue_plinth", "ancientstatue_slab", Not("use_jadesphere")),
           ThinkOf("obj_ancientstatue_plinth", "ancientstatue_plinth", {"get_housekey", "get_wick"}),

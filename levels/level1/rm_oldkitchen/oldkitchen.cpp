@@ -207,6 +207,8 @@ Rows Shelves() {
       InVain("scissors", casket, "shelves_casket_scissors"),
       InVain("needlewiththread", casket, "shelves_casket_needle"),
       ThinkOf("obj_shelves_ladle", "shelves_ladle"),
+      ThinkOf("obj_shelves_steamers", "shelves_steamers"),
+      ThinkOf("obj_shelves_chillies", "oldkitchen_chillies"),
       ThinkOf("obj_shelves_jars", "shelves_jars"),
   };
 }
