@@ -20,14 +20,17 @@ bool IsWaysSign(const Object& object) {
 }  // namespace
 
 void Interface::HudSetVisible(bool visible, const std::string& for_whom) {
+  const bool was_shown = IsHudVisible();
   visible ? void(aside_for_.erase(for_whom)) : void(aside_for_.insert(for_whom));
   const bool shown = IsHudVisible();
   level_.scene.Set(HUD, {.input = shown});
   // It fades away, and is back at once. A room that opens without it does not show it first.
   const bool at_once = shown || level_.room.IsSwitching();
   std::vector<std::string> parts{HUD};
+  // That room keeps its sign: nothing else shows the way out of it.
+  const bool with_signs = shown || (was_shown && !at_once);
   level_.scene.ForEach([&](const Object& object) {
-    if (IsWaysSign(object)) parts.push_back(object.name);
+    if (with_signs && IsWaysSign(object)) parts.push_back(object.name);
   });
   for (const std::string& part : parts)
     level_.scene.Animate(part, Track::ALPHA, {{at_once ? 0 : ASIDE_TIME, shown ? 1.0 : 0.0}});

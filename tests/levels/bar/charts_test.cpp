@@ -52,6 +52,7 @@ TEST_F(Charts, LightTheWayThatWasTaken) {
 TEST_F(Charts, OnlyAFinishedChapterIsShownAndTheHandleReachesItsButton) {
   Save(Value::parse(R"({"see_finalstory1": {}, "see_finalstory3": {}})"));
   Do({"give dlg_eve2 dlg_eve3", "goto rm_storycharts"});
+  EXPECT_EQ(Ask("get grm_storycharts_bar_sign alp"), "1.0");
   EXPECT_EQ(Ask("get spr_storycharts_select_story_2 input"), "false");
   EXPECT_EQ(Ask("get spr_storycharts_select_story_3 input"), "true");
 
