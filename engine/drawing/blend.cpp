@@ -38,6 +38,17 @@ struct Source {
   }
 };
 
+// As most pictures of things are painted. Then nothing is seen of their edges.
+bool IsClearAround(const Source& source) {
+  for (int x = 0; x < source.width; ++x) {
+    if (source.At(x, 0) || source.At(x, source.height - 1)) return false;
+  }
+  for (int y = 0; y < source.height; ++y) {
+    if (source.At(0, y) || source.At(source.width - 1, y)) return false;
+  }
+  return true;
+}
+
 // A row of the target: the place of its first pixel in the picture, and the way to the next one.
 struct Row {
   std::uint8_t* out;
@@ -177,6 +188,7 @@ void Blend(const Patch& patch, const Box& box, cairo_surface_t* target) {
   const std::int64_t corner_x = places(corner.x) + part.x0 * step_x,
                      corner_y = places(corner.y) + part.x0 * step_y;
   const std::int64_t pixel = places(1), width = places(source.width), height = places(source.height);
+  const std::int64_t edge = IsClearAround(source) ? 0 : pixel;
   cairo_surface_flush(target);
   for (int y = part.y0; y < part.y1; ++y) {
     const Row row{cairo_image_surface_get_data(target) +
@@ -188,8 +200,8 @@ void Blend(const Patch& patch, const Box& box, cairo_surface_t* target) {
                   step_y};
     Span seen{0, row.count};
     if (!source.goes_on) {
-      seen = Within(row.x, step_x, -pixel, width, seen);
-      seen = Within(row.y, step_y, -pixel, height, seen);
+      seen = Within(row.x, step_x, -edge, width - pixel + edge, seen);
+      seen = Within(row.y, step_y, -edge, height - pixel + edge, seen);
     }
     const auto is_inside = [&](int i) {
       const std::int64_t x = row.x + i * step_x, y = row.y + i * step_y;

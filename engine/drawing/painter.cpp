@@ -101,6 +101,7 @@ struct Painter::Details {
   bool HasHardlyChanged(const Look& last);
   bool HasGone(const Look& last, double pixels) const;
   bool WaitsForTurn(const Look& last);
+  void LeaveMist(const Look& last, std::size_t first_patch);
   bool IsOnItsWay(const Object& object,
                   std::initializer_list<Track> tracks = {Track::XY, Track::ANGLE, Track::SCALE}) const;
   bool ComesLater(const std::string& picture);
@@ -159,6 +160,7 @@ void Painter::Details::Add(const Placed& next) {
     AddFilm();
   } else if (object.kind == Kind::PARTICLES) {
     AddSparks();
+    if (is_calm && last != before.end()) LeaveMist(last->second, first_patch);
   } else if (object.kind == Kind::GRID && !object.mesh.points.empty()) {
     AddGrid();
   } else {
@@ -206,12 +208,13 @@ bool Painter::Details::HasHardlyChanged(const Look& last) {
   // Between the turns a little more, so that all slow things are painted at once.
   const double pixels = is_calm ? 1 : is_turn_of_slow ? 0.3 : 0.9;
   const double levels = is_calm ? 5 : is_turn_of_slow ? 2 : 6;  // of 255
+  const double swept = is_calm ? 3.0 / 360 : 0;                 // of the way round
   const Object& object = *easel.placed->object;
   if ((object.kind != Kind::PICTURE && object.kind != Kind::ANIMATION) || last.picture != object.picture ||
-      last.frame != object.frame || last.sweep != object.sweep || last.anchor != object.anchor ||
-      last.offset != object.offset || last.additive != object.additive)
+      last.frame != object.frame || std::abs(last.sweep - object.sweep) > swept ||
+      last.anchor != object.anchor || last.offset != object.offset || last.additive != object.additive)
     return false;
-  if (!IsOnItsWay(object) && !IsOnItsWay(object, {Track::ALPHA})) return false;
+  if (!IsOnItsWay(object) && !IsOnItsWay(object, {Track::ALPHA, Track::SWEEP})) return false;
   for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i) {
     const Patch& patch = canvas.patches()[i];
     const double fade = std::abs(easel.placed->alp - last.alp);
@@ -237,7 +240,7 @@ bool Painter::Details::HasGone(const Look& last, double pixels) const {
 
 // What is large, or one of many, takes long to paint, and is seen to move even so.
 bool Painter::Details::WaitsForTurn(const Look& last) {
-  constexpr double FAR = 9;  // pixels: too far for one step
+  constexpr double FAR = 9, TOGETHER = 16;  // pixels: too far for one step
   const Kind kind = easel.placed->object->kind;
   if (!is_calm || is_turn_of_slow || kind == Kind::VIDEO || last.patches == 0) return false;
   // A copy that nobody asks for is dropped while it is made.
@@ -250,9 +253,25 @@ bool Painter::Details::WaitsForTurn(const Look& last) {
       area += canvas.patches()[i].box.Area();
     if (double(area) < LARGE * double(canvas.shown().Area())) return false;
   }
-  if (HasGone(last, FAR)) return false;
+  // The parts of a body would come apart.
+  if (HasGone(last, is_one_of_many ? TOGETHER : FAR)) return false;
   has_news = true;
   return true;
+}
+
+// Mist without edges is seen to drift only after some pixels, and much of a room lies in it.
+void Painter::Details::LeaveMist(const Look& last, std::size_t first_patch) {
+  constexpr double PIXELS = 4, LEVELS = 8;  // the second of 255
+  const std::size_t count = std::min(last.patches, easel.patches.size() - first_patch);
+  for (std::size_t i = 0; i < count; ++i) {
+    Patch& patch = easel.patches[first_patch + i];
+    const Patch& before = canvas.patches()[last.first_patch + i];
+    const Vec size{double(patch.picture->width()), double(patch.picture->height())};
+    if (patch.source->is_soft() && patch.picture == before.picture && patch.part == before.part &&
+        Length(patch.at({}) - before.at({})) < PIXELS && Length(patch.at(size) - before.at(size)) < PIXELS &&
+        std::abs(patch.alp - before.alp) * 255 < LEVELS)
+      patch = before;
+  }
 }
 
 bool Painter::Details::IsOnItsWay(const Object& object, std::initializer_list<Track> tracks) const {

@@ -347,6 +347,27 @@ TEST_F(DrawingTest, WhatChangesSlowlyIsSeldomPainted) {
   EXPECT_EQ(LargestDifference(*painter, *fresh), 0);
 }
 
+TEST_F(DrawingTest, MistDriftsInFewStepsWhileThePlayerOnlyLooksOn) {
+  WriteText("mist", "picture green\nburst 1\nlife 100\nspeed 10\n");
+  Show("mist", Kind::PARTICLES, {.x = 100, .y = 100, .effect = "mist"});
+  const auto paints_in_a_second = [&] {
+    int paints = 0;
+    for (int frame = 0; frame < 15; ++frame) {
+      painter->Step(1 / 15.0);
+      paints += painter->Paint();
+    }
+    return paints;
+  };
+  for (int i = 0; i < 20; ++i) paints_in_a_second();  // it has come
+  painter->SetCalm(true);
+  paints_in_a_second();
+  const int paints = paints_in_a_second();
+  EXPECT_GE(paints, 1);
+  EXPECT_LE(paints, 4);
+  painter->SetCalm(false);
+  EXPECT_GT(paints_in_a_second(), 10);
+}
+
 // It must not be begun again and again because what is large is not looked at in every frame.
 TEST_F(DrawingTest, WhatAppearsWhileThePlayerOnlyLooksOnIsMadeReadyOnce) {
   painter->SetCalm(true);
