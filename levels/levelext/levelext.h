@@ -39,4 +39,9 @@ int Karma(Level& level);
 // obj_cemetery_crow1 and 2, and share bbt_cemetery_crow.
 Row Thoughts(const std::string& place, const std::vector<std::string>& things, const Condition& when = {});
 
+// What she says in "cemetery" while an egg cup or a piece of the jigsaw lies behind a door that is about to shut for good:
+// bbt_cemetery_cup_left, or for all places bbt_pieces_left.
+Row LastOrders(const std::string& place, const Condition& when, const Condition& has_cup,
+               const Condition& has_pieces);
+
 }  // namespace levelext

@@ -103,6 +103,7 @@ void ThoughtBar::SlideIn(const Line& line) {
 }
 
 void ThoughtBar::SlideOut() {
+  scene.RunTimer(TIMER, false);  // it would take the next one away
   scene.Set(BAR, {.input = false});
   if (!next_) MakeRoom(0);
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, HIDE_POS, Curve::EASE_IN_OUT}}, [this] {

@@ -336,6 +336,8 @@ Rows Lamp() {
               Not(ALL_OF_HIM)),
       InVain("lighter4", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lighter4"),
       InVain("lightessence", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lightessence"),
+      levelext::LastOrders("gloomycemetery", {ALL_OF_HIM, Not("use_vesselofmemories33")},
+                           "get_collect_item_4_1", {"get_collect2_obj_16", "get_collect2_obj_17"}),
       Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"},
       Look{{If("see_comeback1", {Show("spr_gloomycemetery_isle")})}},
   };

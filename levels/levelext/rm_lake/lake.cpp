@@ -232,6 +232,8 @@ Rows levelext::Lake() {
           .lasting = {Delete("spr_lake_handle"), Delete(iron)},
           .wrong = {Rock(iron, 0.08)}},
       Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
+      levelext::LastOrders("lake", {"get_defensivestaff", Not("use_defensivestaff")}, "get_collect_item_4_2",
+                           {"get_collect2_obj_21", "get_collect2_obj_22"}),
       Due{.event = "see_comeback3",
           .needs = "use_defensivestaff",
           .play = {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}),

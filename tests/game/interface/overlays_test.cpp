@@ -352,6 +352,15 @@ TEST_F(OverlaysTest, NothingIsClickedAwayUnseen) {
   EXPECT_TRUE(game.level().conversations.IsRunning());
 }
 
+TEST_F(OverlaysTest, AThoughtThatFollowsOneClickedAwayStaysAsLongAsAnyOther) {
+  interface().BBTShow("bbt_last");
+  AfterThought(game.level(), [&] { interface().BBTShow("bbt_kitchen_first"); }, 3);
+  Do("wait 1.5");
+  Do("press 512 10");
+  Do("wait 3.5");
+  EXPECT_GT(scene().Get("obj_int_blackbartext").y, 0);
+}
+
 TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {
   Do("click gzz_kitchen_cupboard");
   Do("settle");
