@@ -175,6 +175,21 @@ TEST_F(RowsTest, ADropBesideTheRightPlaceIsMeantForIt) {
   }
 }
 
+Rows WithACupboardBesideTheDoor() {
+  return {Gift("key"), Use{.item = "key"},
+          ThinkOf("gzz_kitchen_cupboard", "kitchen_first", Not("see_light"))};
+}
+
+TEST_F(RowsTest, ADropOnSomethingElseIsNotMeantForItsNeighbour) {
+  Start(WithACupboardBesideTheDoor, "get_key use_key see_light");
+  const std::string on_cupboard = "198 444";
+  Drop("key", on_cupboard);
+  EXPECT_FALSE(IsDone("use_key"));
+  Do("give see_light");
+  Drop("key", on_cupboard);
+  EXPECT_TRUE(IsDone("use_key"));
+}
+
 Rows BelowTheRope() {
   return {Gift("knife"), Use{.item = "knife", .event = "use_rope", .place = ROPE, .play = {Wait(2)}},
           InVain("knife", "gho_kitchen_attic", "kitchen_ladder", Not("see_light"))};

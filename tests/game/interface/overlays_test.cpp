@@ -354,7 +354,8 @@ TEST_F(OverlaysTest, NothingIsClickedAwayUnseen) {
 
 TEST_F(OverlaysTest, AThoughtThatFollowsOneClickedAwayStaysAsLongAsAnyOther) {
   interface().BBTShow("bbt_last");
-  AfterThought(game.level(), [&] { interface().BBTShow("bbt_kitchen_first"); }, 3);
+  AfterThought(
+      game.level(), [&] { interface().BBTShow("bbt_kitchen_first"); }, 3);
   Do("wait 1.5");
   Do("press 512 10");
   Do("wait 3.5");
