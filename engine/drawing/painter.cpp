@@ -160,7 +160,8 @@ void Painter::Details::Add(const Placed& next) {
     AddFilm();
   } else if (object.kind == Kind::PARTICLES) {
     AddSparks();
-    if (is_calm && last != before.end()) LeaveMist(last->second, first_patch);
+    if (is_calm && last != before.end() && last->second.crop == easel.crop)
+      LeaveMist(last->second, first_patch);
   } else if (object.kind == Kind::GRID && !object.mesh.points.empty()) {
     AddGrid();
   } else {
