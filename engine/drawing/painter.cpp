@@ -20,8 +20,8 @@ constexpr double FAINT = 0.3;             // what is fainter than this may come 
 constexpr double MOST_AWAITED = 150'000;  // pixels that a frame may wait for; that takes a few milliseconds
 constexpr double SLOW_TURNS = 15;         // a second, in which slow things move
 constexpr double CALM_TURNS = 7;          // the same, while the player only looks on
-constexpr double LARGE = 0.01, MUCH = 0.08;  // of what is shown
-constexpr double BLINK = 0.5;                // seconds, of the caret
+constexpr double LARGE = 0.01, MUCH = 0.08, VAST = 0.2;  // of what is shown
+constexpr double BLINK = 0.5;                            // seconds, of the caret
 
 // Also when it was turned, and turned back.
 bool IsSameSize(const Transform& a, const Transform& b) {
@@ -99,6 +99,7 @@ struct Painter::Details {
   void Add(const Placed& next);
   bool AddUnchanged(const Look& last);
   bool HasHardlyChanged(const Look& last);
+  double PartCovered(const Look& last) const;
   bool HasGone(const Look& last, double pixels) const;
   bool WaitsForTurn(const Look& last);
   void LeaveMist(const Look& last, std::size_t first_patch);
@@ -207,7 +208,8 @@ bool Painter::Details::AddUnchanged(const Look& last) {
 // painted once more.
 bool Painter::Details::HasHardlyChanged(const Look& last) {
   // Between the turns a little more, so that all slow things are painted at once.
-  const double pixels = is_calm ? 1 : is_turn_of_slow ? 0.3 : 0.9;
+  const double calm_pixels = PartCovered(last) > VAST ? 2 : 1;  // a bank of fog, or the sky
+  const double pixels = is_calm ? calm_pixels : is_turn_of_slow ? 0.3 : 0.9;
   const double levels = is_calm ? 5 : is_turn_of_slow ? 2 : 6;  // of 255
   const double swept = is_calm ? 3.0 / 360 : 0;                 // of the way round
   const Object& object = *easel.placed->object;
@@ -223,6 +225,13 @@ bool Painter::Details::HasHardlyChanged(const Look& last) {
       return false;
   }
   return last.patches > 0 && !HasGone(last, pixels);
+}
+
+double Painter::Details::PartCovered(const Look& last) const {
+  long area = 0;
+  for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i)
+    area += canvas.patches()[i].box.Area();
+  return double(area) / double(canvas.shown().Area());
 }
 
 // Whether any corner of it is further away than that from where it was painted.
@@ -248,12 +257,7 @@ bool Painter::Details::WaitsForTurn(const Look& last) {
   const bool awaits_copy = !last.stays && (kind == Kind::PICTURE || kind == Kind::ANIMATION);
   if (awaits_copy) return false;
   const bool is_one_of_many = has_much_to_move && kind != Kind::PARTICLES;
-  if (!is_one_of_many) {
-    long area = 0;
-    for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i)
-      area += canvas.patches()[i].box.Area();
-    if (double(area) < LARGE * double(canvas.shown().Area())) return false;
-  }
+  if (!is_one_of_many && PartCovered(last) < LARGE) return false;
   // The parts of a body would come apart.
   if (HasGone(last, is_one_of_many ? TOGETHER : FAR)) return false;
   has_news = true;
