@@ -217,6 +217,7 @@ bool Painter::Details::HasHardlyChanged(const Look& last) {
       last.frame != object.frame || std::abs(last.sweep - object.sweep) > swept ||
       last.anchor != object.anchor || last.offset != object.offset || last.additive != object.additive)
     return false;
+  if (last.patches == 0 || HasGone(last, pixels)) return false;
   if (!IsOnItsWay(object) && !IsOnItsWay(object, {Track::ALPHA, Track::SWEEP})) return false;
   for (std::size_t i = last.first_patch; i < last.first_patch + last.patches; ++i) {
     const Patch& patch = canvas.patches()[i];
@@ -224,7 +225,7 @@ bool Painter::Details::HasHardlyChanged(const Look& last) {
     if (fade * 255 > levels && fade * easel.copies.StrengthOf(patch.picture, patch.additive) > levels)
       return false;
   }
-  return last.patches > 0 && !HasGone(last, pixels);
+  return true;
 }
 
 double Painter::Details::PartCovered(const Look& last) const {
