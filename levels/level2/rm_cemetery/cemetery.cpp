@@ -113,10 +113,7 @@ Rows Grave() {
           .lasting = {Show("spr_grave_photo")},
           .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
           .wrong = {Glimmer("spr_grave_oval")}},
-      // The mosaic is wanted only when there is no way back here, so its ring is never left lying.
-      While{"use_oliviasphoto",
-            {Get{.item = "mosaicpart14", .adds = "mosaicpart44"},
-             Get{.item = "bateye", .after = {Take("get_mosaicpart14")}}}},
+      While{"use_oliviasphoto", {Get{.item = "mosaicpart14", .adds = "mosaicpart44"}, Get{"bateye"}}},
 
       ThinkOf("obj_grave_flowers", "grave_bouquets"),
       ThinkOf("obj_grave_card", "grave_card"),
@@ -455,7 +452,10 @@ Rows level2::Cemetery() {
       Zone{.name = "grimstatue", .rows = GrimStatue()},
       Zone{.name = "well", .rows = Well()},
       Zone{.name = "altar2", .rows = Altar()},
-      Look{{If("use_hourglass", {Show("spr_cemetery_hourglass")})}},
+      // The mosaic is wanted only when there is no way back here, so its ring is never left lying.
+      Due{.needs = {"get_bateye", Not("get_mosaicpart14")}, .play = {Take("get_mosaicpart14")}},
+      Look{{If("use_hourglass", {Show("spr_cemetery_hourglass")}),
+            If("use_wreath", {Show("spr_cemetery_wreath")})}},
       // Close-ups in which nothing is left to do.
       ThinkOf("gzz_cemetery_grave", "grave_over"),
       ThinkOf("gzz_cemetery_grimstatue", "grimstatue_over"),

@@ -47,9 +47,11 @@ TEST_F(Cemetery, TheBucketMayComeBeforeTheHook) {
   EXPECT_FALSE(Exists("spr_well_bucket"));
 }
 
-TEST_F(Cemetery, TheEyeTakesThePieceOfMosaicAlong) {
+TEST_F(Cemetery, ThePieceOfMosaicIsNotLeftWhereNobodyCanComeBackTo) {
   ArriveWith("use_oliviasphoto");
   Do({"goto zz_grave", "click spr_grave_bateye"});
+  EXPECT_THAT(Ask("inventory"), Not(HasSubstr("mosaicpart44"))) << "one click takes one thing";
+  Do({"click obj_int_frame_subroom_button_zz_grave"});
   EXPECT_THAT(Ask("inventory"), HasSubstr("mosaicpart44"));
 }
 
