@@ -79,6 +79,9 @@ Panel level2::Folder() {
                    .opened = {TakeNote("clk_notefolder", "confession_read")},
                    .free = false},
               Get{.item = "brush", .object = "spr_folder_powder_brush", .free = true},
+              ThinkOf("obj_folder_use_codewheel", "folder_use_hint", {"use_codewheel", Not("use_hint")}),
+              ThinkOf("spr_folder_powder_brush", "folder_brush", {"win_code", Not("clk_notefolder")}),
+              ThinkOf(FOLDED, "folder_folded", {"win_code", Not("clk_notefolder")}),
               InVain("scalpel", LOCK, "folder_scalpel", Not("win_code")),
               InVain("solvent", LOCK, "folder_scalpel", Not("win_code")),
           }};
