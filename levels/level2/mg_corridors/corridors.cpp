@@ -56,6 +56,12 @@ const Wing& WingOf(const Spot& spot) {
   return WINGS[(ward - 1) / WARDS_IN_A_WING];
 }
 
+// The dead ends are counted from 0, and differ by their number.
+std::size_t NumberOf(const Spot& dead_end) {
+  return std::size_t(std::count_if(Spots().data(), &dead_end, std::mem_fn(&Spot::IsDeadEnd)));
+}
+const char* ClutterAt(const Spot& dead_end) { return CLUTTER[NumberOf(dead_end) % std::size(CLUTTER)]; }
+
 bool Lists(const Value& state, const char* list, const Spot& spot) {
   return state.contains(list) && std::ranges::count(state[list], Value(spot.name)) > 0;
 }
@@ -191,12 +197,11 @@ class Maze : public Puzzle {
   }
 
   void DrawDeadEnd(const Spot& spot) {
-    const auto number = std::count_if(Spots().data(), &spot, std::mem_fn(&Spot::IsDeadEnd));
+    const std::size_t number = NumberOf(spot);
     Replace("spr_corridors_dead_end", DEAD_ENDS[number % std::size(DEAD_ENDS)]);
-    scene.Set("spr_corridors_clutter",
-              {.x = number % 2 ? 310 : 714,
-               .scale_x = number % 2 ? 1 : -1,
-               .picture = PicturePath(level, KIT, CLUTTER[number % std::size(CLUTTER)])});
+    scene.Set("spr_corridors_clutter", {.x = number % 2 ? 310 : 714,
+                                        .scale_x = number % 2 ? 1 : -1,
+                                        .picture = PicturePath(level, KIT, ClutterAt(spot))});
   }
 
   // The pictures of the places left behind would add up to several rooms.
@@ -296,7 +301,14 @@ Rows Sights() {
   };
   const Condition at_dead_end = is_at(&Spot::IsDeadEnd);
   Rows rows = {ThinkOf("spr_corridors_phone", "corridors_phone", Not(at_dead_end)),
-               ThinkOf("spr_corridors_dead_end", "corridors_dead_end", at_dead_end)};
+               ThinkOf("spr_corridors_dead_end", "corridors_dead_end", at_dead_end),
+               ThinkOf("obj_corridors_board", "corridors_board"),
+               ThinkOf("obj_corridors_radiator", "corridors_radiator")};
+  for (const char* thing : CLUTTER) {
+    rows.push_back(
+        ThinkOf("spr_corridors_clutter", std::string("corridors_") + thing,
+                is_at([=](const Spot& spot) { return spot.IsDeadEnd() && ClutterAt(spot) == thing; })));
+  }
   // Whoever has died is missing from the meter.
   const Condition somebody_died = Any({JacobDied(), NoahDied()});
   rows.push_back(ThinkOf("obj_corridors_scale", "corridors_pulse", Not(somebody_died)));
@@ -310,6 +322,9 @@ Rows Sights() {
     rows.push_back(ThinkOf("obj_corridors_wall", "corridors_" + std::string(wing.hangs),
                            is_at([&wing](const Spot& spot) { return &WingOf(spot) == &wing; })));
   }
+  // Receivers hang on the left, too.
+  rows.push_back(ThinkOf("obj_corridors_cords", "corridors_receivers",
+                         is_at([](const Spot& spot) { return &WingOf(spot) == std::end(WINGS) - 1; })));
   return rows;
 }
 
