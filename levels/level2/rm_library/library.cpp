@@ -149,10 +149,8 @@ Rows Globe() {
           .play = {Bring("astrologicalsign33", "spr_globe_zodiac_2"), CompleteZodiac()},
           .lasting = {CompleteZodiac()},
           .thought = NONE},
-      // The finger is needed in the cemetery, from where no way leads back.
       While{"use_astrologicalsign33",
-            {Get{.item = "bonefinger", .after = {Say("bbt_globe_bonefinger")}},
-             Get{.item = "librarycard", .after = {Take("get_bonefinger"), Say("bbt_globe_bonefinger")}}}},
+            {Get{.item = "bonefinger", .after = {Say("bbt_globe_bonefinger")}}, Get{"librarycard"}}},
   };
 }
 
@@ -314,6 +312,8 @@ Rows level2::Library() {
           {Zone{.name = "computer", .rows = Computer()}, Zone{.name = "globe", .rows = Globe()},
            Zone{.name = "drawerunit", .rows = DrawerUnit()}, Zone{.name = "bookracks", .rows = BookRacks()}}},
       While{"clk_notelibrary", Cat()},
+      // The finger is needed in the cemetery, from where no way leads back.
+      Due{.needs = {"get_librarycard", Not("get_bonefinger")}, .play = {Take("get_bonefinger")}},
       InVain("booknumber", "gzz_library_drawerunit", "library_booknumber"),
       InVain("booknumber", "gzz_library_computer", "library_screen"),
       ThinkOf("obj_library_portrait", "library_portrait", "clk_notelibrary"),

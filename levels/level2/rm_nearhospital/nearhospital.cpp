@@ -40,15 +40,11 @@ Rows Door() {
                               .lasting = {Show(hall)},
                               .after = {Say("bbt_hospitaldoor_torch")}}}},
       ThinkOf("obj_hospitaldoor_bell", "hospitaldoor_bell"),
-      ThinkOf("obj_hospitaldoor_glass", "hospitaldoor_glass"),
-      ThinkOf("obj_hospitaldoor_left_chain", "hospitaldoor_chain"),
-      ThinkOf("obj_hospitaldoor_right_chain", "hospitaldoor_chain"),
-      ThinkOf("obj_hospitaldoor_cone", "hospitaldoor_cone"),
-      ThinkOf("obj_hospitaldoor_danger", "nearhospital_danger"),
-      ThinkOf("obj_hospitaldoor_number", "nearhospital_number"),
       InVain("caduceusamulet", "obj_hospitaldoor_use_key", "hospitaldoor_caduceusamulet"),
       InVain("damagedpowerbank", "obj_hospitaldoor_bell", "hospitaldoor_damagedpowerbank"),
       InVain("glasscutter", "obj_hospitaldoor_glass", "hospitaldoor_glasscutter"),
+      ThinkOf("obj_hospitaldoor_glass", "hospitaldoor_glass"),
+      ThinkOf("obj_hospitaldoor_cone", "hospitaldoor_cone"),
   };
 }
 
@@ -159,12 +155,11 @@ Rows Memorial() {
       While{"win_mosaic", {Get{"hint"}, Get{"powder"}}},
       ThinkOf("obj_memorial_doors", "memorial_doors", Not("win_mosaic")),
       ThinkOf("obj_memorial_plate", "memorial_plate"),
-      ThinkOf("obj_memorial_words", "memorial_words"),
-      ThinkOf("obj_memorial_lantern", "memorial_lantern"),
-      ThinkOf("obj_memorial_use_mosaicpart44", "memorial_over", "win_mosaic"),
       InVain("bronzekey", "zz_memorial", "memorial_key", Not("win_mosaic")),
       InVain("silverkey", "zz_memorial", "memorial_key", Not("win_mosaic")),
       InVain("codewheel", "zz_memorial", "memorial_codewheel", Not("win_mosaic")),
+      ThinkOf("obj_memorial_lantern", "memorial_lantern"),
+      ThinkOf("obj_memorial_use_mosaicpart44", "memorial_over", "win_mosaic"),
   };
 }
 

@@ -47,9 +47,11 @@ TEST_F(Library, ACuttingFitsOnlyItsOwnGapAndStaysThereAfterAReload) {
   EXPECT_FALSE(driver.CanPress("spr_computer_interactive_well_icon"));
 }
 
-TEST_F(Library, TheCardTakesTheFingerAlong) {
+TEST_F(Library, TheFingerIsNotLeftWhereNobodyCanComeBackTo) {
   Enter("use_astrologicalsign33", "zz_globe");
   Do({"click spr_globe_librarycard"});
+  EXPECT_THAT(Ask("inventory"), Not(HasSubstr("bonefinger"))) << "one click takes one thing";
+  Do({"click obj_int_frame_subroom_button_zz_globe"});
   EXPECT_THAT(Ask("inventory"), HasSubstr("bonefinger"));
 }
 
