@@ -262,6 +262,9 @@ Rows level2::InHospital() {
       ThinkOf("obj_inhospital_boxes", "inhospital_boxes", "opn_inhospital"),
       InVain("brush", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
       InVain("powder", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
+      InVain("hint", "obj_inhospital_phone", "inhospital_hint"),
+      InVain("plasticheart", "obj_inhospital_xray", "inhospital_plasticheart"),
+      InVain("jack", "obj_inhospital_boards", "inhospital_jack"),
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},

@@ -192,6 +192,7 @@ Rows level2::NearLake() {
                   .button = ButtonPlace{168, -243},
                   .rows = LakeShore()},
              Exit{.to = "ho_inwater", .needs = "use_improvisedscoopnet"}}},
+      InVain("bronzekey", "obj_nearlake_boats", "nearlake_bronzekey"),
       While{"see_phonelost", Crow()},
       While{
           "choice_2_1",
