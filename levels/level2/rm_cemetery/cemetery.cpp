@@ -204,6 +204,7 @@ Rows GrimStatue() {
       ThinkOf("obj_grimstatue_robe", "grimstatue_robe", is_shut),
       ThinkOf("obj_grimstatue_words", "grimstatue_words", "use_secateurs"),
       ThinkOf("obj_grimstatue_bandage", "grimstatue_bandage", is_shut),
+      ThinkOf("obj_grimstatue_bandage", "grimstatue_over", {"use_hourglass", "use_wreath"}),
       InVain("bonefinger", "obj_grimstatue_crow", "grimstatue_bonefinger"),
       InVain("skullring", "obj_grimstatue_crow", "grimstatue_skullring"),
       InVain("lighter", "obj_grimstatue_crow", "grimstatue_lighter"),
