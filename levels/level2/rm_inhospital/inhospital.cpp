@@ -260,6 +260,7 @@ Rows level2::InHospital() {
       ThinkOf("obj_inhospital_drip", "inhospital_drip", "opn_inhospital"),
       ThinkOf("obj_inhospital_boards", "inhospital_boards", "opn_inhospital"),
       ThinkOf("obj_inhospital_boxes", "inhospital_boxes", "opn_inhospital"),
+      ThinkOf("obj_inhospital_books", "inhospital_books", "opn_inhospital"),
       InVain("brush", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
       InVain("powder", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
       InVain("hint", "obj_inhospital_phone", "inhospital_hint"),

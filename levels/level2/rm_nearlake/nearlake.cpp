@@ -68,6 +68,7 @@ Rows Crypt() {
       ThinkOf("obj_crypt_words", "crypt_words"),
       ThinkOf("obj_crypt_cogs", "crypt_cogs"),
       ThinkOf("obj_crypt_vase", "crypt_vase", "use_metalflower"),
+      ThinkOf("obj_crypt_niche", "crypt_niche", {"get_statuettepart33", "get_net"}),
       ThinkOf("obj_crypt_bat", "crypt_bat", {"use_batwing", "use_bateye"}),
       InVain("statuettepart33", "obj_crypt_use_batwing", "crypt_statuettepart"),
       InVain("glue", "obj_crypt_use_batwing", "crypt_glue"),
