@@ -128,6 +128,9 @@ Steps BurnThePhoto() {
 
 Rows AlexsStuff() {
   return {
+      While{{Not("use_amonogram"), Not("use_pmonogram")},
+            {ThinkOf("obj_alexsstuff_use_amonogram", "alexsstuff_clasp"),
+             ThinkOf("obj_alexsstuff_use_pmonogram", "alexsstuff_clasp")}},
       InAnyOrder{.rows = {Monogram("amonogram"), Monogram("pmonogram")},
                  .play = {Wait(0.3), PlaySound("aud_open_bag_zz_alexsstuff"), OpenBag()},
                  .lasting = {OpenBag()},
@@ -235,6 +238,8 @@ Rows level3::Cornfield() {
       Zone{.name = "bonfire", .rows = Bonfire()},
       Zone{.name = "alexsstuff", .rows = AlexsStuff()},
       Zone{.name = "cages", .until = Never(), .rows = Cages()},
+      ThinkOf("obj_cornfield_use_guidinglantern", "cornfield_hook",
+              {"get_guidinglantern", Not("use_guidinglantern")}),
       Use{.item = "guidinglantern",
           .play = {Bring("guidinglantern", LANTERN), LiftDarkness(), MinderAppears()},
           .lasting = {LiftDarkness(), Show(MINDER)}},

@@ -50,6 +50,13 @@ Rows StuffedAnimals() {
                  .play = {PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()},
                  .lasting = {RollUpShutter()},
                  .then = {Get{"oldmedallion"}, Get{"brokenrevolver"}, duel}},
+      ThinkOf("obj_stuffedanimals_use_stuffedboar", "stuffedanimals_tusker"),
+      ThinkOf("obj_stuffedanimals_use_stuffedhyena", "stuffedanimals_giggles"),
+      ThinkOf("obj_stuffedanimals_use_statuettesheriff", "stuffedanimals_duel",
+              {"use_statuettesheriff", "use_statuettebandit"}),
+      ThinkOf("obj_stuffedanimals_use_statuettebandit", "stuffedanimals_duel",
+              {"use_statuettesheriff", "use_statuettebandit"}),
+      ThinkOf("obj_stuffedanimals_peg", "stuffedanimals_peg", "get_dorag"),
   };
 }
 
@@ -185,6 +192,8 @@ Rows GameTable() {
       InVain("perfume", "obj_gametable_face", "gametable_perfume"),
       ThinkOf("obj_gametable_bottle", "gametable_bottle"),
       InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
+      ThinkOf("obj_gametable_coins", "gametable_chips"),
+      ThinkOf("obj_gametable_chips", "gametable_chips"),
       ThinkOf("obj_gametable_deck", "gametable_deck", Not("use_preciousring")),
       ThinkOf("obj_gametable_fist", "gametable_fist", Not("win_cards")),
       ThinkOf("obj_gametable_use_preciousring", "gametable_ring", "use_preciousring"),
@@ -330,6 +339,10 @@ Rows level3::OldSaloon() {
       InVain("chargedrevolver", "obj_oldsaloon_dealer", "gametable_chargedrevolver"),
       ThinkOf("obj_oldsaloon_dummy", "oldsaloon_dummy", "win_mannequininaloop"),
       InVain("chargedrevolver", "obj_oldsaloon_dummy", "mannequininaloop_rope_shot"),
+      While{"see_scare_3_2",
+            {ThinkOf("obj_oldsaloon_rope", "oldsaloon_rope"),
+             InVain("chargedrevolver", "obj_oldsaloon_rope", "mannequininaloop_rope_shot"),
+             InVain("sickle", "obj_oldsaloon_rope", "mannequininaloop_rope")}},
       ThinkOf("obj_oldsaloon_counter", "oldsaloon_counter", "win_shots"),
       ThinkOf("obj_oldsaloon_mark", "oldsaloon_mark", Not(level3::LuDied())),
       ThinkOf("obj_oldsaloon_mark", "oldsaloon_blood", level3::LuDied()),

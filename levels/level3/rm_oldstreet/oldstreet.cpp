@@ -399,7 +399,8 @@ Steps CameraFalls() {
           Together({Move(camera, {500, 590}, 0.2, Curve::EASE_OUT), Turn(camera, -0.3, 0.2)}),
           Move(camera, {524, 622}, 0.2, Curve::EASE_IN),
           Wait(2),
-          GiveTask("lvl3_8")};
+          GiveTask("lvl3_8"),
+          Say("bbt_oldstreet_dischargedcamera")};
 }
 
 Rows ZudsFate() {
@@ -431,6 +432,11 @@ Rows ZudsFate() {
                  .needs = "dlg_zud3",
                  .play = {Fade("spr_oldstreet_protectivetalisman2", 1, 0.3)},
                  .by_itself = true},
+             Remark{.object = zud,
+                    .when = Not(WasNoted("dlg_zud3", "asked_both")),
+                    .play = {If(Answered("dlg_zud3", 1), {Say("bbt_oldstreet_zud3_afraid")},
+                                {Say("bbt_oldstreet_zud3_hurt")}),
+                             TakeNote("dlg_zud3", "asked_both")}},
              ThinkOf(zud, "oldstreet_zud3_after_dlg"),
              InVain("protectivetalisman1", zud, "oldstreet_zud3_glass"),
              InVain("protectivetalisman2", zud, "oldstreet_zud3_star"),
@@ -523,6 +529,7 @@ Rows level3::OldStreet() {
       ThinkOf("obj_oldstreet_lamp", "oldstreet_lamp"),
       ThinkOf("obj_oldstreet_wind", "oldstreet_wind"),
       ThinkOf("obj_oldstreet_tower", "oldstreet_tower"),
+      ThinkOf("obj_oldstreet_poster", "oldstreet_poster"),
       ThinkOf("obj_oldstreet_totem", "oldstreet_totem_fed", "use_coloredbone55"),
       ThinkOf("obj_oldstreet_post", "oldstreet_post_emptied", "get_stuffedboar"),
       While{"see_transformation2",
