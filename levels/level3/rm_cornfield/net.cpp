@@ -1,7 +1,9 @@
-// One rope runs from an anchor through ten knots to a second anchor. The state says in which hole each knot sits.
+// One rope runs from an anchor through ten knots to a second anchor. A knot is dragged to the empty hole, or sent there by
+// two clicks. The state says in which hole each knot sits.
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
@@ -38,7 +40,11 @@ class RopeNet : public Puzzle {
                        .needs = "use_pumpkinhead",
                        .play = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens},
                        .lasting = {Put(LAYER, {.visible = false}), opens}}) {
-    for (int knot = 1; knot <= KNOTS; ++knot) Clickable(Knot(knot), [this, knot] { Choose(knot); });
+    for (int knot = 1; knot <= KNOTS; ++knot) {
+      Draggable(Knot(knot), {.on_take = [=, this] { Choose(knot); },
+                             .on_move = [=, this] { TrailRopes(knot); },
+                             .on_drop = [=, this] { return Drop(knot); }});
+    }
     for (int hole = 1; hole <= HOLES; ++hole) {
       Clickable(
           Hole(hole), [this, hole] { MoveTo(hole); }, [this, hole] { return IsEmpty(hole); });
@@ -103,6 +109,26 @@ class RopeNet : public Puzzle {
     Value next = State();
     next[chosen_ - 1] = hole;
     MakeMove(next);
+  }
+
+  // --- Dragged there
+
+  void TrailRopes(int knot) {
+    const Object& object = scene.Get(Knot(knot));
+    const Vec at{object.x, object.y};
+    level.stage.Apply(
+        {Stretch(RopeFrom(knot - 1), PlaceOf(knot - 1), at), Stretch(RopeFrom(knot), at, PlaceOf(knot + 1))});
+  }
+
+  bool Drop(int knot) {
+    for (int hole = 1; hole <= HOLES && !level.engine.input.IsCancelled(); ++hole) {
+      if (!IsEmpty(hole) || !Overlap(Knot(knot), Hole(hole))) continue;
+      MoveTo(hole);
+      return true;
+    }
+    Draw();
+    scene.Set(Knot(knot), {.scale = CHOSEN_SCALE});
+    return true;
   }
 
   int chosen_ = 0;  // not saved
