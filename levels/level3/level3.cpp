@@ -1,5 +1,6 @@
 #include "levels/level3/level3.h"
 
+#include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/content/steps.h"
 #include "game/level.h"
@@ -94,6 +95,15 @@ Step level3::FilmAway(const std::string& camera, const std::string& glitch, cons
   return InOrder({Bring(camera, glitch), Fade(viewfinder, 1, 0.3), Shake(glitch, 8, 0.8),
                   Scale(glitch, {1.1, 0.02}, 0.25, Curve::EASE_IN), Scale(glitch, {0, 0.02}, 0.2),
                   Together({Wait(0.5), InOrder(uncovers)}), Fade(viewfinder, 0, 0.3)});
+}
+
+Rows level3::Gifts(const std::string& place) {
+  return {InVain("protectivetalisman1", place, "level3_glass"),
+          InVain("protectivetalisman2", place, "level3_star")};
+}
+
+Rows level3::GiftsAndCamera(const std::string& place) {
+  return {Gifts(place), InVain("videocamera", place, "level3_camera")};
 }
 
 LevelPlan Level3() {

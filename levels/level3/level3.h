@@ -28,4 +28,9 @@ Condition LuDied();
 Step FilmAway(const std::string& camera, const std::string& glitch, const std::string& viewfinder,
               const Steps& uncovers = {});
 
+// What his friends' gifts, and the camera, say to anything in the place that has no answer of its own. So these are its
+// last rows. No camera where it has a use: it would take the drop beside that.
+Rows Gifts(const std::string& place);
+Rows GiftsAndCamera(const std::string& place);
+
 }  // namespace level3

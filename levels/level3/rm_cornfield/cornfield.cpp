@@ -63,6 +63,7 @@ Rows Scarecrow() {
       HoldOut("knife"),
       HoldOut("poker"),
       HoldOut("headdrawing"),
+      level3::Gifts("zz_scarecrow"),
   };
 }
 
@@ -98,6 +99,7 @@ Rows Bonfire() {
       InVain("protectivetalisman2", "obj_bonfire_use_poker", "bonfire_protectivetalisman2", {}, Never()),
       InVain("alexsphoto", "obj_bonfire_use_poker", "cornfield_alexsphoto", {}, Never()),
       ThinkOf("obj_bonfire_film", "bonfire_film"),
+      level3::Gifts("zz_bonfire"),
   };
 }
 
@@ -152,6 +154,7 @@ Rows AlexsStuff() {
       InVain("headdrawing", "obj_alexsstuff_use_alexsphoto", "alexsstuff_headdrawing"),
       InVain("knife", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
       InVain("poker", "obj_alexsstuff_use_alexsphoto", "alexsstuff_prised"),
+      level3::Gifts("zz_alexsstuff"),
   };
 }
 
@@ -201,6 +204,7 @@ Rows Cages() {
       TryOnBolt("cagekey"),
       TryOnBolt("knife"),
       TryOnBolt("poker"),
+      level3::Gifts("zz_cages"),
   };
 }
 
@@ -283,5 +287,6 @@ Rows level3::Cornfield() {
       InVain("guidinglantern", "obj_cornfield_hollow", "cornfield_hollow_lantern", "clk_readnote_cornfield"),
       InVain("guidinglantern", "obj_cornfield_chair", "cornfield_chair_lantern"),
       While{Always(), Finale()},
+      level3::Gifts("spr_cornfield_back"),
   };
 }

@@ -57,6 +57,7 @@ Rows StuffedAnimals() {
       ThinkOf("obj_stuffedanimals_use_statuettebandit", "stuffedanimals_duel",
               {"use_statuettesheriff", "use_statuettebandit"}),
       ThinkOf("obj_stuffedanimals_peg", "stuffedanimals_peg", "get_dorag"),
+      level3::GiftsAndCamera("zz_stuffedanimals"),
   };
 }
 
@@ -127,6 +128,7 @@ Rows Mannequin() {
           {InVain("protectivetalisman1", "obj_mannequininaloop_use_perfume", "mannequininaloop_blood_glass"),
            InVain("oldmedallion", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped"),
            InVain("sickle", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped")}},
+      level3::GiftsAndCamera("zz_mannequininaloop"),
   };
 }
 
@@ -198,6 +200,7 @@ Rows GameTable() {
       ThinkOf("obj_gametable_deck", "gametable_deck", Not("use_preciousring")),
       ThinkOf("obj_gametable_fist", "gametable_fist", Not("win_cards")),
       ThinkOf("obj_gametable_use_preciousring", "gametable_ring", "use_preciousring"),
+      level3::GiftsAndCamera("zz_gametable"),
   };
 }
 
@@ -260,6 +263,7 @@ Rows BarCounter() {
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
             {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAtCost("get_amonogram")}}}},
+      level3::GiftsAndCamera("zz_barcounter"),
   };
 }
 
@@ -353,5 +357,6 @@ Rows level3::OldSaloon() {
       ThinkOf("obj_oldsaloon_mark", "oldsaloon_blood", level3::LuDied()),
       Exit{"rm_oldstreet"},
       MapLock{"see_portal"},
+      level3::GiftsAndCamera("spr_oldsaloon_back"),
   };
 }

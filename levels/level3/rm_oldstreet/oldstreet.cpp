@@ -53,6 +53,7 @@ Rows ShopDoor() {
       InVain("protectivetalisman1", "obj_shopdoor_use_storekey", "shopdoor_protectivetalisman1"),
       InVain("videocamera", "obj_shopdoor_use_storekey", "shopdoor_videocamera"),
       InVain("protectivetalisman1", "obj_shopdoor_ham", "shopdoor_ham_glass"),
+      level3::GiftsAndCamera("zz_shopdoor"),
   };
 }
 
@@ -128,6 +129,7 @@ Rows HitchingPost() {
              InVain("protectivetalisman1", "obj_hitchingpost_use_horseshoehalf2", "hitchingpost_lucky_glass"),
              InVain("twoprongfork", FLAP, "hitchingpost_clasp")}},
       InVain("dorag", "obj_hitchingpost_use_emptyoiler", "hitchingpost_dorag", "use_chophammer", Never()),
+      level3::GiftsAndCamera("zz_hitchingpost"),
   };
 }
 
@@ -176,6 +178,7 @@ Rows Winch() {
       Due{.event = "see_winchturns",
           .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
           .play = {WindUp(), Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})}},
+      level3::GiftsAndCamera("zz_winch"),
   };
 }
 
@@ -254,6 +257,7 @@ Rows Totem() {
             {InVain("twoprongfork", THORNS, "mysterioustotem_thorns"),
              InVain("lever", THORNS, "mysterioustotem_thorns"),
              InVain("chophammer", THORNS, "mysterioustotem_thorns")}},
+      level3::GiftsAndCamera("zz_mysterioustotem"),
   };
 }
 
@@ -564,5 +568,6 @@ Rows level3::OldStreet() {
                     "see_jaisfate"),
              InVain("protectivetalisman1", "obj_oldstreet_use_videocamera2", "oldstreet_protectivetalisman1",
                     "see_jaisfate")}},
+      level3::Gifts("spr_oldstreet_back"),
   };
 }
