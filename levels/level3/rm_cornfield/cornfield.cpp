@@ -261,6 +261,7 @@ Rows level3::Cornfield() {
       InVain("toytractor", "obj_cornfield_tracks", "cornfield_tracks_tractor"),
       InVain("protectivetalisman2", "obj_cornfield_house", "cornfield_house_star"),
       InVain("alexsphoto", "obj_cornfield_hollow", "cornfield_hollow_photo", "clk_readnote_cornfield"),
+      InVain("toytractor", "obj_cornfield_hollow", "cornfield_hollow_tractor", "clk_readnote_cornfield"),
       InVain("alexsphoto", "obj_cornfield_fire", "cornfield_alexsphoto"),
       InVain("headdrawing", "obj_cornfield_fire", "bonfire_headdrawing"),
       InVain("protectivetalisman1", "obj_cornfield_fire", "bonfire_protectivetalisman1"),

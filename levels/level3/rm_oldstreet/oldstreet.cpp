@@ -449,6 +449,7 @@ Rows ZudsFate() {
              InVain("protectivetalisman1", zud, "oldstreet_zud3_glass"),
              InVain("protectivetalisman2", zud, "oldstreet_zud3_star"),
              InVain("statuettesheriff", zud, "oldstreet_zud3_sheriff"),
+             InVain("chargedrevolver", zud, "oldstreet_zud3_revolver"),
              InVain("videocamera2", zud, "oldstreet_zud3_camera")}},
   };
 }
@@ -505,6 +506,8 @@ Rows Life() {
       ThinkOf(crow, "oldstreet_crow_flower", level3::LuDied()),
       InVain("videocamera", crow, "oldstreet_crow_camera", Not(level3::LuDied())),
       InVain("videocamera", crow, "oldstreet_crow_flower_camera", level3::LuDied()),
+      InVain("chargedrevolver", crow, "oldstreet_crow_revolver", Not(level3::LuDied())),
+      InVain("chargedrevolver", crow, "oldstreet_crow_flower_revolver", level3::LuDied()),
       Idle{.least = 2,
            .most = 6,
            .when = Not(level3::LuDied()),
@@ -557,6 +560,8 @@ Rows level3::OldStreet() {
       While{"see_transformation2",
             {InVain("protectivetalisman1", "obj_oldstreet_chair", "oldstreet_chair_glass"),
              InVain("videocamera", "obj_oldstreet_chair", "oldstreet_chair_camera"),
+             InVain("chargedrevolver", "obj_oldstreet_chair", "oldstreet_chair_revolver"),
+             InVain("chargedrevolver", "obj_oldstreet_tower", "oldstreet_tower_revolver"),
              InVain("protectivetalisman1", "spr_oldstreet_zud_window", "oldstreet_zud_glass",
                     Not("see_saloonsign")),
              InVain("videocamera", "spr_oldstreet_zud_window", "oldstreet_zud_window_camera",
