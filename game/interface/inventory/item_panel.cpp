@@ -47,7 +47,8 @@ void ItemPanel::Show(const std::string& item) {
   room_ = level.room.GetCurrent();
   if (zones_.empty()) zones_ = level.navigation.GetListSubRoom();
   home_ = scene.Parent(shown_);
-  scene.Set(PANEL, {.alp = 0, .visible = true, .active = true});
+  if (!scene.Get(PANEL).visible) scene.Set(PANEL, {.alp = 0});
+  scene.Set(PANEL, {.visible = true, .active = true});
   scene.Attach(shown_, BACK);
   scene.Set(shown_, {.x = 0, .y = 0});
   Tell(&ZoneCallbacks::PreOpen);
