@@ -163,6 +163,7 @@ class Takes : public Puzzle {
   void GoOn() {
     if (judged_.take < Take()) judged_ = {};
     Draw();
+    if (IsSolved()) level.stage.Apply({Pose("proud")});  // skipped meanwhile
     if (!place.IsShown()) return;
     if (judged_.take > 0) level.stage.PlayBeside({Say(ONCE_MORE)});
     Judge();
