@@ -195,8 +195,6 @@ Rows GameTable() {
       InVain("perfume", "obj_gametable_face", "gametable_perfume"),
       ThinkOf("obj_gametable_bottle", "gametable_bottle"),
       InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
-      ThinkOf("obj_gametable_coins", "gametable_chips"),
-      ThinkOf("obj_gametable_chips", "gametable_chips"),
       ThinkOf("obj_gametable_deck", "gametable_deck", Not("use_preciousring")),
       ThinkOf("obj_gametable_fist", "gametable_fist", Not("win_cards")),
       ThinkOf("obj_gametable_use_preciousring", "gametable_ring", "use_preciousring"),
