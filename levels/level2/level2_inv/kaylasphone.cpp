@@ -81,20 +81,7 @@ constexpr const char* LETTERS[] = {"spr_kaylasphone_letter_t", "spr_kaylasphone_
                                    "spr_kaylasphone_letter_p", "spr_kaylasphone_letter_h",
                                    "spr_kaylasphone_letter_r", "spr_kaylasphone_letter_a"};
 
-// At full size a photograph fills the panel: the phone is held nearer, and the arrow keeps out of the way.
-struct Grip {
-  Vec phone;
-  double scale;
-  Vec arrow;
-};
-constexpr Grip IN_HAND = {{0, -22}, 0.94, {-302, 0}}, NEAR_THE_EYES = {{-28, -22}, 1.09, {-243, 196}};
 constexpr double ZOOM_SECONDS = 0.3;
-
-Step Hold(const Grip& grip) {
-  constexpr Name PHONE = "spr_kaylasphone_telephone";
-  return Together({Move(PHONE, grip.phone, ZOOM_SECONDS), Scale(PHONE, grip.scale, ZOOM_SECONDS),
-                   Move(BACK, grip.arrow, ZOOM_SECONDS)});
-}
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
@@ -222,7 +209,7 @@ class Photographs : public Puzzle {
     Play(InOrder(
         {in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),
          Together({Scale(cell.name, 2 * cell.scale_x, ZOOM_SECONDS), Move(cell.name, {0, 0}, ZOOM_SECONDS),
-                   Fade(BACK, 1, ZOOM_SECONDS), Hold(IsFullSize() ? NEAR_THE_EYES : IN_HAND)})}));
+                   Fade(BACK, 1, ZOOM_SECONDS)})}));
   }
 
   // Counts as done as soon as it is asked for.
@@ -232,7 +219,7 @@ class Photographs : public Puzzle {
     return InOrder(
         {out_sound_,
          Together({Scale(cell.name, cell.scale, ZOOM_SECONDS), Move(cell.name, cell.home, ZOOM_SECONDS),
-                   Fade(BACK, enlarged_.empty() ? 0 : 1, ZOOM_SECONDS), Hold(IN_HAND)}),
+                   Fade(BACK, enlarged_.empty() ? 0 : 1, ZOOM_SECONDS)}),
          Put(cell.name, {.z = 0})});
   }
 

@@ -1,5 +1,6 @@
 // The composite items of Aldmere: what goes into each, and what comes of it.
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/level2_inv/panels.h"
 
@@ -32,6 +33,9 @@ Panel Box() {
                   .wrong = {Meanwhile({Shake("obj_sealedbox_box", 6)})}},
               Get{"boxkey"},
               Get{"filmreel"},
+              ThinkOf("obj_sealedbox_clip", "sealedbox_clip", Not("use_paperknife")),
+              ThinkOf("obj_sealedbox_clip", "sealedbox_clip_idle", "use_paperknife"),
+              ThinkOf("obj_sealedbox_pencil", "sealedbox_pencil"),
               Look{{lies_in_icon("get_boxkey", "inv_sealedbox_key"),
                     lies_in_icon("get_filmreel", "inv_sealedbox_filmreel")}},
           }};

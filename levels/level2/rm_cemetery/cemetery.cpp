@@ -321,7 +321,7 @@ Rows Altar() {
                  .lies = "spr_altar2_angel",
                  .play = {Fade("spr_altar2_shine", 1, 1.2), Shake("spr_altar2_angel", 2, 0.8)},
                  .lasting = {Show("spr_altar2_shine")},
-                 .after = {Say("bbt_altar_angel")},
+                 .after = {GoTo("mg_boardgame"), Say("bbt_altar_angel")},
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
       Look{{If("use_waterinbucket", {Show("spr_altar2_nightfall")})}},
@@ -406,6 +406,12 @@ Steps ThrowWater() {
   };
 }
 
+// In the talk he answers only one of Kayla's three answers.
+Step JacobLeaves() {
+  return If(Answered("dlg_friends3", 2), {Tell("bbt_cemetery_jacob_2"), LetRead()},
+            {If(Answered("dlg_friends3", 3), {Tell("bbt_cemetery_jacob_3"), LetRead()})});
+}
+
 Rows Storm() {
   const std::string flash = "spr_cemetery_flash";
   constexpr const char* FLAMES = "obj_cemetery_use_waterinbucket";
@@ -416,7 +422,7 @@ Rows Storm() {
                     PlaySound("aud_cemetery_far_thunder")}},
       Due{.event = "see_lightning",
           .needs = "dlg_friends3",
-          .play = {PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"})},
+          .play = {JacobLeaves(), PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"})},
           .lasting = {Delete("spr_cemetery_jacob"), ChangePicture("spr_cemetery_noah", "noah_afraid"),
                       Show("obj_cemetery_struck"), Enable("obj_cemetery_struck"), Flicker()},
           .after = {GiveTask("out_fire"), If("get_waterinbucket", {Say("bbt_cemetery_has_water")},

@@ -233,6 +233,14 @@ Rows BookRacks() {
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
       level2::AnimalPlates(Together({Fade(ANIMALS, 0, 0.35), SwingDoors("spr_bookracks", 0.8)})),
+      // Whoever wonders why an animal stays dark asks the animal.
+      While{{runs, Not("win_animals")},
+            {ThinkOf("spr_bookracks_animals_1", "bookracks_squirrel"),
+             ThinkOf("spr_bookracks_animals_2", "bookracks_robin"),
+             ThinkOf("spr_bookracks_animals_3", "bookracks_hedgehog"),
+             ThinkOf("spr_bookracks_animals_4", "bookracks_otter"),
+             ThinkOf("spr_bookracks_animals_5", "bookracks_heron"),
+             ThinkOf("spr_bookracks_animals_6", "bookracks_owl")}},
       ThinkOf("obj_bookracks_books", "bookracks_books", "win_animals"),
       Get{.item = "paperknife", .needs = "win_animals"},
       Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
