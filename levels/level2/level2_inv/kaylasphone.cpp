@@ -206,10 +206,9 @@ class Photographs : public Puzzle {
     if (IsFullSize()) return;
     const Object& cell = scene.Get(CellOf(photo));
     enlarged_.push_back({cell.name, {cell.x, cell.y}, cell.scale_x});
-    Play(InOrder(
-        {in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),
-         Together({Scale(cell.name, 2 * cell.scale_x, ZOOM_SECONDS), Move(cell.name, {0, 0}, ZOOM_SECONDS),
-                   Fade(BACK, 1, ZOOM_SECONDS)})}));
+    Play(InOrder({in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),
+                  Together({Scale(cell.name, 2 * cell.scale_x, ZOOM_SECONDS),
+                            Move(cell.name, {0, 0}, ZOOM_SECONDS), Fade(BACK, 1, ZOOM_SECONDS)})}));
   }
 
   // Counts as done as soon as it is asked for.

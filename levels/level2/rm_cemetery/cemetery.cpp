@@ -474,6 +474,8 @@ Rows level2::Cemetery() {
              .play = {If(Any({JacobDied(), NoahDied()}), {Say("bbt_cemetery_digger_stays")},
                          {Say("bbt_cemetery_digger")})}},
       ThinkOf("obj_cemetery_chairs", "cemetery_chairs", "see_lightning"),
+      ThinkOf("obj_cemetery_graves_left", "cemetery_graves", "see_lightning"),
+      ThinkOf("obj_cemetery_graves", "cemetery_graves", "see_lightning"),
       ThinkOf("obj_cemetery_lamp", "cemetery_lamp", "see_lightning"),
       ThinkOf("obj_cemetery_dome", "cemetery_dome", "see_lightning"),
       ThinkOf("obj_cemetery_hospital", "cemetery_hospital", "see_lightning"),

@@ -327,6 +327,9 @@ Rows level2::Library() {
       ThinkOf("obj_library_portrait", "library_portrait", "clk_notelibrary"),
       ThinkOf("obj_library_hospital", "library_hospital", "clk_notelibrary"),
       ThinkOf("obj_library_quiet", "library_quiet", "clk_notelibrary"),
+      ThinkOf("obj_library_bats_left", "library_bats", "clk_notelibrary"),
+      ThinkOf("obj_library_bats_right", "library_bats", "clk_notelibrary"),
+      ThinkOf("obj_library_graves", "library_graves", "clk_notelibrary"),
       // Close-ups in which nothing is left to do.
       ThinkOf("gzz_library_computer", "library_screen", "clk_notelibrary"),
       ThinkOf("gzz_library_globe", "globe_over", "clk_notelibrary"),

@@ -187,6 +187,7 @@ Rows Bench() {
           .adds = "elementstone44"},
       ThinkOf("obj_bench_cushion", "bench_cushion"),
       InVain("screwdriver", "obj_bench_use_chisel", "bench_screwdriver"),
+      ThinkOf(PLATE, "bench_plate", {"use_sheetofpaper", "use_redmarker2"}),
       InVain("chisel", PLATE, "bench_plate_chisel"),
       InVain("screwdriver", PLATE, "bench_plate_screwdriver"),
       InVain("videocamera", PLATE, "bench_videocamera", Not("use_sheetofpaper")),
