@@ -242,6 +242,7 @@ Rows BookRacks() {
              ThinkOf("spr_bookracks_animals_5", "bookracks_heron"),
              ThinkOf("spr_bookracks_animals_6", "bookracks_owl")}},
       ThinkOf("obj_bookracks_books", "bookracks_books", "win_animals"),
+      ThinkOf("obj_bookracks_title", "bookracks_title"),
       Get{.item = "paperknife", .needs = "win_animals"},
       Get{.item = "astrologicalsign13", .needs = "win_animals", .adds = "astrologicalsign33"},
       Use{.item = "booknumber",
