@@ -239,6 +239,16 @@ TEST_F(ConversationsTest, NobodyBlinksAtTheMomentInWhichTheTalkEnds) {
     Play(talk, "..");
 }
 
+TEST_F(ConversationsTest, NoSignShowsAWayOutMeanwhile) {
+  const std::string sign = "grm_kitchen_trail_sign";
+  driver.level().scene.Create(sign, Kind::PICTURE, "grm_kitchen_trail");
+  Play("man: Stay a while.", "");
+  EXPECT_EQ(driver.level().scene.Get(sign).alp, 0);
+  Click();
+  Ask("settle");
+  EXPECT_EQ(driver.level().scene.Get(sign).alp, 1);
+}
+
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
   Ask("wait 0.5");
