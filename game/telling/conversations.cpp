@@ -119,17 +119,12 @@ void Conversations::LeadTo(const std::string& place) {
   run_->led_to = is_there ? found->second : int(run_->talk.pages.size());
 }
 
-// The layer takes the place of the figure in the room, or gives it back. Meanwhile no sign shows a way out.
+// The layer takes the place of the figure in the room, or gives it back.
 void Conversations::Fade(bool in, Action end) {
-  std::vector<std::string> replaced = {run_->conversation.figure};
-  for (const ModulePlan& module : level_.plan.modules) {
-    replaced.push_back("grm_" + run_->room + "_" + GetObjectName(module.name) + "_sign");
-  }
-  for (const std::string& object : replaced) {
-    // Whoever jumps about in the story may find that somebody has left.
-    if (level_.scene.Exists(object))
-      level_.scene.Animate(object, Track::ALPHA, {{0, double(in)}, {FADE_TIME, double(!in)}});
-  }
+  const std::string& figure = run_->conversation.figure;
+  // Whoever jumps about in the story may find that somebody has left.
+  if (level_.scene.Exists(figure))
+    level_.scene.Animate(figure, Track::ALPHA, {{0, double(in)}, {FADE_TIME, double(!in)}});
   level_.input_lock.CustomLock(true, LOCK);
   level_.scene.Animate(run_->speakers.layer(), Track::ALPHA, {{0, double(!in)}, {FADE_TIME, double(in)}},
                        [this, end = std::move(end)] {
