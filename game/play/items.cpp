@@ -113,7 +113,9 @@ bool Items::UseItem(const std::string& item) {
   for (const auto& module : level_.modules()) {
     if (module->UseItem(GetObjectName(item))) return true;
   }
-  WrongApply();
+  // Below an open note nothing can be reached, so the item may well be the right one.
+  const bool is_covered = !level_.navigation.MayDrop();
+  if (!is_covered || !level_.notes.PutAway()) WrongApply();
   return false;
 }
 

@@ -62,8 +62,7 @@ void ItemPanel::Show(const std::string& item) {
 
 // Whoever reads a note in it closes that first, as by a click on the note.
 void ItemPanel::Hide() {
-  const Action put_away = scene.GetBinding(level.notes.GetLargeNote(), On::PRESS).action;
-  put_away ? put_away() : level.items.HideDeployInv();
+  if (!level.notes.PutAway()) level.items.HideDeployInv();
 }
 
 void ItemPanel::Close() {

@@ -479,6 +479,22 @@ TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {
   EXPECT_FALSE(driver.CanPress("gzz_kitchen_cupboard"));
 }
 
+// What is dropped below it may be the right thing, so nobody says that it is not.
+TEST_F(RowsTest, AnOpenNoteIsPutAwayByADrop) {
+  Start(
+      []() -> Rows {
+        return {Gift("key"), Use{.item = "key", .place = "spr_cupboard_candle"},
+                Zone{.name = "cupboard", .until = Never(), .rows = {Note{"letter"}}}};
+      },
+      "get_key use_key");
+  Do("click gzz_kitchen_cupboard");
+  Do("click spr_cupboard_letter");
+  Drop("key", "spr_cupboard_candle");
+  EXPECT_TRUE(driver.CanPress("spr_cupboard_letter"));
+  EXPECT_EQ(Thought(), "");
+  EXPECT_EQ(Do("inventory"), "key");
+}
+
 Rows Costly() {
   return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer", .play = {Wait(2)}},
           Zone{.name = "cupboard", .rows = {Note{.name = "letter", .event = "clk_letter", .free = false}}}};
