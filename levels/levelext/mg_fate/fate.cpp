@@ -175,6 +175,28 @@ class Dream : public Puzzle {
     return last = lane;
   }
 
+  // Nobody waits for long: what is still wanted falls if it is nowhere in the sky, and is every other thing at least.
+  int NextThing() {
+    const auto is_coming = [&](int thing) {
+      return std::ranges::any_of(flight_.falling,
+                                 [&](const Falling& one) {
+                                   return one.thing == thing && !one.gone && one.Y() <= LAST_CATCH;
+                                 }) ||
+             std::ranges::any_of(flight_.rising,
+                                 [&](const Rising& one) { return one.thing == thing && one.Flies(); });
+    };
+    std::vector<int> wanted, missing;
+    for (int thing = 1; thing <= THINGS; ++thing) {
+      if (!Now().Wants(thing)) continue;
+      wanted.push_back(thing);
+      if (!is_coming(thing)) missing.push_back(thing);
+    }
+    const std::vector<int>& next = missing.empty() ? wanted : missing;
+    is_any_due_ = !is_any_due_ && missing.empty();
+    if (is_any_due_ || next.empty()) return level.engine.device.Random(1, THINGS);
+    return next[level.engine.device.Random(0, int(next.size()) - 1)];
+  }
+
   void Fall(Falling& one, double seconds) {
     if (one.gone) {
       *one.gone += seconds;
@@ -184,7 +206,7 @@ class Dream : public Puzzle {
     if (!one.thing) {
       one.wait -= seconds;
       if (one.wait > 0) return;
-      one.thing = level.engine.device.Random(1, THINGS);
+      one.thing = NextThing();
       one.x = LaneAt(FALLING_X, NextLane(last_fall_));
       one.seconds = FALL_PART * Seconds();
     }
@@ -262,6 +284,7 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
+  bool is_any_due_ = false;
   bool begun_ = false, resets_ = false;
   std::set<std::string> said_;
   const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);

@@ -13,15 +13,17 @@ namespace {
 
 constexpr const char *FALLING = "obj_fate_symbols_fall", *RISING = "obj_fate_symbols_fly";
 constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
+constexpr const char* ROOM_FOR_THOUGHTS = "dsp_fate_room";
 constexpr Numbered PlaceOf{"spr_fate_sequence_"}, Sky{"spr_fate_sky_"}, Cloud{"spr_fate_cloud_"};
 constexpr Numbered StarOf{"spr_fate_star_", "_"};
 constexpr const char* PICTURES[THINGS] = {"egg", "cup", "loaf", "spoon", "sun"};
 
 constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
 
-constexpr double FOOT = 618;      // where what rises comes into view
-constexpr double SOON = 0.8;      // seconds in which a dragon opens its mouth
-constexpr double HARMLESS = 0.5;  // how much is seen of what is for no place
+constexpr double FOOT = 618;       // where what rises comes into view
+constexpr double SOON = 0.8;       // seconds in which a dragon opens its mouth
+constexpr double TURNS_OFF = 160;  // where it leaves its lane for its own place
+constexpr double HARMLESS = 0.5;   // how much is seen of what is for no place
 
 void Approach(double& value, double to, double step) { value += std::clamp(to - value, -step, step); }
 
@@ -109,8 +111,14 @@ Sight::Sight(Level& level)
       safe_(PicturePath(level, BOY, "star")),
       bitten_(PicturePath(level, BOY, "star-bitten")) {}
 
+// While somebody thinks, things come out from below the band. By the time they reach the book they are where they belong.
+double Sight::SeenAt(const Falling& one) const {
+  constexpr double CAUGHT_UP = 400;
+  return one.Y() + scene_.Get(ROOM_FOR_THOUGHTS).y * (1 - Part(one.Y(), FALL_FROM, CAUGHT_UP));
+}
+
 void Sight::PutLeft(const Flight& flight) const {
-  for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
+  for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = SeenAt(one)});
   scene_.Set(BOY, {.x = flight.boy.Seen()});
 }
 
@@ -163,7 +171,7 @@ std::string Sight::PictureOf(int thing, const char* state) const {
 
 void Sight::ShowFalling(const Falling& one) const {
   const double gone = Part(one.gone.value_or(0), 0, 0.2);
-  scene_.Set(one.object, {.y = one.Y() + (one.caught ? 16 * gone : 0),
+  scene_.Set(one.object, {.y = SeenAt(one) + (one.caught ? 16 * gone : 0),
                           .scale = one.caught ? 1 - 0.5 * gone : 1,
                           .alp = one.thing ? 1 - gone : 0,
                           .picture = PictureOf(one.thing, "-bright")});
@@ -171,8 +179,9 @@ void Sight::ShowFalling(const Falling& one) const {
 
 void Sight::ShowRising(const Rising& one) const {
   const double gone = one.gone.value_or(0), home = one.arrived ? SoftPart(gone, 0, 0.3) : 0;
+  const double turned = std::max(home, one.colour * SoftPart(-one.Y(), -TURNS_OFF, -PLACES_BOTTOM));
   scene_.Set(one.object,
-             {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
+             {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * turned,
               .y = one.Y() + (PLACES_Y - one.Y()) * home,
               .alp = one.thing ? (HARMLESS + (1 - HARMLESS) * one.colour) *
                                      (1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2))

@@ -115,6 +115,7 @@ class Sight {
 
  private:
   void ShowBoy(const Flight& flight, double seconds);
+  double SeenAt(const Falling& one) const;  // its height
   void ShowFalling(const Falling& one) const;
   void ShowRising(const Rising& one) const;
   void ShowTrail(const Rising& one) const;
