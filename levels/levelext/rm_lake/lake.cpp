@@ -178,7 +178,7 @@ Due Question() {
                    Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
                    Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
           .lasting = {Delete(TRAVELLER), Delete(MIRRORED)},
-          .after = {GiveTask("lvl4_14")}};
+          .after = {GiveTask("lvl4_14"), Say("bbt_lake_gone")}};
 }
 
 // --- The water, where it is morning
@@ -213,7 +213,8 @@ Rows levelext::Lake() {
              .play = {If("get_woodenhandle", {Say("bbt_lake_ferry")}, {Say("bbt_lake_ferry_far")})}},
       ThinkOf("obj_lake_lamp", "lake_lamp"),
       ThinkOf("obj_lake_slippers", "lake_slippers"),
-      levelext::Thoughts("lake", {"town", "sun"}),
+      levelext::Thoughts("lake", {"town", "sun", "lily"}),
+      ThinkOf("obj_lake_spit", "lake_spit", "choice4_4"),
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
