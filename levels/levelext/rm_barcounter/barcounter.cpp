@@ -83,7 +83,8 @@ Rows Night() {
              ThinkOf("obj_barcounter_bottles", "barcounter_bottles_open", "win_mix"),
              levelext::Thoughts("barcounter", {"empty"}, {"win_mix", Not("dlg_traveler2")}),
              ThinkOf(HOURGLASS, "barcounter_sand", Not("dlg_traveler2")),
-             levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2"))}},
+             levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2")),
+             levelext::Thoughts("barcounter", {"lamp1", "lamp2", "candle"})}},
       Clock(),
       Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},
       Click{.event = "see_gotogame",
@@ -101,6 +102,7 @@ Rows Night() {
 // --- The morning
 
 constexpr const char *BOWL = "spr_barcounter_bowl", *STEAM = "spr_barcounter_steam";
+constexpr const char *EGG = "spr_barcounter_egg", *CAP = "spr_barcounter_egg_cap";
 
 // It finds room beside the till.
 Step LiftTheBowl() {
@@ -109,26 +111,54 @@ Step LiftTheBowl() {
                   Together({Move(BOWL, {78, 618}, 0.7), Turn(BOWL, 0, 0.7)})});
 }
 
+// Something as yellow as the morning is in there.
+Step OpenTheEgg() {
+  return InOrder({ChangePicture(EGG, "egg-open"), Show(CAP),
+                  Together({Move(CAP, {496, 599}, 0.9), Turn(CAP, 2.7, 0.9),
+                            Fade("spr_barcounter_egg_glow", 0.6, 1.6)})});
+}
+
 Condition WasKind() {
   return Condition([](Level& level) { return levelext::Karma(level) >= 0; });
 }
 
+// Things look different by day. What is laid for her was not there before.
+Row LookAround() {
+  Rows rows;
+  for (const std::string thing :
+       {"leaf", "window", "coats", "hats", "glass", "shadow", "till", "urn", "bell", "bottles", "lamp1",
+        "lamp2", "candle", "cloth", "seats", "outside", "butter", "toast"}) {
+    const std::string kind = thing.starts_with("lamp") ? "lamp" : thing;
+    rows.push_back(ThinkOf("obj_barcounter_" + thing, "barcounter_day_" + kind));
+  }
+  return While{"see_endofgame", rows};
+}
+
+// She finds out what she told him at the lake.
+Step LastWord() {
+  return If(Answered("choice4_4", 1), {Say("bbt_voice_Eve_4_afraid")},
+            {If(Answered("choice4_4", 2), {Say("bbt_voice_Eve_4_go")}, {Say("bbt_voice_Eve_4")})});
+}
+
 Rows Morning() {
   const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
+  const std::string knife = "obj_barcounter_knife";
   return {
       Ambience{.sound = "aud_barcounter_morning_env", .when = "see_endofgame"},
       Ambience{.sound = "aud_barcounter_env", .when = Not("see_endofgame")},
-      Look{
-          {If("see_endofgame", {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(BOWL)})}},
+      Look{{If("see_endofgame",
+               {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(EGG), Show(BOWL)})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
+      // The card would lie over the breakfast, which is to be seen first.
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
-          .play = {GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
-      levelext::Thoughts("barcounter", {"lane", "breakfast", "seven"}, "see_endofgame"),
-      Note{.name = "napkin",
-           .event = "clk_readingnote_knife",
-           .needs = {"see_endofgame", Not("clk_readingnote_knife")},
-           .free = false},
-      // The morning lasts until she sits down to it, and then nothing moves but the dust.
+          .play = {Wait(2.5), GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
+      levelext::Thoughts("barcounter", {"lane", "seven"}, "see_endofgame"),
+      levelext::Thoughts("barcounter", {"breakfast"}, {"see_endofgame", Not("clk_liftingbowl")}),
+      ThinkOf(knife, "barcounter_knife", {"see_endofgame", Not("clk_readingnote_knife")}),
+      ThinkOf(knife, "barcounter_knife_read", "clk_readingnote_knife"),
+      LookAround(),
+      Note{.name = "napkin", .event = "clk_readingnote_knife", .needs = "see_endofgame", .free = false},
+      // The morning lasts until she sits down to it.
       Look{{If({"clk_readingnote_knife", Not("clk_liftingbowl")}, {Show("obj_barcounter_bowl")},
                {Hide("obj_barcounter_bowl")})}},
       Due{.needs = {"clk_readingnote_knife", Not("clk_liftingbowl")}, .play = {Say("bbt_barcounter_bowl")}},
@@ -137,9 +167,20 @@ Rows Morning() {
             .needs = "clk_readingnote_knife",
             .play = {PlaySound("aud_barcounter_bowl"), LiftTheBowl()},
             .lasting = {LiftTheBowl()},
+            .after = {Say("bbt_barcounter_egg")},
             .free = true},
       Look{{Sway(STEAM, Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
-      Due{.needs = "clk_liftingbowl", .play = {Say("bbt_voice_Eve_4"), Wait(6), Do(EndStory)}},
+      Click{.event = "clk_openingegg",
+            .object = EGG,
+            .needs = "clk_liftingbowl",
+            .play = {HideHud(), LookAt("rm_barcounter", {560, 480}, 1.7, 2.2),
+                     PlaySound("aud_barcounter_egg"), Shake(EGG, 1, 0.5), OpenTheEgg()},
+            .lasting = {OpenTheEgg()},
+            .free = true},
+      // Then nothing moves but the steam and the dust, and it gets dark slowly.
+      Due{.needs = "clk_openingegg",
+          .play = {HideHud(), LastWord(), Wait(7), HideThought(), Fade("spr_barcounter_dark", 1, 3),
+                   Do(EndStory)}},
   };
 }
 

@@ -69,7 +69,12 @@ TEST_F(BarCounter, TheNapkinGoesByHerKindness) {
     }
     Do({"read"});
     EXPECT_EQ(Ask("room"), "rm_barcounter") << "the morning lasts until she sits down to it";
-    Do({"click spr_barcounter_bowl", "read"});
+    Do({"click spr_barcounter_bowl", "settle", "wait 30"});
+    EXPECT_EQ(Ask("room"), "rm_barcounter") << "nor does it end before she has opened her egg";
+    for (const char* command : {"click spr_barcounter_egg", "wait 9", "press 452 560", "wait 1"})
+      Ask(command);
+    EXPECT_EQ(Ask("room"), "rm_barcounter") << "the last picture stays, whatever is clicked";
+    Do({"settle", "read"});
     EXPECT_EQ(Ask("room"), "rm_menu") << "after the credits";
   }
 }
