@@ -299,6 +299,7 @@ Rows levelext::Fate() {
           Own<Dream>(),
           // Beside the game, so that no hand lures the player there.
           Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
+          Remark{.object = "obj_fate_moth", .play = {Say("bbt_fate_moth")}, .cursor = "CURSOR_DEFAULT"},
           Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
           Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
 }

@@ -160,14 +160,14 @@ Step Pose(const std::string& picture) {
 
 // Two steps towards the shore, and he is gone. In the water, where it is day, he can be seen a little longer.
 Steps WalkOff() {
-  constexpr double SECONDS = 0.45;
+  constexpr double SECONDS = 0.7;
   const auto step = [](Name pose, double x, double there) {
     return InOrder({Pose(std::string(pose)), Together({Move(TRAVELLER, {x, 494}, SECONDS, Curve::LINEAR),
                                                        Move(MIRRORED, {x, 500}, SECONDS, Curve::LINEAR),
                                                        Fade(TRAVELLER, there, SECONDS)})});
   };
-  return {step("traveller-walks", 424, 1), step("traveller-steps", 410, 0.6), step("traveller-walks", 398, 0),
-          Fade(MIRRORED, 0, 0.7)};
+  return {Wait(0.5), step("traveller-walks", 424, 1), step("traveller-steps", 410, 0.6),
+          step("traveller-walks", 398, 0), Fade(MIRRORED, 0, 1.1)};
 }
 
 Due Question() {
@@ -213,7 +213,7 @@ Rows levelext::Lake() {
              .play = {If("get_woodenhandle", {Say("bbt_lake_ferry")}, {Say("bbt_lake_ferry_far")})}},
       ThinkOf("obj_lake_lamp", "lake_lamp"),
       ThinkOf("obj_lake_slippers", "lake_slippers"),
-      levelext::Thoughts("lake", {"town", "sun", "lily"}),
+      levelext::Thoughts("lake", {"town", "sun", "lily", "sky"}),
       ThinkOf("obj_lake_spit", "lake_spit", "choice4_4"),
       Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
       Question(),
@@ -235,6 +235,7 @@ Rows levelext::Lake() {
       Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
       levelext::LastOrders("lake", {"get_defensivestaff", Not("use_defensivestaff")}, "get_collect_item_4_2",
                            {"get_collect2_obj_21", "get_collect2_obj_22"}),
+      ThinkOf("obj_lake_use_woodenhandle", "lake_stump", "get_pickax"),
       Due{.event = "see_comeback3",
           .needs = "use_defensivestaff",
           .play = {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}),
