@@ -84,7 +84,7 @@ Rows Night() {
              levelext::Thoughts("barcounter", {"empty"}, {"win_mix", Not("dlg_traveler2")}),
              ThinkOf(HOURGLASS, "barcounter_sand", Not("dlg_traveler2")),
              levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2")),
-             levelext::Thoughts("barcounter", {"lamp1", "lamp2", "candle"})}},
+             levelext::Thoughts("barcounter", {"lamp1", "lamp2", "candle", "outside", "seats", "prints"})}},
       Clock(),
       Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},
       Click{.event = "see_gotogame",
