@@ -21,10 +21,10 @@ class InputLock {
   // Whether any of them is on.
   bool IsLocked() const;
 
-  // The player has pressed a moment too soon. It counts where it was made as soon as the game is free again, if that is
-  // soon enough, no other press comes before, and it was meant for a thing: not one that puts something away, and not one
-  // in a close-up that has closed by itself, which would fall on the room behind it. False for the second half of a double
-  // click, which is not kept.
+  // The player has pressed a moment too soon. It counts where it was made as soon as the game is free again, if that
+  // is soon enough, no other press comes before, and it was meant for a thing: not one that puts something away, and
+  // not one in a close-up that has closed by itself, which would fall on the room behind it. False for the second
+  // half of a double click, which is not kept.
   bool KeepPress();
   void ForgetPress();
 

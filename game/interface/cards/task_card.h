@@ -1,5 +1,5 @@
-// The card that tells the player's present task: its words write themselves. The first click on it shows all of them, the
-// next one closes the card. A click on something else puts it away and counts there.
+// The card that tells the player's present task: its words write themselves. The first click on it shows all of them,
+// the next one closes the card. A click on something else puts it away and counts there.
 #pragma once
 
 #include <string>

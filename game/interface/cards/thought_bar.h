@@ -1,6 +1,7 @@
 // The thoughts of the player's character: a line or two on a low band along the top edge of the screen, with a sign
-// that tells whether it is spoken, thought or read. A press anywhere sends it away, once it can have been seen, and does what
-// it was meant for; one on the band closes nothing that lies open below it. A new thought sends the one on screen away first.
+// that tells whether it is spoken, thought or read. A press anywhere sends it away, once it can have been seen, and
+// does what it was meant for; one on the band closes nothing that lies open below it. A new thought sends the one on
+// screen away first.
 //
 // Nothing to be clicked or looked at lies below the band; the content check sees to that. Displays that have their
 // place up there, such as meters and clocks, hang in a group "dsp_NAME" and move down while somebody thinks.
