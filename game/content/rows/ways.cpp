@@ -103,7 +103,8 @@ void GlimmerWhenOfUse(Place& outer, Place& zone) {
   });
 }
 
-// A zone or a panel. It closes when nothing is left to do in it, and what was due has played.
+// A zone or a panel. It closes when nothing is left to do in it, what was due has played, and what is thought of it has
+// been read.
 Place& AddInner(Place& owner, const std::string& name, Place* outer) {
   Level& level = owner.level;
   Place& place = level.director.AddPlace(owner.module, name, outer);
@@ -118,7 +119,7 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
 }
 
 void CloseWhen(Place& place, const Condition& over) {
-  place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_IT), CloseZone()}); });
+  place.WhenDue(over, [&place] { place.level.stage.Play({LetRead(), Wait(LOOK_AT_IT), CloseZone()}); });
 }
 
 // As by a click, and only when the player closes it: while steps play, they are what does, and over an open note it
