@@ -121,7 +121,8 @@ Look HowHeIs() {
 Rows Quick() {
   const Condition has_what_he_hid = {"get_musicbox", "get_boxlever"};
   const Condition will_tell_them = Answered("dlg_salesman", 2);
-  const std::string him = "obj_cave_quick";
+  const Step why_not_yet = If("get_musicbox", {Say("bbt_cave_no_boxlever")}, {Say("bbt_cave_no_musicbox")});
+  const std::string him = "obj_cave_quick";  // with his irons
   return {
       HowHeIs(),
       Look{{RunStars(), If("use_loadedblowgun", {Hide("obj_cave_stars")})}},
@@ -136,7 +137,7 @@ Rows Quick() {
             .object = "obj_cave_attachingshackles",
             .needs = "see_putsellertosleep",
             .play = {Move(SHACKLES, {470, 610}, 0.6),
-                     Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)})},
+                     Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)}), Wait(1.2)},
             .after = {GiveTask("lvl4_11")}},
 
       Due{.event = "see_ritualcancel",
@@ -147,7 +148,9 @@ Rows Quick() {
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
           .play = {Converse("salesman", {.figure = AWAKE})},
-          .after = {Say("bbt_cave_pendulum"), GiveTask("lvl4_18")}},
+          .after = {If(will_tell_them, {Tell("bbt_cave_answer_tell")}, {Tell("bbt_cave_answer_run")}),
+                    LetRead(), Say("bbt_cave_pendulum"),
+                    If(has_what_he_hid, {GiveTask("lvl4_18")}, {GiveTask("lvl4_22")})}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
       Click{.event = "see_comeback2",
             .object = him,
@@ -160,13 +163,10 @@ Rows Quick() {
                            "get_collect_item_4_3",
                            {"get_collect2_obj_18", "get_collect2_obj_19", "get_collect2_obj_20"}),
       Due{.needs = {"dlg_salesman", has_what_he_hid, Not("see_comeback2")},
-          .play = {LetRead(),
+          .play = {NameTask("lvl4_18"), LetRead(),
                    If(will_tell_them, {Say("bbt_cave_let_go_tell")}, {Say("bbt_cave_let_go_run")})}},
-      Remark{.object = him,
-             .when = {"dlg_salesman", Not(has_what_he_hid)},
-             .play = {If(will_tell_them, {Say("bbt_cave_waits_tell")}, {Say("bbt_cave_waits_run")})}},
-      Due{.needs = {"dlg_salesman", Not(has_what_he_hid)},
-          .play = {If("get_musicbox", {Say("bbt_cave_no_boxlever")}, {Say("bbt_cave_no_musicbox")})}},
+      Remark{.object = him, .when = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
+      Due{.needs = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
   };
 }
 
@@ -176,7 +176,9 @@ Rows levelext::Cave() {
   constexpr Name STENCIL = "spr_cave_stencil";
   const Condition he_is_chained = "clk_attachingshackles";
   Rows rows = {
-      Due{.event = "opn_cave", .play = {GiveTask("lvl4_10")}, .after = {Say("bbt_cave_after_ritual")}},
+      Due{.event = "opn_cave",
+          .play = {Wait(1.5), GiveTask("lvl4_10")},
+          .after = {Say("bbt_cave_after_ritual")}},
       Exit{.to = "rm_outskirts", .until = "see_comeback2"},
       Get{"feathers"},
       Remark{.object = "obj_cave_cockerels",
