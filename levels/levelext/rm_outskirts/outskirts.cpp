@@ -81,7 +81,7 @@ InAnyOrder Bill() {
                              Fade(BILL, 0, 0.8)}),
                    PlaySound("aud_outskirts_safe"), OpenSafe(), Say("bbt_cartwithgoods_paid"), Wait(3)},
           .lasting = {Delete(STENCIL), Delete(PAINT), Delete(BILL), OpenSafe()},
-          .then = {Get{.item = "boxlever", .by_itself = true}}};
+          .then = {Get{.item = "boxlever", .after = {Say("bbt_cartwithgoods_receipts")}, .by_itself = true}}};
 }
 
 constexpr const char *CORK = "spr_cartwithgoods_cork", *STREAM = "spr_cartwithgoods_stream";

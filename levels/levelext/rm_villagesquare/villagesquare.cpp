@@ -364,6 +364,7 @@ Rows levelext::VillageSquare() {
           ThinkOf("obj_villagesquare_awake", "villagesquare_awake"),
           ThinkOf("obj_villagesquare_sun", "villagesquare_sun"),
           levelext::Thoughts("villagesquare", {"pavement", "bunting", "pumpkin", "cake"}),
+          levelext::Thoughts("villagesquare", {"beasts1", "beasts2"}, "win_monsters"),
           InVain("drumstick", "obj_villagesquare_drummer", "villagesquare_try_drumstick"),
           InVain("sleepingpotion", "obj_villagesquare_drummer", "villagesquare_try_sleepingpotion"),
           InVain("sleepingpotion", "obj_villagesquare_awake", "villagesquare_try_sleepingpotion"),
