@@ -216,7 +216,7 @@ Rows levelext::Outskirts() {
       Remark{.object = "obj_outskirts_sky",
              .play = {If("see_ritualcancel", {Say("bbt_outskirts_sky_whole")}, {Say("bbt_outskirts_sky")})}},
       ThinkOf("obj_outskirts_tarry", "outskirts_tarry"),
-      levelext::Thoughts("outskirts", {"rockets"}),
+      levelext::Thoughts("outskirts", {"rockets", "rocks"}),
       InVain("flint4", "obj_outskirts_rockets", "outskirts_try_flint4"),
       InVain("spinningwheel", "gzz_outskirts_cartwithgoods", "outskirts_try_spinningwheel"),
       Ambience{"aud_outskirts_env"},

@@ -363,7 +363,7 @@ Rows levelext::VillageSquare() {
                  .when = Not("use_oil4")},
           ThinkOf("obj_villagesquare_awake", "villagesquare_awake"),
           ThinkOf("obj_villagesquare_sun", "villagesquare_sun"),
-          levelext::Thoughts("villagesquare", {"pavement", "bunting", "pumpkin", "cake"}),
+          levelext::Thoughts("villagesquare", {"roof1", "roof2", "pavement", "bunting", "pumpkin", "cake"}),
           levelext::Thoughts("villagesquare", {"beasts1", "beasts2"}, "win_monsters"),
           InVain("drumstick", "obj_villagesquare_drummer", "villagesquare_try_drumstick"),
           InVain("sleepingpotion", "obj_villagesquare_drummer", "villagesquare_try_sleepingpotion"),
