@@ -136,8 +136,9 @@ Rows Quick() {
       Click{.event = "clk_attachingshackles",
             .object = "obj_cave_attachingshackles",
             .needs = "see_putsellertosleep",
-            .play = {Move(SHACKLES, {470, 610}, 0.6),
-                     Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)}), Wait(1.2)},
+            .play = {Together({Move(SHACKLES, {648, 596}, 0.6), LookAt("rm_cave", {620, 520}, 1.6, 0.6)}),
+                     Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)}), Wait(0.9),
+                     StepBack("rm_cave", 0.5)},
             .after = {GiveTask("lvl4_11")}},
 
       Due{.event = "see_ritualcancel",
