@@ -368,6 +368,8 @@ Rows levelext::VillageSquare() {
           InVain("drumstick", "obj_villagesquare_drummer", "villagesquare_try_drumstick"),
           InVain("sleepingpotion", "obj_villagesquare_drummer", "villagesquare_try_sleepingpotion"),
           InVain("sleepingpotion", "obj_villagesquare_awake", "villagesquare_try_sleepingpotion"),
+          InVain("sleepingpotion", "obj_villagesquare_beasts1", "villagesquare_beasts_sleepingpotion"),
+          InVain("sleepingpotion", "obj_villagesquare_beasts2", "villagesquare_beasts_sleepingpotion"),
           InVain("pipa", "obj_villagesquare_awake", "villagesquare_try_pipa"),
           InVain("pipa", "obj_villagesquare_drummer", "villagesquare_drummer_pipa"),
           InVain("riddle2", "obj_villagesquare_drummer", "villagesquare_drummer_riddle2"),
