@@ -227,7 +227,7 @@ Steps LightTheFire() {
 Rows levelext::RoundRoom() {
   return {
       Due{.event = "opn_roundroom",
-          .play = {GiveTask("lvl4_2")},
+          .play = {Wait(1.5), GiveTask("lvl4_2")},
           .after = {Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},
       Zone{.name = "doortocemetery", .rows = DoorToCemetery()},
