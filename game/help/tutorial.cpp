@@ -115,7 +115,8 @@ void Tutorial::HearPress() {
 }
 
 void Tutorial::LetTimePass(double seconds) {
-  if (level_.navigation.IsInSubRoom() && !std::exchange(was_in_close_up_, true)) TutorialSetShown(CLOSE_UPS);
+  Learn(CLOSE_UPS, level_.navigation.IsInSubRoom());
+  Learn(COMPOSITES, !level_.interface.GetCurrentInv().empty());
   const auto* thought = level_.interface.Find<ThoughtBar>();
   is_free_ = !busy_ && level_.overlays.IsClear() && !(thought && thought->IsShown());
   const Vec hand = level_.engine.input.Cursor();
@@ -129,6 +130,10 @@ void Tutorial::LetTimePass(double seconds) {
   if (due == TutorialPages().end()) return;
   tips_.erase(due->number);
   Request(due->number, {});
+}
+
+void Tutorial::Learn(int page, bool is_there) {
+  if (is_there && learnt_.insert(page).second) TutorialSetShown(page);
 }
 
 bool Tutorial::IsDue(const TutorialPage& page) {
@@ -176,8 +181,6 @@ void Tutorial::Tutorial_Click(const std::string& answer) {
 // What a page leads to.
 void Tutorial::Continue(int page) {
   switch (page) {
-    // Whoever has opened one panel knows where they are opened.
-    case PANEL: return TutorialSetShown(COMPOSITES);
     // Whoever looks at the map later has something else to do by then.
     case 16:
       return level_.progress.Task() == "findway" ? level_.interface.KeyTaskAdd("explorevillage") : void();

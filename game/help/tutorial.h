@@ -9,6 +9,7 @@
 
 #include <deque>
 #include <map>
+#include <set>
 #include <string>
 
 #include "engine/messages.h"
@@ -60,6 +61,8 @@ class Tutorial {
   void EndRequest();
   void Continue(int page);
   void Request(int page, Action after);
+  // Whoever has got there needs no telling how.
+  void Learn(int page, bool is_there);
   // Whether it is time for the tip.
   bool IsDue(const TutorialPage& page);
   bool IsInSight(const TutorialPage& page) const;
@@ -77,5 +80,5 @@ class Tutorial {
   bool is_free_ = false;             // the player has the game in hand
   double idle_ = 0, rested_ = 0;  // seconds in which he has pressed nothing, and in which the hand has rested
   Vec hand_;
-  bool was_in_close_up_ = false;
+  std::set<int> learnt_;
 };

@@ -54,7 +54,7 @@ const std::vector<TutorialPage> PAGES = {
      TIP,
      19,
      "Event_ButtonCharinf_Click"},
-    {21, {512, 494}, {}, NOSKIP, STOPS},
+    {21, {512, 508}, {}, NOSKIP, STOPS},
     {22, {512, 470}, {}, NOSKIP, STOPS},
     {23,
      {650, 60},

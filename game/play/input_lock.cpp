@@ -69,9 +69,9 @@ bool InputLock::IsLocked() const {
   return blockers && std::ranges::any_of(blockers->children, &Object::input);
 }
 
-bool InputLock::KeepPress() {
+void InputLock::KeepPress() {
   const Vec at = level_.engine.input.Cursor();
-  if (Length(at - locked_at_) < SAME_PLACE) return false;
+  if (IsHandStillThere()) return;
   Scene& scene = level_.scene;
   scene.Create(KEPT_PRESS, Kind::TIMER, Scene::LEVEL);
   scene.StartTimer(KEPT_PRESS, SOON_ENOUGH, [&scene] { scene.Delete(KEPT_PRESS); });
@@ -83,11 +83,14 @@ bool InputLock::KeepPress() {
     const bool is_still_there = level_.zones.Top() == zone;
     if (is_still_there && !IsBesideThings(level_, at)) level_.engine.input.PressAt(at);
   });
-  return true;
 }
 
 void InputLock::ForgetPress() {
   if (level_.scene.Exists(KEPT_PRESS)) level_.scene.Delete(KEPT_PRESS);
+}
+
+bool InputLock::IsHandStillThere() const {
+  return Length(level_.engine.input.Cursor() - locked_at_) < SAME_PLACE;
 }
 
 bool IsBesideThings(const Level& level, Vec at) {

@@ -21,12 +21,14 @@ class InputLock {
   // Whether any of them is on.
   bool IsLocked() const;
 
-  // The player has pressed a moment too soon. It counts where it was made as soon as the game is free again, if that
-  // is soon enough, no other press comes before, and it was meant for a thing: not one that puts something away, and
-  // not one in a close-up that has closed by itself, which would fall on the room behind it. False for the second
-  // half of a double click, which is not kept.
-  bool KeepPress();
+  // The player has pressed a moment too soon. It counts where it was made as soon as the game is free again, if that is
+  // soon enough, no other press comes before, and it was meant for a thing: not the second half of a double click, not a
+  // press that puts something away, and not one in a close-up that has closed by itself, which would fall on the room
+  // behind it.
+  void KeepPress();
   void ForgetPress();
+  // Whether the hand is still where it was when the last lock began: what it presses there is what it has pressed before.
+  bool IsHandStillThere() const;
 
  private:
   void Switch(const std::string& blocker, bool on);

@@ -14,10 +14,11 @@
 #include "game/play/input_lock.h"
 #include "game/player/achievements.h"
 #include "game/telling/audio.h"
+#include "game/telling/delays.h"
 
 namespace {
 
-constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3, READ_SECONDS = 1;
+constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3, READ_SECONDS = 1, GLIMPSE = 0.7;
 constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 
 }  // namespace
@@ -57,6 +58,7 @@ void BonusCard::SlideIn() {
   shown_ = true;
   scene.RunTimer(timer_, false);
   scene.Set(card_, {.visible = true, .input = false});
+  scene.Set(card_ + "_button", {.input = false});
   Sparkle(false);
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_show");
   const double x = scene.Get(card_).x;
@@ -66,6 +68,8 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
+        // A press that comes sooner was begun before, and is meant for what lies below.
+        level.delays.DelayFunc(GLIMPSE, [this] { scene.Set(card_ + "_button", {.input = true}); });
         Sparkle(true);
         Stay();
         Arrive();

@@ -4,6 +4,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
 #include "game/telling/audio.h"
@@ -26,12 +27,16 @@ void TaskCard::Init(double z) {
   scene.Bind(BESIDE, On::PRESS, [this] { HearClickBeside(); });
 }
 
+// The card goes at once, so that the press finds what it was meant for, if need be after what the story does next.
 void TaskCard::HearClickBeside() {
-  const bool is_meant_for_card = level.engine.input.IsDroppedOn(BUTTON);
-  if (is_meant_for_card || !level.input_lock.KeepPress()) return SkipClick();
-  ShowText(scene, DESCRIPTION);
-  shown_ = true;
-  Hide();
+  if (level.input_lock.IsHandStillThere() || level.engine.input.IsDroppedOn(BUTTON)) return SkipClick();
+  level.input_lock.KeepPress();
+  scene.StopAnimation(DESCRIPTION, Track::SHOWN);
+  FadeOut(scene, CARD, SHOW_ANIM_TIME);
+  End();
+  if (!level.overlays.IsClear()) return;
+  level.input_lock.ForgetPress();
+  level.engine.input.PassPress();
 }
 
 void TaskCard::SkipClick() { shown_ ? Hide() : ShowText(scene, DESCRIPTION); }
@@ -62,8 +67,12 @@ void TaskCard::Hide() {
   level.input_lock.CustomLock(true, LOCK);
   FadeOut(scene, CARD, SHOW_ANIM_TIME, [this] {
     level.input_lock.CustomLock(false, LOCK);
-    shown_ = false;
-    level.interface.RemoveIntFromList(NAME);
-    for (const Action& closed : std::exchange(closed_, {})) closed();
+    End();
   });
+}
+
+void TaskCard::End() {
+  shown_ = false;
+  level.interface.RemoveIntFromList(NAME);
+  for (const Action& closed : std::exchange(closed_, {})) closed();
 }

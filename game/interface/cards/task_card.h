@@ -21,6 +21,7 @@ class TaskCard : public Widget {
 
  private:
   void HearClickBeside();
+  void End();
   void Show(const std::string& task, const std::string& state);
 
   bool shown_ = false;  // from the last letter to the end of the fade

@@ -348,7 +348,6 @@ TEST_F(OverlaysTest, NothingIsClickedAwayUnseen) {
   interface().KeyTaskAdd("repair");
   Do("wait 0.7");
   Do(press);
-  Do("settle");
   EXPECT_TRUE(game.level().conversations.IsRunning());
 }
 

@@ -48,9 +48,9 @@ TEST_F(InChapel, AWrongKeyBeginsNoNewTune) {
 
 TEST_F(InChapel, TheScriptWaitsForTheCameraAndThenClearsTheSill) {
   Enter("choice_3_1 get_moviescript1", "mg_stainedglass");
-  Do({"drag inv_moviescript1 512 608"});
+  Do({"drag inv_moviescript1 obj_stainedglass_use_moviescript1"});
   EXPECT_FALSE(IsDone("use_moviescript1"));
-  Do({"give use_videocamera_2", "drag inv_moviescript1 512 608"});
+  Do({"give use_videocamera_2", "drag inv_moviescript1 obj_stainedglass_use_moviescript1"});
   EXPECT_TRUE(IsDone("use_moviescript1") && IsDone("get_screwdriver") && IsDone("get_circlepart23"));
 }
 
