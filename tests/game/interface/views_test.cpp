@@ -303,7 +303,7 @@ TEST_F(ViewsTest, NewsWaitForTheirTurn) {
 
 TEST_F(ViewsTest, ACardStaysUnderThePointerAndThenLeaves) {
   interface().ShowAchievements("ho_one_min");
-  Ask("wait 1");
+  Ask("wait 2");
   Ask("hover obj_int_achievements_button");
   Ask("wait 10");
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
@@ -377,7 +377,7 @@ TEST_F(ViewsTest, AnAwardDoesNotCoverWhatIsSought) {
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Start("gallery");
   interface().ShowAchievements("ho_one_min");
-  Ask("wait 1");
+  Ask("wait 2");
   bool came = false;
   level().delays.PlayTimer([&] { came = true; }, 1);
   Ask("click obj_int_achievements_button");
