@@ -3,6 +3,7 @@
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
+#include "game/content/rows/shared.h"
 #include "game/level.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/mg_boardgame/board.h"
@@ -70,6 +71,9 @@ class Churchyard : public Puzzle {
     for (int line = 1; line <= Board::LINES; ++line) {
       for (int column = 1; column <= Board::COLUMNS; ++column) AddPoint({line, column});
     }
+    // Beside the points that are offered: a skull, a fire, or too far.
+    Clickable(
+        "obj_boardgame_field", [this] { Refuse(level, {Shake(ANGEL, 4)}); }, {}, "");
   }
 
  private:

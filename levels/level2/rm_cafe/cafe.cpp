@@ -52,6 +52,13 @@ Rows AfterTheCall() {
       ThinkOf("spr_cafe_noah", "cafe_noah", all_sit),
       ThinkOf("spr_cafe_bicycle", "cafe_bicycle", all_sit),
       ThinkOf("obj_cafe_cake", "cafe_cake", all_sit),
+      ThinkOf("obj_cafe_cup_1", "cafe_cups", all_sit),
+      ThinkOf("obj_cafe_cup_2", "cafe_cups", all_sit),
+      ThinkOf("obj_cafe_cup_3", "cafe_cups", all_sit),
+      ThinkOf("obj_cafe_pip", "cafe_pip_hears", all_sit),
+      ThinkOf("obj_cafe_cake_stand", "cafe_cake_stand", all_sit),
+      ThinkOf("obj_cafe_dome", "cafe_dome", all_sit),
+      ThinkOf("obj_cafe_hospital", "cafe_hospital", all_sit),
       ThinkOf("obj_cafe_laptop", "cafe_laptop", all_sit),
       ThinkOf("obj_cafe_number", "cafe_number", all_sit),
       ThinkOf("obj_cafe_drawings", "cafe_heart", all_sit),
@@ -100,6 +107,10 @@ Rows WhoeverComesBack() {
       ThinkOf("obj_cafe_poster", "cafe_poster_since", "opn_library"),
       ThinkOf("obj_cafe_heart", "cafe_heart", "opn_library"),
       ThinkOf("obj_cafe_pip", "cafe_pip", "clk_cartnote"),
+      ThinkOf("obj_cafe_pip", "cafe_pip_since", "opn_library"),
+      ThinkOf("obj_cafe_cake_stand", "cafe_cake_stand", "opn_library"),
+      ThinkOf("obj_cafe_dome", "cafe_dome", "opn_library"),
+      ThinkOf("obj_cafe_hospital", "cafe_hospital_since", "opn_library"),
   };
 }
 
