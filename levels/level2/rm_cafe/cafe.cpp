@@ -58,6 +58,7 @@ Rows AfterTheCall() {
       ThinkOf("obj_cafe_pip", "cafe_pip_hears", all_sit),
       ThinkOf("obj_cafe_cake_stand", "cafe_cake_stand", all_sit),
       ThinkOf("obj_cafe_dome", "cafe_dome", all_sit),
+      ThinkOf("obj_cafe_name", "cafe_name", all_sit),
       ThinkOf("obj_cafe_hospital", "cafe_hospital", all_sit),
       ThinkOf("obj_cafe_laptop", "cafe_laptop", all_sit),
       ThinkOf("obj_cafe_number", "cafe_number", all_sit),
@@ -110,6 +111,7 @@ Rows WhoeverComesBack() {
       ThinkOf("obj_cafe_pip", "cafe_pip_since", "opn_library"),
       ThinkOf("obj_cafe_cake_stand", "cafe_cake_stand", "opn_library"),
       ThinkOf("obj_cafe_dome", "cafe_dome", "opn_library"),
+      ThinkOf("obj_cafe_name", "cafe_name", "opn_library"),
       ThinkOf("obj_cafe_hospital", "cafe_hospital_since", "opn_library"),
   };
 }

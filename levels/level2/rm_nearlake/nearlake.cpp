@@ -133,6 +133,7 @@ Rows LakeShore() {
                     Shake(flotsam, 6, 0.7)}},
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
       Look{{If("get_wreath", {Delete(net)})}},
+      ThinkOf("obj_lakeshore_water", "lakeshore_deep"),
       ThinkOf("obj_lakeshore_line", "lakeshore_line"),
       ThinkOf("obj_lakeshore_line_end", "lakeshore_line", Not("use_improvisedscoopnet")),
       InVain("net", water, "lakeshore_net", "see_phonelost"),
@@ -199,7 +200,8 @@ Rows level2::NearLake() {
       InVain("bronzekey", "obj_nearlake_boats", "nearlake_bronzekey"),
       While{"see_phonelost", Crow()},
       While{"choice_2_1",
-            {ThinkOf("obj_nearlake_hospital", "nearlake_hospital"),
+            {ThinkOf("obj_nearlake_water", "nearlake_water"),
+             ThinkOf("obj_nearlake_hospital", "nearlake_hospital"),
              ThinkOf("obj_nearlake_gleam", "nearlake_hospital"), ThinkOf("obj_nearlake_yew", "nearlake_yew"),
              // The painted gate does what its sign does, and still answers when that has gone.
              Remark{.object = "obj_nearlake_gate",
