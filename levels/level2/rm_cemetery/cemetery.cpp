@@ -115,6 +115,7 @@ Rows Grave() {
           .wrong = {Glimmer("spr_grave_oval")}},
       While{"use_oliviasphoto", {Get{.item = "mosaicpart14", .adds = "mosaicpart44"}, Get{"bateye"}}},
 
+      ThinkOf("obj_grave_earth", "grave_earth"),
       ThinkOf("obj_grave_flowers", "grave_bouquets"),
       ThinkOf("obj_grave_yellow", "grave_yellow"),
       ThinkOf("obj_grave_use_hand", "grave_hand", {"use_bonefinger", "use_lighter"}),
@@ -280,7 +281,6 @@ Rows Well() {
                           Get{.item = "waterinbucket", .after = {Say("bbt_well_water")}, .by_itself = true}}},
       ThinkOf("obj_well_sign", "well_sign"),
       ThinkOf("obj_well_crank", "well_crank"),
-      ThinkOf("obj_well_mouth", "well_mouth"),
       ThinkOf(FIRE, "cemetery_use_waterinbucket", GateBurns()),
       InVain("lever", "obj_well_use_chain", "well_lever"),
       InVain("lighter", "obj_well_use_chain", "well_lighter"),
