@@ -216,6 +216,7 @@ Rows GrimStatue() {
       InVain("skullring", "obj_grimstatue_crow", "grimstatue_skullring"),
       InVain("lighter", "obj_grimstatue_crow", "grimstatue_lighter"),
       InVain("lighter", "obj_grimstatue_bandage", "grimstatue_bandage_lighter", is_shut),
+      InVain("bonefinger", "obj_grimstatue_use_hands", "grimstatue_fingers", "use_secateurs"),
       InVain("skullring", "obj_grimstatue_use_hands", "grimstatue_ring", "use_secateurs"),
       InVain("candle", "obj_grimstatue_use_hands", "grimstatue_candle", "use_secateurs"),
       InVain("deathdate", "obj_grimstatue_use_hands", "grimstatue_deathdate", "use_secateurs"),
@@ -345,6 +346,7 @@ Rows Altar() {
       InVain("lighter", "zz_altar2", "altar_lighter", Not("use_lever")),
       InVain("hook", "zz_altar2", "altar_hook", Not("use_lever")),
       InVain("secateurs", "zz_altar2", "altar_secateurs", Not("use_lever")),
+      InVain("metalflower", "zz_altar2", "altar_metalflower"),
       InVain("statuettepart33", "obj_altar2_use_angelstatuette", "altar_statuettepart", "win_altar2"),
       InVain("batwing", "obj_altar2_use_angelstatuette", "altar_batwing", "use_angelstatuette", Never()),
   };

@@ -66,6 +66,9 @@ Rows Computer() {
       ThinkOf("obj_computer_button", "computer_button_runs", {"use_librarycard", "use_wire", "use_filmreel"}),
       ThinkOf("spr_computer_margin", "computer_margin", {"win_newspaper", Not("get_booknumber")}),
       InVain("cattoy", "zz_computer", "computer_cattoy"),
+      InVain("librarycard", "obj_computer_monitor", "computer_librarycard"),
+      InVain("filmreel", "obj_computer_monitor", "computer_filmreel"),
+      InVain("wire", "obj_computer_monitor", "computer_wire"),
       ThinkOf("obj_computer_mug", "computer_mug"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE)},
@@ -328,6 +331,7 @@ Rows level2::Library() {
       // The finger is needed in the cemetery, from where no way leads back.
       Due{.needs = {"get_librarycard", Not("get_bonefinger")}, .play = {Take("get_bonefinger")}},
       InVain("booknumber", "gzz_library_drawerunit", "library_booknumber"),
+      InVain("librarycard", "gzz_library_drawerunit", "library_librarycard"),
       InVain("booknumber", "gzz_library_computer", "library_screen"),
       ThinkOf("obj_library_portrait", "library_portrait", "clk_notelibrary"),
       ThinkOf("obj_library_hospital", "library_hospital", "clk_notelibrary"),
