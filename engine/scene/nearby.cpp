@@ -17,6 +17,13 @@ Vec Towards(int direction) {
   return {std::cos(angle), std::sin(angle)};
 }
 
+// Hides what lies behind it. A frame is hollow.
+bool IsSolid(const Placed& placed) {
+  const Object& object = *placed.object;
+  return placed.drawn && placed.alp > COVERS && !object.additive && !object.picture.empty() &&
+         object.kind != Kind::GRID;
+}
+
 // No line through the point has all that was met on one side.
 bool RunsAround(const std::array<bool, DIRECTIONS>& met) {
   int gap = 0;
@@ -61,12 +68,19 @@ std::optional<Nearby::Miss> Nearby::MissOf(const Placed& thing, Vec point) const
   if (thing.object->area || thing.object->picture.empty()) return Miss{&thing, edge, away};
   if (!thing.drawn || thing.alp == 0) return {};
 
+  // What is put on it belongs to it: the silk over the holes of an old kite.
+  std::vector<const Placed*> parts = {&thing};
+  for (const Placed& other : layout_) {
+    if (IsSolid(other) && IsBelow(other.object, thing.object) && !CanBeClicked(*other.object))
+      parts.push_back(&other);
+  }
   std::array<bool, DIRECTIONS> met{};
   std::optional<Miss> nearest;
   for (double by = STEP; by <= HOLLOW; by += STEP) {
     for (int i = 0; i < DIRECTIONS; ++i) {
       const Vec seen = point + Towards(i) * by;
-      if (met[i] || !is_hit_(thing, seen)) continue;
+      if (met[i] || std::ranges::none_of(parts, [&](const Placed* part) { return is_hit_(*part, seen); }))
+        continue;
       met[i] = true;
       if (!nearest) nearest = Miss{&thing, seen, by};
     }
@@ -76,12 +90,8 @@ std::optional<Nearby::Miss> Nearby::MissOf(const Placed& thing, Vec point) const
 }
 
 bool Nearby::IsCovered(const Placed& thing, Vec point) const {
-  return std::any_of(
-      layout_.begin() + (&thing - layout_.data()) + 1, layout_.end(), [&](const Placed& other) {
-        const Object& object = *other.object;
-        // A frame is hollow.
-        const bool is_solid = !object.additive && !object.picture.empty() && object.kind != Kind::GRID;
-        return other.drawn && other.alp > COVERS && is_solid && !IsBelow(&object, thing.object) &&
-               is_hit_(other, point);
-      });
+  return std::any_of(layout_.begin() + (&thing - layout_.data()) + 1, layout_.end(),
+                     [&](const Placed& other) {
+                       return IsSolid(other) && !IsBelow(other.object, thing.object) && is_hit_(other, point);
+                     });
 }

@@ -109,6 +109,12 @@ TEST_F(InputTest, AClickOnAThingTakesIt) {
        },
        HERE + Vec{37, 0}, "other"},
       {"under a cloth", [&] { add("cloth", "cloth", HERE, false); }, HERE, ""},
+      {"on the cloth that is sewn to it",
+       [&] {
+         add("cloth", "cloth", {}, false);
+         scene.Attach("cloth", "ring");
+       },
+       HERE + Vec{29, 29}, "ring"},
       {"in the frame of a close-up",
        [&] {
          scene.Create("frame", Kind::GRID, Scene::LEVEL);
