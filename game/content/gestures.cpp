@@ -80,8 +80,16 @@ Step TakePose(Name figure, Name pose, double seconds, Here here) {
   const auto pose_and_rest = [=](const Cue& cue, const Action& done) {
     Scene& scene = cue.level.scene;
     if (!cue.Plays() || !scene.Exists(name)) return done();
-    posing(cue, [=, &scene, own = scene.Get(name).picture] {
-      if (scene.Exists(name)) scene.Set(name, {.picture = own});
+    // One pose may come in the middle of another, a peck while the wings beat: it rests after the last of them.
+    Value& data = scene.Data(name);
+    if (Read(data, "poses", 0) == 0) data["at_rest"] = scene.Get(name).picture;
+    data["poses"] = Read(data, "poses", 0) + 1;
+    posing(cue, [=, &scene] {
+      if (scene.Exists(name)) {
+        Value& data = scene.Data(name);
+        data["poses"] = Read(data, "poses", 0) - 1;
+        if (data["poses"] == 0) scene.Set(name, {.picture = data["at_rest"]});
+      }
       cue.After(seconds, done);
     });
   };

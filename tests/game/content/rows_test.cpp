@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/interface/controls/cursors.h"
@@ -630,6 +631,26 @@ TEST_F(RowsTest, ALightUnderThePointerGoesOutWhenItsTimeIsOver) {
   Do("click spr_kitchen_farmer");
   Do("wait 1");
   EXPECT_EQ(Do("get spr_kitchen_ladder alp"), "0.0");
+}
+
+// He nods while he still waves.
+Rows RestlessFarmer() {
+  const auto pose = [](const char* picture, double seconds) {
+    return TakePose("spr_kitchen_farmer", picture, seconds);
+  };
+  return {Click{.event = "clk_farmer",
+                .object = "spr_kitchen_farmer",
+                .play = {Together({pose("ladder", 0.6), InOrder({Wait(0.3), pose("candle", 0.6)})})}}};
+}
+
+TEST_F(RowsTest, WhoeverTakesOnePoseInTheMiddleOfAnotherComesToRest) {
+  Start(RestlessFarmer, "clk_farmer");
+  const std::string at_rest = Do("get spr_kitchen_farmer picture");
+  driver.Run("click spr_kitchen_farmer");
+  driver.Run("wait 0.4");
+  EXPECT_NE(driver.Run("get spr_kitchen_farmer picture"), "ok " + at_rest);
+  Do("wait 2");
+  EXPECT_EQ(Do("get spr_kitchen_farmer picture"), at_rest);
 }
 
 }  // namespace
