@@ -89,8 +89,7 @@ Rows level1::FindWay() {
       Due{.event = "see_waytovillage",
           .needs = "win_findway",
           .play = {PlayFilm("vid_abandonedvillage_way", {{"level1/aud_mountaintrail_abandonedvillage_way"}}),
-                   ShowHud()}},
-      Due{.needs = "see_waytovillage",
-          .play = {Say("bbt_abandonedvillage_first"), GoTo("rm_abandonedvillage")}},
+                   ShowHud(), Say("bbt_abandonedvillage_first"), GoTo("rm_abandonedvillage")}},
+      Due{.needs = {"see_waytovillage", Not("opn_abandonedvillage")}, .play = {GoTo("rm_abandonedvillage")}},
   };
 }
