@@ -61,6 +61,8 @@ void Puzzle::FollowProgress() {
   if (level.progress.IsEventDone(event_) && !IsSolved()) state_ = Solution();
   if (state_ != shown) Draw();
   if (!buttons_) UpdateHint();
+  // They may also depend on more than the state.
+  if (level.mini_games.GetCurrentMiniGame() == name_) UpdateRules();
 }
 
 void Puzzle::Save(const Value& state) {

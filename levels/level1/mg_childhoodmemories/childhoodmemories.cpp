@@ -89,8 +89,8 @@ Steps Quarrel() {
 
 // Either way it is her fault, and Jun knocks behind the wall.
 Steps Blame() {
-  return {If(Answered(EVENT, 2), {Colouring(WARNED), Bubble(5)}, {Colouring(SILENT), Bubble(4)}), Wait(1.5),
-          PlaySound("aud_knock_childhoodmemories"), Wait(1)};
+  return {HideHud(), If(Answered(EVENT, 2), {Colouring(WARNED), Bubble(5)}, {Colouring(SILENT), Bubble(4)}),
+          Wait(1.5), PlaySound("aud_knock_childhoodmemories"), Wait(1)};
 }
 
 // --- The puzzle
@@ -232,6 +232,7 @@ Rows level1::ChildhoodMemories() {
   return {
       Ambience{"aud_childhoodmemories_env"},
       Exit{"rm_villageplace"},
+      Visit{.ends = {ShowHud()}},
       Due{.needs = Not(EVENT), .play = {Say("bbt_childhoodmemories_start")}},
       Own<Memories>(),
   };

@@ -143,7 +143,7 @@ Steps SetWalledUp() { return {InOrder(SetForCave()), InOrder(GirlIsLaidIn()), In
 // --- Before her house
 
 Steps CrowdComes() {
-  return {PlaySound("aud_act_memoriesdeath"), March(CROWD_AT_HOUSE, 2), Question(1, 2, {480, 450})};
+  return {PlaySound("aud_act_memoriesdeath"), March(CROWD_AT_HOUSE, 2), Question(1, 2, {560, 150})};
 }
 
 Steps CrowdAnswers(int answer) {
@@ -154,7 +154,7 @@ Steps CrowdAnswers(int answer) {
           Put(GIRL, {.x = DOOR}),
           Fade(GIRL, 1, 0.5),
           Slide(GIRL, BEFORE_HOUSE, 1.3),
-          Question(2, 2, {675, 450})};
+          Question(2, 2, {880, 180})};
 }
 
 Steps GirlAnswers(int answer) {
@@ -213,7 +213,8 @@ Steps StonesFall() {
 
 // When they are gone, it knocks three times.
 Steps CrowdLeaves() {
-  return {PlaySound("aud_walled_memoriesdeath"), Speak(LEAVING, 6, 1), March(CROWD_GONE, 2), Wait(1.5)};
+  return {HideHud(), PlaySound("aud_walled_memoriesdeath"), Speak(LEAVING, 6, 1),
+          Together({Hush(), March(CROWD_GONE, 2)}), Wait(1.5)};
 }
 
 }  // namespace shadow_play
