@@ -53,13 +53,12 @@ class Mime {
   Step Draw(const std::string& picture, const std::string& pose) const {
     return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose), ShowTess(0),
                     ChangePicture(Smoke(), "talks/" + picture), Put(Smoke(), {.scale = 0.2}),
-                    Together({StepTo(ASIDE), Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
+                    Together({Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
                     Sway(Smoke(), Track::SCALE, 1, 1.03, 4)});
   }
 
   Step Clear() const {
-    return Together(
-        {Pose("ghost"), StepTo(BEFORE_TESS), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)});
+    return Together({Pose("ghost"), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)});
   }
 
   Step ShakeHead() const {
@@ -75,13 +74,10 @@ class Mime {
   }
 
  private:
-  static constexpr double BEFORE_TESS = 690, ASIDE = 230;
-
   std::string Smoke() const { return stem_ + "smoke"; }
-  // She stands where Suyin steps to when there is smoke to look at.
+  // The smoke takes her place.
   Step ShowTess(double alp) const { return Meanwhile({Fade(stem_ + "tess", alp, 0.3)}); }
   Step Pose(const std::string& picture) const { return ChangePicture(stem_ + "ghost", "talks/" + picture); }
-  Step StepTo(double x) const { return Animate(stem_ + "ghost", Track::X, {{0.45, x, Curve::EASE_IN_OUT}}); }
 
   std::string stem_;
 };
