@@ -293,6 +293,7 @@ Rows TreeWithTalismans() {
       ThinkOf("spr_treewithtalismans_hollow", "treewithtalismans_hollow", Not("use_ancientplate")),
       ThinkOf("spr_treewithtalismans_paws", "treewithtalismans_paws", Not("win_treewithtalismans")),
       ThinkOf("obj_treewithtalismans_rope", "treewithtalismans_rope"),
+      ThinkOf(KNOT, "treewithtalismans_knot", {Not(sought), Not("win_treewithtalismans")}),
       ThinkOf("obj_treewithtalismans_charms", "treewithtalismans_charms", Not(sought)),
   };
 }
@@ -328,7 +329,7 @@ struct Aim {
             .play = {PutDown(item, Laid()), Wait(0.6)},
             .lasting = {If(Not(InReplay()), {Show(Laid())})},
             .after = {If(IsAlone(), {Say("bbt_mountaintrail_only_" + item)})},
-            .thought = "bbt_mountaintrail_use_selfmadecompass"};
+            .thought = NONE};
   }
 };
 
@@ -373,6 +374,8 @@ Rows level1::MountainTrail() {
       ThinkOf("obj_mountaintrail_wishes", "mountaintrail_wishes"),
       ThinkOf("obj_mountaintrail_wishes_low", "mountaintrail_wishes"),
       ThinkOf("obj_mountaintrail_squirrel", "mountaintrail_squirrel", "use_ancientplate"),
+      ThinkOf("obj_mountaintrail_view", "mountaintrail_use_selfmadecompass",
+              {Not("use_selfmadecompass"), Not("use_binoculars")}),
       compass.Thoughts(),
       binoculars.Thoughts(),
       InAnyOrder{.rows = {compass.AtPeaks(),

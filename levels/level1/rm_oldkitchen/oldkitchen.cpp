@@ -161,8 +161,10 @@ Rows Locker() {
               .play = {rattle, OpenLocker()},
               .lasting = {OpenLocker()},
               .wrong = {rattle}},
-          InVain("forceps", hollow, "locker_tongs"), InVain("ancientlock", hollow, "locker_lock"),
-          ThinkOf("obj_locker_drawers", "locker_drawers")};
+          InVain("forceps", hollow, "locker_tongs"),
+          InVain("ancientlock", hollow, "locker_lock"),
+          ThinkOf("obj_locker_drawers", "locker_drawers"),
+          ThinkOf("obj_locker_rag", "locker_rag", {"get_forceps", Not("use_handlelocker")})};
 }
 
 // --- The shelves

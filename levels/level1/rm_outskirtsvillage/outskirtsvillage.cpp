@@ -35,6 +35,7 @@ Rows Altar() {
           .lasting = {FillPots()},
           .wrong = {Shake("obj_altar_paints", 3)}},
       level1::PaintPuzzle(),
+      ThinkOf("obj_altar_talismans", "altar_talismans"),
       While{"win_paint", {Get{"shovel"}, Get{"paper"}}},
       InVain("scissors", "obj_altar_board", "altar_door_forced", Not("win_paint")),
       InVain("stonedragon", "obj_altar_board", "altar_door_dragon", Not("win_paint")),
@@ -66,17 +67,21 @@ Step SwingBeater() {
                   {1.7, 0, Curve::EASE_IN_OUT}});
 }
 
+Step Ring(const Steps& shaken = {}) {
+  Steps steps = shaken;
+  steps.insert(steps.begin(), {Ripple("spr_ritualgong_ring", 3, 1.1), Shake(PLATE, 5, 1.1)});
+  return InOrder({Meanwhile({SwingBeater()}), Wait(0.8), Together(steps)});
+}
+
 // The stroke shakes the boss out of the frame's crest.
 Steps StrikeGong() {
-  return {PutDown("gongplate", PLATE),
-          Meanwhile({SwingBeater()}),
-          Wait(0.8),
-          Together({Ripple("spr_ritualgong_ring", 3, 1.1), Shake(PLATE, 5, 1.1), Shake(SHUTTER, 3, 1.1)}),
+  return {PutDown("gongplate", PLATE), Ring({Shake(SHUTTER, 3, 1.1)}),
           Together({Move(SHUTTER, {30, 60}, 0.5, Curve::EASE_IN), Fade(SHUTTER, 0, 0.5)}),
           Fade("spr_ritualgong_mysteriousamulet", 1, 0.3)};
 }
 
 Rows RitualGong() {
+  const Steps ring_again = {Say("bbt_ritualgong_again"), PlaySound("aud_gong_again"), Ring()};
   return {
       Get{"coilsnake"},
       Use{.item = "shovel", .play = Dig(), .lasting = {Delete(GROUND)}, .wrong = {Shake(GROUND, 3)}},
@@ -92,6 +97,8 @@ Rows RitualGong() {
       Remark{.object = "obj_ritualgong_beater",
              .when = Not("use_gongplate"),
              .play = {SwingBeater(), Say("bbt_ritualgong_use_gongplate")}},
+      Remark{.object = "obj_ritualgong_beater", .when = "use_gongplate", .play = ring_again},
+      Remark{.object = "obj_ritualgong_use_gongplate", .when = "use_gongplate", .play = ring_again},
       ThinkOf("obj_ritualgong_crest", "ritualgong_crest", Not("use_gongplate")),
       InVain("silverbar", "obj_ritualgong_use_gongplate", "ritualgong_frame_silver"),
       InVain("bell", "obj_ritualgong_use_gongplate", "ritualgong_frame_bell"),

@@ -59,8 +59,9 @@ class Paint : public Puzzle {
     for (const Group& group : GROUPS) {
       for (const int region : group.regions) UnderBrush(Region(region), [this, &group] { Fill(group); });
     }
-    Clickable(
-        "spr_altar_template", [this] { EnlargeTemplate(); }, {}, "CURSOR_LOUPE");
+    // Whoever has no paint yet sees in it what is asked for.
+    place.Claim(
+        "spr_altar_template", Not("win_paint"), [this] { EnlargeTemplate(); }, "CURSOR_LOUPE");
     OnPress(LARGE_TEMPLATE, [this] { level.stage.Play(ShrinkTemplate()); });
   }
 
