@@ -1,5 +1,6 @@
 // The rows for what the player does.
 #include <algorithm>
+#include <cmath>
 
 #include "game/content/director.h"
 #include "game/content/files.h"
@@ -55,10 +56,25 @@ std::string LayerOf(const Get& get) {
   return is_numbered ? "inv_" + whole + "_" + get.item[whole.size()] : "";
 }
 
+// What hangs by its string still glints in its middle.
+void MoveOnto(Scene& scene, const std::string& thing, const std::string& sparkle) {
+  const Object &glint = scene.Get(sparkle), &object = scene.Get(thing);
+  if (glint.parent != object.parent || glint.x != object.x || glint.y != object.y) return;
+  const Vec size = scene.Size(thing), &anchor = object.anchor;
+  const Rect area = object.area.value_or(Rect{-anchor.x * size.x, -anchor.y * size.y, size.x, size.y});
+  const Vec middle{(area.x + area.w / 2) * object.scale_x, (area.y + area.h / 2) * object.scale_y};
+  const double cos = std::cos(object.ang), sin = std::sin(object.ang);
+  scene.Set(sparkle, {.x = object.x + cos * middle.x - sin * middle.y,
+                      .y = object.y + sin * middle.x + cos * middle.y});
+}
+
 void ShowWhenReady(Place& place, const Condition& possible, const std::vector<std::string>& views,
                    const std::string& sparkle) {
   place.Watch(possible, [&level = place.level, views, sparkle](bool ready) {
-    if (level.scene.Exists(sparkle)) level.scene.Set(sparkle, {.alp = ready ? 1 : 0, .active = ready});
+    if (level.scene.Exists(sparkle)) {
+      if (level.scene.Exists(views.front())) MoveOnto(level.scene, views.front(), sparkle);
+      level.scene.Set(sparkle, {.alp = ready ? 1 : 0, .active = ready});
+    }
     for (const std::string& view : views) {
       if (ready && level.scene.Exists(view) && level.scene.Get(view).alp == 0)
         level.stage.Blend({Show(view)});
