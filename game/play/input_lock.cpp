@@ -26,6 +26,13 @@ constexpr const char* KEPT_PRESS = "tmr_int_lock_press";
 constexpr double SOON_ENOUGH = 1;  // seconds
 constexpr double SAME_PLACE = 24, FIELD_WIDTH = 1024;
 
+// The bag and the buttons lie over the close-up and over the room behind it.
+bool IsOnDisplay(const Level& level, Vec at) {
+  std::string object = level.engine.input.ObjectAt(at);
+  while (!object.empty() && object != Scene::INTERFACE) object = level.scene.Parent(object);
+  return !object.empty();
+}
+
 }  // namespace
 
 void InputLock::Lock(bool on) { Switch(BLOCKER, on); }
@@ -74,13 +81,17 @@ void InputLock::KeepPress() {
   if (IsHandStillThere()) return;
   Scene& scene = level_.scene;
   scene.Create(KEPT_PRESS, Kind::TIMER, Scene::LEVEL);
-  scene.StartTimer(KEPT_PRESS, SOON_ENOUGH, [&scene] { scene.Delete(KEPT_PRESS); });
   // What is due by itself comes first, so a free moment is not enough.
   const std::string zone = IsLocked() ? locked_in_ : level_.zones.Top();
-  scene.EveryFrame(KEPT_PRESS, [this, at, zone, was_clear = std::make_shared<bool>()](double) {
+  const auto was_clear = std::make_shared<bool>();
+  const auto waited = std::make_shared<double>(0);
+  scene.EveryFrame(KEPT_PRESS, [=, this](double seconds) {
+    // While a close-up goes, the player knows what he waits for.
+    if (!level_.zones.IsAnim()) *waited += seconds;
+    if (*waited > SOON_ENOUGH) return level_.scene.Delete(KEPT_PRESS);
     if (!std::exchange(*was_clear, level_.overlays.IsClear()) || !*was_clear) return;
     level_.scene.Delete(KEPT_PRESS);
-    const bool is_still_there = level_.zones.Top() == zone;
+    const bool is_still_there = level_.zones.Top() == zone || IsOnDisplay(level_, at);
     if (is_still_there && !IsBesideThings(level_, at)) level_.engine.input.PressAt(at);
   });
 }

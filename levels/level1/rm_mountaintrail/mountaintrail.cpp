@@ -293,7 +293,8 @@ Rows TreeWithTalismans() {
       ThinkOf("spr_treewithtalismans_hollow", "treewithtalismans_hollow", Not("use_ancientplate")),
       ThinkOf("spr_treewithtalismans_paws", "treewithtalismans_paws", Not("win_treewithtalismans")),
       ThinkOf("obj_treewithtalismans_rope", "treewithtalismans_rope"),
-      ThinkOf(KNOT, "treewithtalismans_knot", {Not(sought), Not("win_treewithtalismans")}),
+      ThinkOf("spr_treewithtalismans_knot", "treewithtalismans_knot",
+              {Not(sought), Not("win_treewithtalismans")}),
       ThinkOf("obj_treewithtalismans_charms", "treewithtalismans_charms", Not(sought)),
   };
 }

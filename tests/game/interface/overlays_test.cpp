@@ -313,6 +313,17 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
   game.level().navigation.CloseSubRoom();
   Do("settle");
   EXPECT_FALSE(game.level().conversations.IsRunning());
+  // But the bag was, which lies over both.
+  Do("goto zz_cupboard");
+  game.engine().input.Move({20, 300});
+  game.level().input_lock.LockFor(0.1);
+  const Vec map = *input.PointOn("obj_int_button_map_button");
+  Do("press " + std::to_string(map.x) + " " + std::to_string(map.y));
+  game.level().navigation.CloseSubRoom();
+  Do("settle");
+  EXPECT_EQ(interface().GetIntShown(), "int_map");
+  Do("key escape");
+  Do("settle");
   // The same while something else waits until a thought has been read.
   interface().BBTShow("bbt_last");
   AfterThought(game.level(), [] {});
