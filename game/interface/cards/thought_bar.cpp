@@ -66,7 +66,11 @@ void ThoughtBar::HearPress() {
   if (level.engine.input.ObjectAt(pressed_at_) == CATCHER) level.input_lock.KeepPress();
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
-  if (shown_for_ >= GLIMPSE) Hide();
+  if (shown_for_ >= GLIMPSE) return Hide();
+  // It stays, and must not take the next press as well.
+  level.delays.DelayFunc(0, [this] {
+    if (shown_) scene.Set(CATCHER, {.input = IsAwaited()});
+  });
 }
 
 void ThoughtBar::WhenRead(Action then, double patience) {
