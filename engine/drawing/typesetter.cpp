@@ -81,6 +81,12 @@ std::string_view TurnedQuote(char quote, const std::string& before) {
   return opens ? "‘" : "’";
 }
 
+std::string TurnQuotes(const std::string& plain) {
+  std::string text;
+  for (const char c : plain) c == '"' || c == '\'' ? text += TurnedQuote(c, text) : text += c;
+  return text;
+}
+
 // Takes the marks out of the text and colours what lay between them.
 void SetMarkedText(PangoLayout* layout, const std::string& marked) {
   std::string text;
@@ -262,7 +268,7 @@ LayoutPtr Typesetter::Details::Set(const std::string& text, const Writing& writi
                                                                             : PANGO_ALIGN_RIGHT);
   const std::unique_ptr<char, decltype(&g_free)> valid(g_utf8_make_valid(text.data(), text.size()), g_free);
   if (writing.literal) {
-    pango_layout_set_text(layout.get(), valid.get(), -1);
+    pango_layout_set_text(layout.get(), TurnQuotes(valid.get()).c_str(), -1);
   } else {
     SetMarkedText(layout.get(), valid.get());
   }

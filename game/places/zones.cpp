@@ -6,6 +6,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/places/afar.h"
+#include "game/places/gates.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
@@ -61,6 +62,7 @@ void Zones::Open(const Opening& opening) {
   // It may still be shrinking.
   if (FindOpen(zone) != stack_.end()) EndShrinking(zone);
   stack_.push_back({opening, State::GROWING});
+  level_.gates.PutOut();  // in a room that stands still it would shine on
   level_.room.SetCurrentRoomActive(false);
   level_.room.SetCurrentRoomInput(false);
   scene.Set(HUB, {.visible = true, .active = true, .input = true});

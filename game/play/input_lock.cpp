@@ -8,6 +8,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
+#include "game/places/room.h"
 #include "game/places/zones.h"
 #include "game/telling/delays.h"
 #include "game/tools/hooks.h"
@@ -83,6 +84,7 @@ void InputLock::KeepPress() {
   scene.Create(KEPT_PRESS, Kind::TIMER, Scene::LEVEL);
   // What is due by itself comes first, so a free moment is not enough.
   const std::string zone = IsLocked() ? locked_in_ : level_.zones.Top();
+  const std::string room = level_.room.IsSwitching() ? "" : level_.room.GetCurrent();
   const auto was_clear = std::make_shared<bool>();
   const auto waited = std::make_shared<double>(0);
   scene.EveryFrame(KEPT_PRESS, [=, this](double seconds) {
@@ -91,8 +93,9 @@ void InputLock::KeepPress() {
     if (*waited > SOON_ENOUGH) return level_.scene.Delete(KEPT_PRESS);
     if (!std::exchange(*was_clear, level_.overlays.IsClear()) || !*was_clear) return;
     level_.scene.Delete(KEPT_PRESS);
-    const bool is_still_there = level_.zones.Top() == zone || IsOnDisplay(level_, at);
-    if (is_still_there && !IsBesideThings(level_, at)) level_.engine.input.PressAt(at);
+    const bool is_still_there = level_.zones.Top() == zone && level_.room.GetCurrent() == room;
+    if ((is_still_there || IsOnDisplay(level_, at)) && !IsBesideThings(level_, at))
+      level_.engine.input.PressAt(at);
   });
 }
 

@@ -23,8 +23,8 @@ class InputLock {
 
   // The player has pressed a moment too soon. It counts where it was made as soon as the game is free again, if that is
   // soon enough, no other press comes before, and it was meant for a thing: not the second half of a double click, not a
-  // press that puts something away, and not one in a close-up that has closed by itself, which would fall on the room
-  // behind it. The bag stays where it is.
+  // press that puts something away, and not one in a close-up or a puzzle that has closed by itself, which would fall on
+  // the room behind it. The bag stays where it is.
   void KeepPress();
   void ForgetPress();
   // Whether the hand is still where it was when the last lock began: what it presses there is what it has pressed before.

@@ -324,7 +324,17 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
   EXPECT_EQ(interface().GetIntShown(), "int_map");
   Do("key escape");
   Do("settle");
-  // The same while something else waits until a thought has been read.
+  // None is kept in a place that is just being left.
+  for (const double moment : {0.1, 0.3}) {
+    Do("goto rm_trail");
+    game.engine().input.Move({20, 300});
+    game.level().navigation.GotoRoom("rm_kitchen");
+    Do("wait " + std::to_string(moment));
+    Do("press " + std::to_string(farmer.x) + " " + std::to_string(farmer.y));
+    Do("settle");
+    EXPECT_FALSE(game.level().conversations.IsRunning()) << moment;
+  }
+  // One is kept, too, while something else waits until a thought has been read.
   interface().BBTShow("bbt_last");
   AfterThought(game.level(), [] {});
   Do("wait 1");
