@@ -163,11 +163,11 @@ int levelext::Karma(Level& level) {
 }
 
 Row levelext::Thoughts(const std::string& place, const std::vector<std::string>& things,
-                       const Condition& when) {
+                       const Condition& when, const std::string& hour) {
   Rows rows;
   for (const std::string& thing : things) {
     const std::string kind = thing.substr(0, thing.find_last_not_of("0123456789") + 1);
-    rows.push_back(ThinkOf("obj_" + place + "_" + thing, place + "_" + kind));
+    rows.push_back(ThinkOf("obj_" + place + "_" + thing, place + "_" + hour + kind));
   }
   return While{when, rows};
 }

@@ -2,6 +2,7 @@
 #include "game/content/code_lock.h"
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/place.h"
 #include "levels/levelext/levelext_inv/panels.h"
 
@@ -68,6 +69,8 @@ Panel levelext::Ledger() {
                   .play = {Shake(ROLLS, 2)},
                   .lasting = {Show("inv_vintagecase_use_codewheel")},
                   .wrong = {Rock(BOOK, -0.03)}},
+              ThinkOf("obj_vintagecase_use_codewheel", "vintagecase_rolls",
+                      {"use_codewheel", Not("use_pictureplate")}),
               Due{.needs = Not(Any({"use_pictureplate", "use_codewheel"})),
                   .play = {Say("bbt_vintagecase_wants")}},
               Due{.needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},

@@ -47,6 +47,14 @@ Step Charge(const std::string& camera) {
        Animate("spr_" + camera + "_shine", Track::ALPHA, {{0.6, 1}, {0.9, 0.3}, {1.3, 1}, {1.8, 0.5}})});
 }
 
+// What lay in the lid.
+Rows Photographs(const std::string& camera) {
+  Rows rows;
+  for (const std::string photo : {"photo_quay", "photo_lamp", "photo_winter"})
+    rows.push_back(ThinkOf("obj_" + camera + "_" + photo, "unusualcamera_" + photo));
+  return rows;
+}
+
 Panel Camera() {
   const Steps wrong = {Rock("spr_unusualcamera_mysterycamera1", 0.03)};
   const Condition complete = {"use_lens", "use_cameracartridge1", "use_viewfinder"};
@@ -64,6 +72,7 @@ Panel Camera() {
                .free = false},
           Get{.item = "mysterycamera1", .free = true},
           InVain("lightessence", "obj_unusualcamera_use_cameracartridge1", "unusualcamera_try_lightessence"),
+          Photographs("unusualcamera"),
       }};
 }
 
@@ -78,6 +87,7 @@ Panel SpentCamera(const std::string& number, bool free) {
                   .play = {Shake(picture, 2), load},
                   .lasting = {load, ChangePicture("inv_" + camera, "mysterycamera")}},
               Get{.item = "mysterycamera" + number, .free = free},
+              Photographs(camera),
           }};
 }
 

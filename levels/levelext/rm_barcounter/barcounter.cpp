@@ -84,7 +84,9 @@ Rows Night() {
              levelext::Thoughts("barcounter", {"empty"}, {"win_mix", Not("dlg_traveler2")}),
              ThinkOf(HOURGLASS, "barcounter_sand", Not("dlg_traveler2")),
              levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2")),
-             levelext::Thoughts("barcounter", {"lamp1", "lamp2", "candle", "outside", "seats", "prints"})}},
+             levelext::Thoughts("barcounter", {"lamp1", "lamp2", "candle", "outside", "seats1", "seats2",
+                                               "prints", "stems1", "stems2", "stems3", "stems4"}),
+             levelext::Thoughts("barcounter", {"cloth"}, "dlg_traveler2")}},
       Clock(),
       Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},
       Click{.event = "see_gotogame",
@@ -125,14 +127,11 @@ Condition WasKind() {
 
 // Things look different by day. What is laid for her was not there before.
 Row LookAround() {
-  Rows rows;
-  for (const std::string thing :
-       {"leaf", "window", "coats", "hats", "glass", "shadow", "till", "urn", "bell", "bottles", "lamp1",
-        "lamp2", "candle", "cloth", "seats", "outside", "butter", "toast"}) {
-    const std::string kind = thing.starts_with("lamp") ? "lamp" : thing;
-    rows.push_back(ThinkOf("obj_barcounter_" + thing, "barcounter_day_" + kind));
-  }
-  return While{"see_endofgame", rows};
+  return levelext::Thoughts("barcounter",
+                            {"leaf",   "window",  "coats",  "hats",   "glass",   "shadow", "till",   "urn",
+                             "bell",   "bottles", "lamp1",  "lamp2",  "candle",  "cloth",  "seats1", "seats2",
+                             "stems1", "stems2",  "stems3", "stems4", "outside", "butter", "toast"},
+                            "see_endofgame", "day_");
 }
 
 // She finds out what she told him at the lake.

@@ -267,6 +267,7 @@ Rows Pell() {
       Look{
           {If(is_here, {Show(PELL)}, {Hide(PELL)}), If("win_memories", {ChangePicture(PELL, "pell-angry")})}},
       Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},
+      ThinkOf("obj_gloomycemetery_pell", "gloomycemetery_pell_path", {is_here, "use_mysterycamera1"}),
       ThinkOf("obj_gloomycemetery_pell", "gloomycemetery_pell", is_here),
       Due{.once = Once{"see_lost_memories", "left_seen"},
           .needs = came_apart,

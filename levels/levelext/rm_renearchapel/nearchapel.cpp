@@ -150,6 +150,7 @@ Rows Tomb() {
   // He puts it over his face, against the light.
   const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
                              Together({Move(SHIELD, {-166, 12}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
+  const Condition has_no_shield = {"use_lighter4_2", Not("use_inlaidshield")};
   const Steps holds_out_his_arm = {Say("bbt_tomb_use_inlaidshield"), Rock(ARM, 0.12)};
   return {
       Use{.item = "lighter4",
@@ -170,8 +171,11 @@ Rows Tomb() {
              .when = {"use_lighter4_2", Not({"get_mysteriousrune24", "get_arrowlever"})},
              .play = holds_out_his_arm},
       Remark{.object = "spr_tomb_infinitysymbol",
-             .when = {"use_lighter4_2", Not("use_inlaidshield")},
-             .play = holds_out_his_arm},
+             .when = has_no_shield,
+             .play = {Say("bbt_tomb_hour"), Rock(ARM, 0.12)}},
+      Remark{.object = "obj_tomb_cup", .when = has_no_shield, .play = {Say("bbt_tomb_cup"), Rock(ARM, 0.12)}},
+      levelext::Thoughts("tomb", {"skull", "quilt"}, has_no_shield),
+      levelext::Thoughts("tomb", {"arms"}, "use_lighter4_2"),
       While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
       While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW)},
       ThinkOf("obj_tomb_use_vesselofmemories23", "tomb_use_vesselofmemories23",
@@ -184,7 +188,6 @@ Rows Tomb() {
              InVain("stoneheart", "obj_tomb_use_inlaidshield", "tomb_try_stoneheart"),
              InVain("deathsymbol", "obj_tomb_use_inlaidshield", "tomb_try_deathsymbol"),
              InVain("magicaldeveloper", "obj_tomb_use_inlaidshield", "tomb_try_magicaldeveloper")}},
-      ThinkOf("obj_tomb_odo", "tomb_quilt", {"use_lighter4_2", Not("use_inlaidshield")}),
       levelext::Thoughts("tomb", {"odo"}, "use_inlaidshield"),
       levelext::Thoughts("tomb", {"candles1", "candles2"}, "use_lighter4_2"),
   };

@@ -40,6 +40,20 @@ Row Hourglass() {
                   {If("see_comeback1", {ChangePicture(GLASS, "zz_mysteriousaltar/hourglass-half")})})}};
 }
 
+// Whatever she has with her could be laid in a pan.
+Rows WeighThings() {
+  constexpr const char* SCALES = "obj_mysteriousaltar_weighter";
+  Rows rows = {InVain("deathsymbol", SCALES, "mysteriousaltar_weigh_hour"),
+               InVain("infinitysymbol", SCALES, "mysteriousaltar_weigh_hour"),
+               InVain("darknessessence", SCALES, "mysteriousaltar_weigh_dark")};
+  for (const char* thing :
+       {"dragoneye", "codewheelext", "pictureplate", "lighter4", "skullkey", "doorring", "riddle2", "riddle3",
+        "musicdisc", "boxlever", "dancerfigurine", "birdwing", "biolocationpendulum"}) {
+    rows.push_back(InVain(thing, SCALES, "mysteriousaltar_weigh_thing"));
+  }
+  return rows;
+}
+
 Rows Altar() {
   return {
       Due{.event = "opn_mysteriousaltar", .play = {Say("bbt_zz_mysteriousaltar_enter_first")}},
@@ -85,8 +99,7 @@ Rows Altar() {
       Thoughts("mysteriousaltar", {"towel"}),
       InVain("deathsymbol", "obj_mysteriousaltar_use_infinitysymbol", "mysteriousaltar_try_deathsymbol"),
       InVain("infinitysymbol", "obj_mysteriousaltar_use_deathsymbol", "mysteriousaltar_try_infinitysymbol"),
-      InVain("deathsymbol", "obj_mysteriousaltar_weighter", "mysteriousaltar_weigh_hour"),
-      InVain("infinitysymbol", "obj_mysteriousaltar_weighter", "mysteriousaltar_weigh_hour"),
+      WeighThings(),
       InVain("deathsymbol", "spr_mysteriousaltar_hour_glass", "mysteriousaltar_another_hour"),
       InVain("infinitysymbol", "spr_mysteriousaltar_hour_glass", "mysteriousaltar_another_hour"),
       InVain("skullkey", "obj_mysteriousaltar_drawerfront", "mysteriousaltar_try_skullkey"),

@@ -238,6 +238,7 @@ Rows BulletinBoard() {
           .lasting = {SwingDoor(small_door, small_door + "_open", -1)},
           .thought = "bbt_bulletinboard_use_littlekey",
           .wrong = {Shake(small_door, 3)}},
+      InVain("villageheadring", "obj_bulletinboard_use_littlekey", "bulletinboard_try_villageheadring"),
       InVain("hookext", "obj_bulletinboard_use_littlekey", "bulletinboard_try_hookext"),
       While{"use_littlekey4",
             {Get{.item = "brokenpuppet",
