@@ -25,6 +25,8 @@ constexpr double LONG = 1.5;  // seconds
 
 constexpr const char* KEPT_PRESS = "tmr_int_lock_press";
 constexpr double SOON_ENOUGH = 1;  // seconds
+constexpr const char* ECHO_MAY_COME = "tmr_int_lock_echo";
+constexpr double ECHO = 1.5;  // seconds
 constexpr double SAME_PLACE = 24, FIELD_WIDTH = 1024;
 
 // The bag and the buttons lie over the close-up and over the room behind it.
@@ -55,6 +57,9 @@ void InputLock::Switch(const std::string& blocker, bool on) {
   if (!was_locked) {
     locked_at_ = level_.engine.input.Cursor();
     locked_in_ = level_.zones.Top();
+  } else if (!locked_in_.empty() && level_.zones.Top().empty()) {
+    level_.scene.Create(ECHO_MAY_COME, Kind::TIMER, Scene::LEVEL);
+    level_.scene.Animate(ECHO_MAY_COME, Track::ALPHA, {{ECHO, 0}});
   }
   for (const char* invitation : INVITATIONS) {
     if (level_.scene.Exists(invitation)) FadeTo(level_.scene, invitation, was_locked);
@@ -105,6 +110,10 @@ void InputLock::ForgetPress() {
 
 bool InputLock::IsHandStillThere() const {
   return Length(level_.engine.input.Cursor() - locked_at_) < SAME_PLACE;
+}
+
+bool InputLock::IsEcho() const {
+  return level_.scene.IsAnimated(ECHO_MAY_COME, Track::ALPHA) && IsHandStillThere();
 }
 
 bool IsBesideThings(const Level& level, Vec at) {

@@ -30,6 +30,10 @@ class InputLock {
   // Whether the hand is still where it was when the last lock began: what it presses there is what it has pressed before.
   bool IsHandStillThere() const;
 
+  // Whether a press repeats the one after which a close-up closed by itself a moment ago. Whatever has come to light
+  // there was not meant.
+  bool IsEcho() const;
+
  private:
   void Switch(const std::string& blocker, bool on);
 

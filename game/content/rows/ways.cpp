@@ -10,6 +10,7 @@
 #include "game/names.h"
 #include "game/phone/exit_lights.h"
 #include "game/places/room.h"
+#include "game/play/input_lock.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
@@ -153,7 +154,9 @@ void Exit::Install(Place& place) const {
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});
   if (way == NONE) return;
 
-  const Action enter = [this, &level] { level.navigation.GotoRoom(to); };
+  const Action enter = [this, &level] {
+    if (!level.input_lock.IsEcho()) level.navigation.GotoRoom(to);
+  };
   OpenGate(place, way, open, enter);
   if (!to_room) return LetInWithItem(place, to, way, open, enter);
   HintAtWay(place, to, way, open);

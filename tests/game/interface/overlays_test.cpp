@@ -343,6 +343,25 @@ TEST_F(OverlaysTest, AClickThatComesAMomentTooSoonIsNotLost) {
   EXPECT_TRUE(game.level().conversations.IsRunning());
 }
 
+// Who clicks twice on the last thing in a close-up finds a way out of the room there the second time.
+TEST_F(OverlaysTest, ASecondClickLeadsNowhereWhenTheCloseUpHasClosed) {
+  Do("give use_knife");
+  const Vec way = *game.engine().input.PointOn("gho_kitchen_attic");
+  const std::string press = "press " + std::to_string(way.x) + " " + std::to_string(way.y);
+  Do("goto zz_cupboard");
+  game.engine().input.Move(way);
+  game.level().input_lock.LockFor(0.7);
+  game.level().navigation.CloseSubRoom();
+  Do("wait 1");
+  EXPECT_EQ(Do(press), "ok gho_kitchen_attic");
+  Do("settle");
+  EXPECT_EQ(Do("room"), "ok rm_kitchen");
+  Do("wait 2");
+  Do(press);
+  Do("settle");
+  EXPECT_EQ(Do("room"), "ok ho_attic");
+}
+
 // A click begun before the thought came, or before the task's card, was not meant for either.
 TEST_F(OverlaysTest, NothingIsClickedAwayUnseen) {
   const Vec farmer = *game.engine().input.PointOn("spr_kitchen_farmer");
