@@ -294,8 +294,9 @@ Rows Pell() {
              Not(ALL_OF_HIM)),
       InVain("vesselofmemories33", "obj_gloomycemetery_grave", "gloomycemetery_lamp_grave", ALL_OF_HIM),
       InVain("vesselofmemories33", "obj_gloomycemetery_left", "gloomycemetery_lamp_boots", ALL_OF_HIM),
-      levelext::Thoughts("gloomycemetery", {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate",
-                                            "moon", "mast", "sail", "helm"}),
+      levelext::Thoughts("gloomycemetery",
+                         {"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate", "moon", "mast",
+                          "sail", "helm", "sea1", "sea2", "stones1", "stones2", "pines", "roof"}),
   };
 }
 

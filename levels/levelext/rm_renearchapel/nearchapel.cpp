@@ -300,7 +300,7 @@ Rows levelext::NearChapel() {
       While{"see_lost_memories", Gathering(WHITE)},
       ThinkOf("obj_renearchapel_bell", "renearchapel_bell"),
       ThinkOf("obj_renearchapel_door", "renearchapel_door"),
-      levelext::Thoughts("renearchapel", {"kept", "window", "tower", "anchor"}),
+      levelext::Thoughts("renearchapel", {"kept", "window", "tower", "anchor", "rope1", "rope2"}),
       While{"see_lost_memories", WantsGlass(WHITE)},
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},

@@ -284,7 +284,7 @@ Rows levelext::RoundRoom() {
 
       While{"see_comeback1", Footprints()},
       Thoughts("roundroom", {"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2",
-                             "hands", "wheel", "wheel1", "wheel2"}),
+                             "hands", "wheel", "wheel1", "wheel2", "floor"}),
       InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
       InVain("biolocationpendulum", "obj_roundroom_face", "roundroom_try_biolocationpendulum"),
       InVain("codewheelext", "obj_roundroom_wheel", "roundroom_try_codewheelext"),
