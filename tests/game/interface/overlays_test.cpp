@@ -161,6 +161,11 @@ TEST_F(OverlaysTest, GatesLightUpAndNameTheirPlace) {
   EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 1);
   Do("wait 2.2");  // a name goes by itself
   EXPECT_EQ(Get("obj_int_popup_impl", "visible"), "false");
+  Do("click gzz_kitchen_cupboard");  // behind a close-up the room stands still, too
+  Do("settle");
+  EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 0);
+  Do("click obj_int_frame_subroom_button_zz_cupboard");
+  Do("settle");
   // Somebody who only passes by sees none.
   game.level().gates.PopupShow("cupboard");
   Do("wait 0.2");
