@@ -98,6 +98,7 @@ Rows NearWall() {
           .lasting = {RollAside()},
           .wrong = {Together({Shake(LEFT, 3), Shake(RIGHT, 3)})}},
       InVain("lighter4", "obj_nearwall_use_chisel4", "nearwall_try_lighter4"),
+      InVain("darknessessence", "obj_nearwall_use_chisel4", "nearwall_try_darknessessence"),
       Get{.item = "lens", .needs = "use_chisel4"},
       Get{.item = "lightessence", .needs = "use_chisel4"},
       levelext::Thoughts("nearwall", {"niche"}, "get_lightessence"),
