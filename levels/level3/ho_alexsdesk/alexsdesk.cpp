@@ -118,6 +118,7 @@ Rows level3::AlexsDesk() {
            .lids = {Sheet(1), Sheet(2), Sheet(3), Sheet(4), Sheet(5), Sheet(6), LastSheet()},
            .reward = "bell"},
       LastSheetIsPutAway{},
+      ThinkOf("obj_alexsdesk_obj_crystal_use", "alexsdesk_skull", Not(Handled("alexsdesk", "use_crystal"))),
       ThinkOf("obj_alexsdesk_bell", "alexsdesk_bell"),
       ThinkOf("obj_alexsdesk_matches", "alexsdesk_matches"),
       ThinkOf("obj_alexsdesk_drafts", "alexsdesk_drafts"),

@@ -28,16 +28,18 @@ Panel Blade() {
   return {.item = "bluntblade",
           .rows = {
               Use{.item = "strap",
-                  .play = {Bring("strap", "spr_bluntblade_belt_2"), WrapGrip()},
+                  .play = {HideThought(), Bring("strap", "spr_bluntblade_belt_2"), WrapGrip()},
                   .lasting = {WrapGrip(), Show("inv_bluntblade_strap")},
                   .wrong = {Rock(BLADE, 0.03)}},
               Use{.item = "grindstone",
-                  .play = {PutDown("grindstone", STONE), Whet()},
+                  .play = {HideThought(), PutDown("grindstone", STONE), Whet()},
                   .lasting = {Show(EDGE), Show("inv_bluntblade_use_grindstone")},
                   .wrong = {Rock(BLADE, -0.03)}},
               Get{.item = "sharpenedmachete", .area = "obj_bluntblade_hint", .free = true},
               // Sharp, it looks finished.
               Due{.needs = {"use_grindstone", Not("use_strap")}, .play = {Say("bbt_bluntblade_use_strap")}},
+              // Whoever goes at the thorns with it finds himself here, and is told why.
+              Due{.needs = Not("use_grindstone"), .play = {Say("bbt_bluntblade_use_grindstone")}},
           }};
 }
 

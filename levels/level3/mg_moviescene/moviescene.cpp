@@ -216,6 +216,7 @@ Rows level3::MovieScene() {
             Sway(ZUD, Track::SCALE_Y, 1, 1.012, 2.4)}},
       Own<Takes>(),
       ThinkOf(ZUD, "moviescene_zud", "win_moviescene"),
+      ThinkOf("spr_moviescene_dead", "moviescene_dead", "win_moviescene"),
       Get{.item = "coloredbone5",
           .event = "get_coloredbone55",
           .needs = {"win_moviescene", Not(InReplay())},

@@ -10,6 +10,15 @@ constexpr const char *GLITCH = "obj_stainedglass_glitch", *VIEWFINDER = "spr_sta
 constexpr const char *FIGURINE = "spr_stainedglass_figurine", *SCRIPT = "spr_stainedglass_script";
 constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr_stainedglass_lu";
 
+// Who or what the scene still lacks.
+Step MissOne() {
+  return If(
+      Not("use_alexsfigurine"),
+      {If("use_lufigurine", {Say("bbt_stainedglass_only_lu")}, {Say("bbt_stainedglass_use_alexsfigurine")})},
+      {If("use_lufigurine", {Say("bbt_stainedglass_use_moviescript1")},
+          {Say("bbt_stainedglass_use_lufigurine")})});
+}
+
 // Whichever of the three comes last brings the window to life.
 Steps OnceCast() {
   return {If(level3::WindowIsCast(), {Tell("bbt_stainedglass_alex_start"), PlayVoice("aud_sgpuzzle_1_voc")})};
@@ -21,7 +30,8 @@ Use SetFigurine(const std::string& item, const std::string& figure, const std::s
           .play = {Bring(item, hollow), Fade(figure, 1, 0.4)},
           .lasting = {Delete(hollow), Show(figure)},
           .after = OnceCast(),
-          .wrong = {Shake(hollow, 3)},
+          .thought = NONE,
+          .wrong = {MissOne(), Shake(hollow, 3)},
           .free = true};
 }
 
@@ -63,7 +73,8 @@ Rows level3::StainedGlass() {
       While{{"use_videocamera_2", Not(WindowIsCast())},
             {ThinkOf("obj_stainedglass_knifes", "stainedglass_figures"),
              ThinkOf("obj_stainedglass_clowns", "stainedglass_figures"),
-             ThinkOf("obj_stainedglass_snakes", "stainedglass_figures")}},
+             ThinkOf("obj_stainedglass_snakes", "stainedglass_figures"), PanesThatWait(MissOne()),
+             ThinkOf("obj_stainedglass_use_moviescript1", "stainedglass_script", "use_moviescript1")}},
       Look{{If(WindowIsCast(),
                {Delete(FIGURINE), Show(ALEXS_FIGURE), Sway(ALEXS_FIGURE, Track::ANGLE, -0.03, 0.03, 2),
                 Sway(LUS_FIGURE, Track::ANGLE, 0.03, -0.03, 2.6)})}},

@@ -207,4 +207,10 @@ Step level3::WindowProgress(const std::string& view) {
   return InOrder(steps);
 }
 
+Rows level3::PanesThatWait(const Step& answer) {
+  Rows rows;
+  for (int node = 1; node <= NODES; ++node) rows.push_back(Remark{.object = Node(node), .play = {answer}});
+  return rows;
+}
+
 Row level3::WindowWalk() { return Own<Walk>(); }

@@ -49,7 +49,7 @@ Steps SheFallsShort() {
           Put(LU, {.scale_x = -1}),
           Say("bbt_inchapel_jump"),
           Shake(LU, 8, 0.9),
-          Wait(1.2),
+          LetRead(),
           Together({Move(LU, STUMP, 1.1), Tint(LU, {1, 1, 1}, 1.1)}),
           Put(LU, {.scale_x = 1}),
           ChangePicture(LU, "lu")};
@@ -60,12 +60,13 @@ Steps ThornsCutTheCable() {
           ChangePicture(LU, "lu_calls"),
           Scale(CABLE, 1, 0.5, Curve::EASE_OUT),
           Say("bbt_inchapel_cable"),
-          Wait(2.6),
+          Wait(1),
+          LetRead(),
           Scale(THORN, 1, 0.35, Curve::EASE_IN),
+          Say("bbt_inchapel_cable_cut"),
           ChangePicture(LU, "lu"),
           Together(
               {Turn(CABLE, -0.9, 0.7, Curve::EASE_IN), Shake(LU), InOrder({Wait(0.5), Fade(CABLE, 0, 0.4)})}),
-          Say("bbt_inchapel_cable_cut"),
           Scale(THORN, {1, 0}, 0.6),
           Wait(2.6)};
 }
@@ -95,12 +96,12 @@ Row Trapped() {
 
 Row MysteriousLight() {
   const Step span = Scale(BRIDGE, 1, 2);
-  return Due{.event = "see_mysterious_light",
-             .needs = "win_stainedglass",
-             .play = {PlaySound("aud_mysterious_light"), Fade("spr_inchapel_shine", 0.7, 0.8), span,
-                      Fade("spr_inchapel_shine", 0, 0.8), GiveTask("lvl3_4")},
-             .lasting = {span, Sway(BRIDGE, Track::ALPHA, 0.8, 1, 2.4)},
-             .after = {Say("bbt_inchapel_mysterious_light")}};
+  return Due{
+      .event = "see_mysterious_light",
+      .needs = "win_stainedglass",
+      .play = {PlaySound("aud_mysterious_light"), Fade("spr_inchapel_shine", 0.7, 0.8), span,
+               Say("bbt_inchapel_mysterious_light"), Fade("spr_inchapel_shine", 0, 0.8), GiveTask("lvl3_4")},
+      .lasting = {span, Sway(BRIDGE, Track::ALPHA, 0.8, 1, 2.4)}};
 }
 
 // --- Lu's fate

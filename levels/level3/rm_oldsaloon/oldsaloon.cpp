@@ -169,7 +169,7 @@ Rows GameTable() {
           .lasting = {level3::DealCards(), Show("spr_oldsaloon_ring"), Show("spr_oldsaloon_cards")},
           .thought = NONE},
       // The palm means nothing to one who has not read the note.
-      Remark{.object = "obj_gametable_use_preciousring",
+      Remark{.object = "obj_gametable_palm",
              .when = {"clk_notegametable", "get_stuffedhyena", Not("use_preciousring")},
              .play = {Say("bbt_gametable_use_preciousring"), PlaySound("aud_hh_use_preciousring_gametable"),
                       Together({Shake(PALM), Shake(FIST, 3)})},
@@ -201,8 +201,9 @@ Rows GameTable() {
       ThinkOf("obj_gametable_chips_right", "gametable_chips"),
       InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
       ThinkOf("obj_gametable_deck", "gametable_deck", Not("use_preciousring")),
+      ThinkOf("obj_gametable_use_preciousring", "gametable_deck", Not("use_preciousring")),
       ThinkOf("obj_gametable_fist", "gametable_fist", Not("win_cards")),
-      ThinkOf("obj_gametable_use_preciousring", "gametable_ring", "use_preciousring"),
+      ThinkOf("obj_gametable_palm", "gametable_ring", "use_preciousring"),
       level3::GiftsAndCamera("zz_gametable"),
   };
 }
@@ -265,7 +266,9 @@ Rows BarCounter() {
       Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
-            {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAtCost("get_amonogram")}}}},
+            {Get{"amonogram"}, Get{.item = "videocamerabattery",
+                                   .after = {If(Not("get_amonogram"), {Say("bbt_barcounter_both")}),
+                                             TakeAtCost("get_amonogram")}}}},
       level3::GiftsAndCamera("zz_barcounter"),
   };
 }
