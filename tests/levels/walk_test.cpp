@@ -124,6 +124,20 @@ class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
     }
   }
 
+  // What can be taken in a close-up is seen from the room, too, and a click on it never opens another one.
+  void ExpectThingsFromAfarToLeadToNoOther() {
+    const Level& level = player_.level();
+    const std::string room = level.room.GetCurrent();
+    if (level.plan.name != level_ || level.navigation.PlaceInFront() != room) return;
+    for (const std::string& thing : Clickable(player_)) {
+      if (!thing.ends_with("_afar")) continue;
+      const std::string hit = player_.engine().input.ObjectAt(level.scene.PositionIn(thing));
+      const std::string name = GetObjectName(thing), close_up = "zz_" + name.substr(0, name.find('_'));
+      EXPECT_TRUE(GetObjectPrefix(hit) != "gzz" || hit == GateOf(room, close_up))
+          << thing << " lies under " << hit;
+    }
+  }
+
   // Whatever else lies in its place, a gate that takes input can be hit somewhere.
   void ExpectOpenGatesToAnswer() {
     const Level& level = player_.level();
@@ -153,7 +167,7 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
     Do(player_, steps[i]);
     Do(player_, "settle");
     EXPECT_THAT(TakeComplaints(player_), testing::IsEmpty());
-    if (i >= first) ExpectOpenGatesToAnswer();
+    if (i >= first) ExpectOpenGatesToAnswer(), ExpectThingsFromAfarToLeadToNoOther();
     is_due |= i >= first && i % EveryNth(steps.size(), RELOADS) == 0;
     if (!HasFailure() && is_due && ExpectTheSameAfterAReload()) {
       is_due = false;
