@@ -342,6 +342,7 @@ Rows level3::OldSaloon() {
       ThinkOf("obj_oldsaloon_poster", "oldsaloon_poster"),
       ThinkOf("obj_oldsaloon_lamp", "oldsaloon_lamp"),
       ThinkOf("obj_oldsaloon_shelf", "oldsaloon_shelf"),
+      ThinkOf("obj_oldsaloon_oak", "oldsaloon_oak"),
       ThinkOf("obj_oldsaloon_window", "oldsaloon_window"),
       Remark{.object = "obj_oldsaloon_doors", .play = {GoTo("rm_oldstreet")}},
       ThinkOf("obj_oldsaloon_chair", "oldsaloon_chair"),
