@@ -30,6 +30,15 @@ TEST_F(OldSaloon, OnlyPairsStayUpAndAHalfTurnedPairSurvivesAReload) {
   EXPECT_EQ(level().scene.Get("txt_gametable_taskpanel").writing.params[0], "4");
 }
 
+TEST_F(OldSaloon, AStakeMayBePutDownAnywhereOnTheTable) {
+  Enter("zz_gametable", "get_stuffedhyena clk_notegametable inv_mirror inv_preciousring");
+  const std::string corner = " 260 560";
+  Do({"drag inv_mirror" + corner});
+  EXPECT_EQ(Ask("get txt_int_blackbartext text"), "bbt_gametable_mirror");
+  Do({"drag inv_preciousring" + corner});
+  EXPECT_TRUE(IsDone("use_preciousring"));
+}
+
 TEST_F(OldSaloon, AWrongButtonReleasesAll) {
   Enter("zz_mannequininaloop", "use_perfume use_dorag_2");
   Click("spr_mannequininaloop_button_", {1, 3});
