@@ -52,7 +52,8 @@ Steps SheFallsShort() {
           LetRead(),
           Together({Move(LU, STUMP, 1.1), Tint(LU, {1, 1, 1}, 1.1)}),
           Put(LU, {.scale_x = 1}),
-          ChangePicture(LU, "lu")};
+          ChangePicture(LU, "lu"),
+          Wait(1)};
 }
 
 Steps ThornsCutTheCable() {
@@ -313,6 +314,7 @@ Rows level3::InChapel() {
             {InVain("ladder", "obj_inchapel_abyss", "inchapel_ladder"),
              InVain("moviescript1", "obj_inchapel_abyss", "inchapel_moviescript1"),
              InVain("lufigurine", "obj_inchapel_abyss", "inchapel_lufigurine"),
+             InVain("alexsfigurine", "obj_inchapel_abyss", "inchapel_alexsfigurine"),
              InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera")}},
       InVain("protectivetalisman1", "obj_inchapel_abyss", "inchapel_protectivetalisman1"),
       ThinkOf("obj_inchapel_lu", "inchapel_lu", {"choice_3_1", Not("see_mysterious_light")}),

@@ -142,6 +142,11 @@ Rows StrangeMonument() {
           .lasting = {Show("obj_strangemonument_rings")}},
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
+      ThinkOf("obj_strangemonument_thorns", "nearchapel_thorns"),
+      While{Not("use_circlepart33"),
+            {ThinkOf("obj_strangemonument_upper_eye", "strangemonument_eyes"),
+             ThinkOf("obj_strangemonument_left_eye", "strangemonument_eyes"),
+             ThinkOf("obj_strangemonument_right_eye", "strangemonument_eyes")}},
       InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver"),
       InVain("ominousskull", "obj_strangemonument_use_circlepart3", "strangemonument_ominousskull"),
       InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut"),
@@ -210,7 +215,7 @@ Row Transformation() {
   return Due{.event = "see_transformation1",
              .needs = "dlg_lu1",
              .play = {Together({PlayFilm("vid_nearchapel_transformation1"), InOrder({Wait(1), AsFeared()})})},
-             .after = {GiveTask("lvl3_2"), Say("bbt_nearchapel_transformation1")}};
+             .after = {Say("bbt_nearchapel_transformation1"), GiveTask("lvl3_2")}};
 }
 
 Step FilmTheGlitch() {

@@ -302,7 +302,7 @@ Rows MeetingZud() {
           .play = {Meanwhile({Wait(1), AsHeFearsIt()}), PlayFilm("vid_oldstreet_transformation2"),
                    AsHeFearsIt()},
           .lasting = {AsHeFearsIt()},
-          .after = {GiveTask("lvl3_6"), Say("bbt_oldstreet_transformation2")}},
+          .after = {Say("bbt_oldstreet_transformation2"), GiveTask("lvl3_6")}},
   };
 }
 
@@ -352,6 +352,7 @@ Rows WayIntoTheSaloon() {
       TryOnSign("lever"),
       TryOnSign("chophammer"),
       TryOnSign("twoprongfork"),
+      TryOnSign("storekey"),
       InVain("videocamera", "grm_oldstreet_oldsaloon", "oldstreet_sign_camera", Not("see_saloonsign")),
       InVain("protectivetalisman1", "grm_oldstreet_oldsaloon", "oldstreet_sign_glass", Not("see_saloonsign")),
       ThinkOf("obj_oldstreet_fallen_sign", "oldstreet_clk_sign", Not("see_saloonsign")),
@@ -403,6 +404,7 @@ Rows Pit() {
                  .then = {Exit{"mg_moviescene"}}},
       While{Not("win_moviescene"),
             {InVain("moviescript2", "obj_oldstreet_use_videocamera_4", "oldstreet_tripod"),
+             InVain("moviescript2", "gmg_oldstreet_moviescene", "oldstreet_pit_script"),
              InVain("videocamera", "obj_oldstreet_use_moviescript2", "oldstreet_desk"),
              InVain("videocamera", "gmg_oldstreet_moviescene", "oldstreet_pit_camera")}},
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
