@@ -21,7 +21,7 @@ using std::to_string;
 
 constexpr const char *SHUTTER = "spr_finalgame_shutter", *CRANK = "spr_finalgame_crank";
 constexpr const char *PANEL = "obj_finalgame_interface_choice", *GO_ON = "spr_finalgame_go_on";
-constexpr double PANEL_SECONDS = 0.3, TURN_SECONDS = 0.5;
+constexpr double PANEL_SECONDS = 0.3, UNREAD_SECONDS = 0.7, TURN_SECONDS = 0.5;
 
 // Of the token that a chapter's ending gives and that an option costs; both count from 1.
 constexpr const char* COLOURS[] = {"", "black", "blue", "red"};
@@ -57,7 +57,9 @@ class Machine : public Puzzle {
   void Skip() override;
 
  private:
-  enum class Awaits { OPENING, ICON, OPTION, REPLICA, DOCTOR, NOTHING };
+  // From REPLICA on, the player reads: then comes the next frame, or in this one a question, the doctor's answer or
+  // the man's name.
+  enum class Awaits { OPENING, ICON, OPTION, NOTHING, REPLICA, QUESTION, DOCTOR, NAME };
 
   // Tokens are spoken of when there is something to pay for.
   std::string RulesPage() const override { return now_.is_null() || Frame() < OFFICE ? "" : "2"; }
@@ -76,6 +78,7 @@ class Machine : public Puzzle {
 
   void PlayThen(const Steps& steps, Awaits next);
   void OpenFrame();
+  Awaits AfterOpening() const;
   void NextFrame(const Step& before = Wait(0));
   Step Offer() const;
   void Choose(int option);
@@ -106,11 +109,12 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}}) {
         Option(option), [=, this] { Choose(option); },
         [=, this] { return awaits_ == Awaits::OPTION && TokenFor(option) > 0; });
   }
-  const auto reads = [this] { return awaits_ == Awaits::REPLICA || awaits_ == Awaits::DOCTOR; };
+  const auto reads = [this] { return awaits_ >= Awaits::REPLICA; };
   Clickable(
       "obj_finalgame_clk_replica", [this] { ReadOn(); }, reads);
   place.Watch(Condition([=](Level&) { return reads(); }),
               [this](bool on) { level.stage.Blend({on ? Show(GO_ON) : Hide(GO_ON)}); });
+  place.Mention({NamesHim()});
   MentionAllWays();
 }
 
@@ -163,8 +167,20 @@ void Machine::PlayThen(const Steps& steps, Awaits next) {
 
 void Machine::OpenFrame() {
   const Step opens = InOrder({Cranks(0), Opening(Frame(), Taken())});
-  if (Frame() == OFFICE || Frame() == TELEVISION) return PlayThen({opens, Offer()}, Awaits::OPTION);
-  PlayThen({opens}, Frame() < OFFICE ? Awaits::ICON : Awaits::REPLICA);
+  if (Frame() == OFFICE) return PlayThen({opens, Offer()}, Awaits::OPTION);
+  PlayThen({opens}, AfterOpening());
+}
+
+Machine::Awaits Machine::AfterOpening() const {
+  switch (Frame()) {
+    case HOUSE:
+    case HALL: return Awaits::ICON;
+    case TELEVISION: return Awaits::QUESTION;
+    // A man who walked out on the doctor has no more to choose.
+    case STREET: return Taken()[0] > 1 ? Awaits::QUESTION : Awaits::REPLICA;
+    case CALL: return Awaits::NAME;
+    default: return Awaits::REPLICA;
+  }
 }
 
 void Machine::NextFrame(const Step& before) {
@@ -175,10 +191,12 @@ void Machine::NextFrame(const Step& before) {
 }
 
 void Machine::ReadOn() {
-  if (awaits_ == Awaits::DOCTOR) return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
-  // A man who walked out on the doctor has no more to choose.
-  if (Frame() == STREET && Taken()[0] > 1) return PlayThen({Offer()}, Awaits::OPTION);
-  Frame() == CALL ? MakeMove(Solution()) : NextFrame();
+  switch (awaits_) {
+    case Awaits::QUESTION: return PlayThen({Offer()}, Awaits::OPTION);
+    case Awaits::DOCTOR: return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
+    case Awaits::NAME: return PlayThen({NamesHim()}, Awaits::REPLICA);
+    default: Frame() == CALL ? MakeMove(Solution()) : NextFrame();
+  }
 }
 
 // --- The choices
@@ -192,7 +210,7 @@ int Machine::TokenFor(int option) const {
 }
 
 Step Machine::Offer() const {
-  Steps steps = {Labels(ChoiceOf(Frame()))};
+  Steps steps = {HideLine(), Labels(ChoiceOf(Frame()))};
   int slot = 1;
   for (int colour = 1; colour <= BEST; ++colour) {
     steps.push_back(TokenFor(colour) > 0 ? Show(Option(colour)) : Hide(Option(colour)));
@@ -201,7 +219,8 @@ Step Machine::Offer() const {
           InOrder({ChangePicture(Slot(slot), std::string("token_") + COLOURS[colour]), Show(Slot(slot))}));
   }
   for (; slot <= CHAPTERS; ++slot) steps.push_back(Hide(Slot(slot)));
-  steps.push_back(Fade(PANEL, 1, PANEL_SECONDS));
+  // Whoever clicks on through the words must not choose by it: the options lie where the words lay.
+  steps.insert(steps.end(), {Fade(PANEL, 1, PANEL_SECONDS), Wait(UNREAD_SECONDS)});
   return InOrder(steps);
 }
 

@@ -112,8 +112,11 @@ int EndingOf(const Choices& choices) { return choices[0] == 1 ? 1 : choices[2] =
 
 Step Ending(const Choices& choices) {
   const int ending = EndingOf(choices);
-  return InOrder({ChangePicture("spr_finalgame_ending", "ending" + to_string(ending)),
-                  Write(REPLICA, ending == 1 ? "replica_end1" : "replica_frame6_" + to_string(choices[2]))});
+  // Whoever stands still has not come as far as the jetty.
+  const bool is_still = ending == 2 && choices[2] == 1;
+  return InOrder(
+      {ChangePicture("spr_finalgame_ending", is_still ? "street-still" : "ending" + to_string(ending)),
+       Write(REPLICA, ending == 1 ? "replica_end1" : "replica_frame6_" + to_string(choices[2]))});
 }
 
 Steps Start(int frame, const Choices& choices) {
@@ -147,7 +150,8 @@ Step Write(const std::string& object, const std::string& key) {
 }
 
 Step Lay(int frame, const Choices& choices) {
-  Steps steps = {Hide(MAN), Put("pfx_finalgame_rain", {.visible = frame == STREET || frame == ENDING})};
+  Steps steps = {Hide(MAN), Show(REPLICA),
+                 Put("pfx_finalgame_rain", {.visible = frame == STREET || frame == ENDING})};
   for (int other = HOUSE; other <= CALL; ++other)
     steps.push_back(Put(Picture(other), {.visible = other == frame, .active = other == frame}));
   steps.push_back(InOrder(Start(frame, choices)));
@@ -156,7 +160,7 @@ Step Lay(int frame, const Choices& choices) {
 
 Step Opening(int frame, const Choices& choices) {
   switch (frame) {
-    case TELEVISION: return InOrder({PlaySound("aud_finalgame_news"), Wait(2)});
+    case TELEVISION: return PlaySound("aud_finalgame_news");
     case STREET: return InOrder({PlaySound("aud_finalgame_street"), Walks(choices[0])});
     case ENDING: return PlaySound("aud_finalgame_jetty");
     case CALL: return PlaySound("aud_finalgame_ringing");
@@ -187,7 +191,7 @@ Step DoctorAnswers(int option) {
 
 Step Watches(int option) {
   const Step line = Line("replica_frame4_" + to_string(option));
-  if (option == 3) return InOrder({line, Wait(0.8), ChangePicture(SCREEN, "screen-weather")});
+  if (option == 3) return InOrder({Wait(0.8), ChangePicture(SCREEN, "screen-weather"), line});
   if (option == 1) {
     return InOrder({line, PlaySound("aud_finalgame_tv_off"),
                     Together({Fade(SCREEN, 0, 0.15), Fade(DARK_ROOM, 1, 0.6)})});
@@ -196,5 +200,9 @@ Step Watches(int option) {
                   Wait(1.2), PlaySound("aud_finalgame_hand_up"), ChangePicture(VIEWER, "viewer-cheering"),
                   Shake(VIEWER, 6, 0.6)});
 }
+
+Step NamesHim() { return Line("replica_name"); }
+
+Step HideLine() { return Fade(REPLICA, 0, 0.15); }
 
 }  // namespace frames

@@ -29,6 +29,9 @@ std::vector<Icon> Icons();
 Step ManAnswers(int option);
 Step DoctorAnswers(int option);
 Step Watches(int option);
+Step NamesHim();
+// The words make room for a question.
+Step HideLine();
 
 // Gives the object the text str_finalgame_KEY.
 Step Write(const std::string& object, const std::string& key);

@@ -42,16 +42,24 @@ class Machine : public Playing {
 TEST_F(Machine, TokensBuyOptionsAndOptionsTheEnding) {
   const struct {
     std::string endings, options, offered, ending;
-  } ways[] = {{"333", "333", "333", "ending3"}, {"111", "11", "11", "ending1"},
-              {"311", "311", "311", "ending2"}, {"311", "211", "311", "ending2"},
-              {"233", "213", "333", "ending3"}, {"223", "312", "322", "ending2"},
-              {"323", "13", "33", "ending1"},   {"-2-", "221", "221", "ending2"}};
+  } ways[] = {{"333", "333", "333", "ending3"},      {"111", "11", "11", "ending1"},
+              {"311", "311", "311", "street-still"}, {"311", "211", "311", "street-still"},
+              {"233", "213", "333", "ending3"},      {"223", "312", "322", "ending2"},
+              {"323", "13", "33", "ending1"},        {"-2-", "221", "221", "street-still"}};
   for (const auto& way : ways) {
     SCOPED_TRACE(way.endings + " " + way.options);
     ReachTheOffice(way.endings);
     EXPECT_EQ(PlayTo(6, way.options), way.offered);
     EXPECT_THAT(level().scene.Get("spr_finalgame_ending").picture, testing::HasSubstr(way.ending));
   }
+}
+
+TEST_F(Machine, WhoeverClicksOnThroughTheWordsChoosesNothing) {
+  ReachTheOffice("333");
+  Do({"click " + OPTION + "3", GO_ON, GO_ON});
+  for (int click = 0; click < 4; ++click) Ask("press 500 607"), Ask("wait 0.25");
+  Do({"settle"});
+  EXPECT_EQ(Offered(), 3);
 }
 
 TEST_F(Machine, LeavingAndResetGiveTheTokensBackAndEveAllowsNoOtherWayOut) {
@@ -72,6 +80,7 @@ TEST_F(Machine, LeavingAndResetGiveTheTokensBackAndEveAllowsNoOtherWayOut) {
 TEST_F(Machine, AnOutroThatWasBrokenOffPlaysAgainBeforeTheCredits) {
   ReachTheOffice("111");
   PlayTo(7, "11");
+  Do({GO_ON});
   Ask(GO_ON), Ask("wait 6");
   EXPECT_TRUE(IsDone("win_finalgame"));
   EXPECT_FALSE(IsDone("see_outro3"));
