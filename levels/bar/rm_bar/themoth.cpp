@@ -169,7 +169,7 @@ Rows Bar() {
              .cursor = "CURSOR_QUESTION"},
       Remark{.object = "spr_bar_phone",
              .when = "see_tobar",
-             .play = {Say("bbt_bar_phone")},
+             .play = {If("dlg_eve4", {Say("bbt_bar_phone_kept")}, {Say("bbt_bar_phone")})},
              .cursor = "CURSOR_QUESTION"},
       ThinkOf("obj_bar_milk", "bar_milk", {"see_tobar", Not("dlg_eve3")}),
       ThinkOf("obj_bar_milk", "bar_milk_again", "dlg_eve3"),
