@@ -68,9 +68,11 @@ std::optional<Nearby::Miss> Nearby::MissOf(const Placed& thing, Vec point) const
   if (thing.object->area || thing.object->picture.empty()) return Miss{&thing, edge, away};
   if (!thing.drawn || thing.alp == 0) return {};
 
-  // What is put on it belongs to it: the silk over the holes of an old kite.
+  // What is put on it belongs to it: the silk over the holes of an old kite. Most things carry nothing, and the pointer
+  // asks on every frame.
   std::vector<const Placed*> parts = {&thing};
-  for (const Placed& other : layout_) {
+  const bool carries = !thing.object->children.empty();
+  for (const Placed& other : carries ? layout_ : layout_.first(0)) {
     if (IsSolid(other) && IsBelow(other.object, thing.object) && !CanBeClicked(*other.object))
       parts.push_back(&other);
   }

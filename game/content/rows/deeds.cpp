@@ -1,6 +1,5 @@
 // The rows for what the player does.
 #include <algorithm>
-#include <cmath>
 
 #include "game/content/director.h"
 #include "game/content/files.h"
@@ -62,10 +61,9 @@ void MoveOnto(Scene& scene, const std::string& thing, const std::string& sparkle
   if (glint.parent != object.parent || glint.x != object.x || glint.y != object.y) return;
   const Vec size = scene.Size(thing), &anchor = object.anchor;
   const Rect area = object.area.value_or(Rect{-anchor.x * size.x, -anchor.y * size.y, size.x, size.y});
-  const Vec middle{(area.x + area.w / 2) * object.scale_x, (area.y + area.h / 2) * object.scale_y};
-  const double cos = std::cos(object.ang), sin = std::sin(object.ang);
-  scene.Set(sparkle, {.x = object.x + cos * middle.x - sin * middle.y,
-                      .y = object.y + sin * middle.x + cos * middle.y});
+  const Transform at = Transform::Of({object.x, object.y}, {object.scale_x, object.scale_y}, object.ang);
+  const Vec middle = at({area.x + area.w / 2, area.y + area.h / 2});
+  scene.Set(sparkle, {.x = middle.x, .y = middle.y});
 }
 
 void ShowWhenReady(Place& place, const Condition& possible, const std::vector<std::string>& views,
