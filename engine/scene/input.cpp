@@ -58,12 +58,6 @@ void Input::PassPress() {
   if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
 }
 
-void Input::PressAt(Vec point) {
-  const Vec hand = std::exchange(cursor_, point);
-  PassPress();
-  cursor_ = hand;
-}
-
 void Input::Release() {
   pressed_ = false;
   pressed_on_.clear();

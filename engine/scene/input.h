@@ -33,8 +33,6 @@ class Input {
 
   // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
   void PassPress();
-  // A press that was made there a moment ago.
-  void PressAt(Vec point);
 
   // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
   // The object is not moved: its handlers, a transporter or Carry (carry.h) place it.

@@ -133,7 +133,6 @@ const std::vector<Property>& Table() {
       Flag("merged", &Object::merged),
       Flag("secret", &Object::secret),
       Text("picture", &Object::picture),
-      Number("played", &Object::played),
       {"frame", [](Object& o, const std::string& v) { o.frame = int(ReadNumber(v)); },
        [](const Object& o) { return Value(o.frame); }},
       {"anchor", [](Object& o, const std::string& v) { o.anchor = ReadAnchor(v); },

@@ -9,8 +9,6 @@
 #include "game/interface/cards/tutorial_bubble.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
-#include "game/interface/overlays.h"
-#include "game/interface/reading.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/modes.h"
@@ -23,9 +21,6 @@ namespace {
 constexpr int ALL = 0, IMPORTANT = 1, NONE = -1;
 
 constexpr Numbered NameOf{"tutorial_page_"};
-
-// Seconds for which the hand has to rest before any tip, and for which nothing is done before one comes by itself.
-constexpr double PAUSE = 1, AT_A_LOSS = 15;
 
 bool PointsIntoInventory(const TutorialPage& page) {
   return std::ranges::any_of(page.arrows,
@@ -42,10 +37,6 @@ bool IsAboutWhatIsGone(const Scene& scene, const TutorialPage& page) {
 Tutorial::Tutorial(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   subscriptions_.On("Event_Tutorial_Click",
                     [this](const Value& record) { Tutorial_Click(Read(record, "button_id", "")); });
-  for (const TutorialPage& page : TutorialPages()) {
-    if (!page.known_by.empty())
-      subscriptions_.On(page.known_by, [this, &page](const Value&) { TutorialSetShown(page.number); });
-  }
 }
 
 // --- What is wanted, and what was seen
@@ -76,13 +67,6 @@ bool Tutorial::IsWanted(int page) {
 // --- One page after the other
 
 void Tutorial::TutorialShow(int page, Action after) {
-  const TutorialPage* found = FindTutorialPage(page);
-  if (!found || found->stops || !IsWanted(page)) return Request(page, std::move(after));
-  tips_[page] = level_.navigation.PlaceInFront();
-  if (after) after();
-}
-
-void Tutorial::Request(int page, Action after) {
   requests_.push_back({page, std::move(after)});
   if (!busy_) ShowNext();
 }
@@ -107,54 +91,6 @@ void Tutorial::ShowNext() {
   busy_ = false;
 }
 
-// --- The tips
-
-void Tutorial::HearPress() {
-  idle_ = rested_ = 0;
-  if (is_free_) tips_.clear();
-}
-
-void Tutorial::LetTimePass(double seconds) {
-  Learn(CLOSE_UPS, level_.navigation.IsInSubRoom());
-  Learn(COMPOSITES, !level_.interface.GetCurrentInv().empty());
-  const auto* thought = level_.interface.Find<ThoughtBar>();
-  is_free_ = !busy_ && level_.overlays.IsClear() && !(thought && thought->IsShown());
-  const Vec hand = level_.engine.input.Cursor();
-  const bool rests = std::exchange(hand_, hand) == hand;
-  rested_ = is_free_ && rests ? rested_ + seconds : 0;
-  idle_ = is_free_ ? idle_ + seconds : 0;
-  if (rested_ < PAUSE) return;
-  rested_ = 0;
-  const auto due =
-      std::ranges::find_if(TutorialPages(), [this](const TutorialPage& page) { return IsDue(page); });
-  if (due == TutorialPages().end()) return;
-  tips_.erase(due->number);
-  Request(due->number, {});
-}
-
-void Tutorial::Learn(int page, bool is_there) {
-  if (is_there && learnt_.insert(page).second) TutorialSetShown(page);
-}
-
-bool Tutorial::IsDue(const TutorialPage& page) {
-  if (!IsWanted(page.number)) return false;
-  const auto asked = tips_.find(page.number);
-  if (asked != tips_.end() && asked->second == level_.navigation.PlaceInFront()) {
-    return IsAboutWhatIsGone(level_.scene, page) ||
-           std::ranges::all_of(
-               page.arrows, [this](const TutorialArrow& arrow) { return level_.scene.IsLive(arrow.target); });
-  }
-  const bool is_next = page.follows == TutorialPage::FIRST ||
-                       (page.follows != TutorialPage::NONE && TutorialIsShown(page.follows));
-  return is_next && idle_ >= AT_A_LOSS && !level_.navigation.IsInSubRoom() &&
-         (IsAboutWhatIsGone(level_.scene, page) || IsInSight(page));
-}
-
-bool Tutorial::IsInSight(const TutorialPage& page) const {
-  return std::ranges::all_of(page.arrows,
-                             [this](const TutorialArrow& arrow) { return CanPress(level_, arrow.target); });
-}
-
 void Tutorial::EndRequest() {
   const Action after = std::move(requests_.front().after);
   requests_.pop_front();
@@ -165,30 +101,30 @@ void Tutorial::Tutorial_Click(const std::string& answer) {
   const int page = std::exchange(page_, 0);
   if (page == 0) return;
   if (std::exchange(opened_inventory_, false)) KeepInventoryOpen(false);
-  // The story goes on when the page has gone, or at once when a click beside it is meant for something else, too.
-  const bool at_once = answer == "empty" || answer == "unread";
-  level_.interface.Find<TutorialBubble>()->Hide([=, this] {
-    if (!at_once) EndRequest();
-    ShowNext();
-  });
-  if (answer != "unread") TutorialSetShown(page);
+  level_.interface.Find<TutorialBubble>()->Hide([this] { ShowNext(); });
+  TutorialSetShown(page);
   if (answer == "no") State()["no"] = IMPORTANT;
   if (answer == "skipall") State()["no"] = NONE;
   Continue(page);
-  if (at_once) EndRequest();
+  EndRequest();
 }
 
 // What a page leads to.
 void Tutorial::Continue(int page) {
+  const auto next = [this](int following) { requests_.insert(requests_.begin() + 1, {following, {}}); };
+  const bool in_room = !level_.navigation.IsInSubRoom();
   switch (page) {
+    case 10:
+    case 13: return next(page + 1);
     // Whoever looks at the map later has something else to do by then.
     case 16:
       return level_.progress.Task() == "findway" ? level_.interface.KeyTaskAdd("explorevillage") : void();
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
-      return;
+      return in_room ? next(19) : void();
     case 19:
       if (auto* card = level_.interface.Find<CollectibleCard>()) card->Hide();
+      return in_room ? next(20) : void();
   }
 }
 

@@ -1,11 +1,9 @@
-// The full-screen blockers of the input lock. They are switched through `InputLock`. The pointer shows that the game is
-// busy; a click that comes only a moment too soon is not lost.
+// The full-screen blockers of the input lock. They are switched through `InputLock`. The pointer shows that a click
+// would be lost.
 #pragma once
 
 #include "game/interface/controls/fades.h"
 #include "game/interface/widget.h"
-#include "game/level.h"
-#include "game/play/input_lock.h"
 
 class InputBlockers : public Widget {
  public:
@@ -15,6 +13,5 @@ class InputBlockers : public Widget {
   void Init(double) override {
     Widget::Init(DEPTH);
     BindHover(level, "obj_int_lock", "", "CURSOR_WAIT");
-    scene.Bind("obj_int_lock", On::PRESS, [this] { level.input_lock.KeepPress(); });
   }
 };

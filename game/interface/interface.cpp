@@ -9,11 +9,9 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/port.h"
-#include "game/play/input_lock.h"
 
 namespace {
 
-constexpr const char* EVERY_PRESS = "any_press";  // see input.cpp
 constexpr double TOP_DEPTH = 665;
 constexpr double WINDOW_DEPTH = 1600;  // above locks and thoughts
 
@@ -34,11 +32,6 @@ void Interface::Init() {
   level_.scene.SetFromText(HUD, "merged", "on");  // its widgets keep their depths among all others
   // Of the same depth, what is no part of it lies above it.
   level_.scene.Attach(Scene::INTERFACE_INTERNAL, Scene::INTERFACE);
-  level_.scene.Create(EVERY_PRESS, Kind::GROUP);
-  level_.scene.Bind(EVERY_PRESS, On::PRESS, [this] {
-    level_.input_lock.ForgetPress();
-    for (const auto& [name, widget] : widgets_) widget->HearPress();
-  });
 }
 
 const char* Interface::ParentOf(const std::string& widget) {

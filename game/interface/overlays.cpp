@@ -71,7 +71,8 @@ bool IsOpen(const Level& level, int kinds) {
 // --- Questions
 
 bool Overlays::IsClear() const {
-  if (level_.engine.IsPaused() || level_.scene.IsLevelPaused() || !MayLeave()) return false;
+  if (level_.engine.IsPaused() || level_.scene.IsLevelPaused()) return false;
+  if (!MayLeave() || level_.tutorial.IsBusy()) return false;
   return level_.engine.input.Dragged().empty() && level_.notes.NoteIsClose() && !IsOpen(level_, ~PANEL);
 }
 
@@ -83,7 +84,7 @@ bool Overlays::IsWaiting() const {
 
 bool Overlays::IsOnHold() const { return IsOpen(level_, SPINNER); }
 
-bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting() && !level_.tutorial.IsBusy(); }
+bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting(); }
 
 bool Overlays::IsUnderWay() const {
   return level_.engine.IsSwitching() || level_.room.IsSwitching() || level_.zones.IsAnim() ||

@@ -27,8 +27,6 @@ class Widget {
   // How the topmost overlay is closed, for those that can be.
   virtual void Hide() {}
   virtual void SkipClick() { Hide(); }
-  // On every press of the player, wherever it is, before it reaches what it hits.
-  virtual void HearPress() {}
 
  protected:
   // For what fills the whole screen, where the rest of the interface leaves room for a notch.

@@ -45,12 +45,6 @@ std::vector<Zones::Zone>::iterator Zones::FindOpen(const std::string& zone) {
   return std::find_if(stack_.begin(), stack_.end(), [&](const Zone& z) { return z.opening.zone == zone; });
 }
 
-std::string Zones::Top() const {
-  const auto top = std::find_if(stack_.rbegin(), stack_.rend(),
-                                [](const Zone& zone) { return zone.state != State::SHRINKING; });
-  return top == stack_.rend() ? "" : top->opening.zone;
-}
-
 bool Zones::IsAnim() const {
   return std::any_of(stack_.begin(), stack_.end(),
                      [](const Zone& zone) { return zone.state != State::OPEN; });

@@ -43,8 +43,6 @@ class Zones {
   bool Close(const std::string& zone);
   void CloseAll();
 
-  // The close-up in which the player is; empty in the room itself, and from the moment when the last one closes.
-  std::string Top() const;
   // While a zone grows or shrinks.
   bool IsAnim() const;
 

@@ -68,11 +68,7 @@ std::string FindWhole(const Level& level, const std::string& part) {
 void Items::Init() {
   level_.scene_file.expansions["item"] = ExpandItem;
   level_.operations.Define("UseItem", [this](const auto& call) { UseItem(call.sender); });
-  level_.operations.Define("ShowDeployInv", [this](const auto& call) {
-    const std::string open = level_.interface.GetCurrentInv();
-    ShowDeployInv(call.sender);
-    if (!open.empty() && open != "deploy_" + call.sender) ShowDeployInv(call.sender);
-  });
+  level_.operations.Define("ShowDeployInv", [this](const auto& call) { ShowDeployInv(call.sender); });
   level_.operations.Define("ItemMouseEnter", [this](const auto& call) {
     level_.modes.SetCursor("CURSOR_HAND");
     if (level_.engine.strings.Has(call.sender)) level_.interface.PopupShow(call.sender);

@@ -218,10 +218,11 @@ void Conversations::PlayAct(const std::string& name, Action done) {
   level_.scene.Play(animation, sequence, done);
 }
 
-// A click takes the conversation on, or makes the answers come sooner.
+// A click takes the conversation on, unless there is a question.
 void Conversations::LetPlayerAct() {
-  panel()->SetContinue(true);
-  if (const auto question = run_->Question()) OfferAnswers(*question, run_->Now().wait);
+  const auto question = run_->Question();
+  panel()->SetContinue(!question);
+  if (question) OfferAnswers(*question, run_->Now().wait);
 }
 
 void Conversations::OfferAnswers(int question, double seconds) {
@@ -241,7 +242,6 @@ void Conversations::OfferAnswers(int question, double seconds) {
 
 void Conversations::Continue() {
   if (!run_ || run_->is_turning) return;
-  if (run_->Question()) return panel()->OpenAnswers();
   const int next = run_->course.Next(run_->page);
   if (run_->Now().act != Page::Act::TASK) return Turn(next);
   run_->is_turning = true;

@@ -1,14 +1,9 @@
 #include "game/telling/cut_scenes.h"
 
-#include <algorithm>
-#include <memory>
-
 #include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/film_screen.h"
 #include "game/level.h"
-#include "game/player/progress.h"
-#include "game/story.h"
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
@@ -20,11 +15,6 @@ constexpr const char* MUSIC = "mus";
 std::string MusicOf(const Object& video, Sound& sound) {
   const bool exists = !video.story.empty() && sound.Length(video.story) > 0;
   return exists ? video.story.substr(std::string_view("assets/levels/").size()) : "";
-}
-
-bool TellsTheEnding(const Level& level) {
-  const std::string event = FinalStory(level.plan.name);
-  return level.progress.Saved(event, "state") && !level.progress.IsEventDone(event);
 }
 
 }  // namespace
@@ -47,27 +37,8 @@ void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Act
       video, [this, video](double) { SoundShots(video); }, here);
 
   const Action finish = [=, this] { End(video, end); };
-  // Nobody passes over how a chapter ends: its last shot waits for another click.
-  const Action show_last_shot = [=, this] {
-    const Object& film = level_.scene.Get(video);
-    const Storyboard& board = level_.engine.storyboards.Get(film.story);
-    if (board.shots.empty()) return finish();
-    level_.scene.StopPlaying(video);
-    shots_begun_ = std::max(shots_begun_, board.shots.size() - 1);
-    constexpr double CAPTION_FADES = 1;
-    const double stays = board.Seconds() - CAPTION_FADES;
-    const auto now =
-        std::make_shared<double>(std::max(film.played, board.Seconds() - board.shots.back().seconds));
-    level_.scene.EveryFrame(video, [=, this](double seconds) {
-      *now = std::min(*now + seconds, stays);
-      level_.scene.SetFromText(video, "played", std::to_string(*now));
-      SoundShots(video);
-    });
-    level_.interface.DialogVideoShow(video, {.block_input = true, .skip = finish});
-  };
   level_.scene.Play(video, "", finish, here);
-  level_.interface.DialogVideoShow(
-      video, {.block_input = true, .skip = TellsTheEnding(level_) ? show_last_shot : finish});
+  level_.interface.DialogVideoShow(video, {.block_input = true, .skip = finish});
 }
 
 void CutScenes::Sound(const std::string& channel, const std::string& name) {

@@ -1,4 +1,4 @@
-// A film of the story: all else steps aside for it. The player may skip it, an ending up to its last shot. It consists of
+// A film of the story: everything else steps aside for it, and the player may skip it. It consists of
 //
 //   scene.xml        <vid name="vid_nearlake_drowns" at="512 384" visible="off" story="vid_drowns"/>
 //   vid_drowns.txt   the storyboard, a shot a line (engine/scene/storyboard.h has all its words):

@@ -54,7 +54,6 @@ void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) 
   }
   const std::string question = choice.question.empty() ? "str_" + choice.event : choice.question;
   choice_ = std::move(choice);
-  early_ = 0;
   end_ = std::move(end);
   level_.interface.HudSetVisible(false, HUD_HOLDER);
   // One after the other: what the player thinks, how such a choice goes, and the choice itself.
@@ -71,7 +70,6 @@ void TimedChoices::Light() {
   level_.scene.Create(FUSE, Kind::TIMER, Scene::LEVEL);
   RunClock(
       level_, FUSE, [this](double seconds) { Burn(seconds); }, ChoicePanel::NAME);
-  if (early_ > 0) Answer(std::exchange(early_, 0));
 }
 
 void TimedChoices::Burn(double seconds) {
@@ -90,8 +88,7 @@ void TimedChoices::Burn(double seconds) {
 }
 
 void TimedChoices::Answer(int answer) {
-  if (!choice_ || answer < 1 || answer > int(choice_->options.size())) return;
-  if (!listens_) return void(early_ = answer);
+  if (!listens_ || answer < 1 || answer > int(choice_->options.size())) return;
   if (!choice_->free && !level_.energy.CheckEnergy("clk_" + choice_->event + "_clk")) return;
   listens_ = false;
   level_.scene.Delete(FUSE);

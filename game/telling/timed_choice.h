@@ -67,5 +67,4 @@ class TimedChoices {
   std::function<void(int answer)> end_;
   double left_ = 0;       // seconds
   bool listens_ = false;  // from when the fuse is lit until the answer
-  int early_ = 0;         // the answer that was pressed while the panel still faded in
 };

@@ -10,7 +10,6 @@
 #include "game/names.h"
 #include "game/phone/exit_lights.h"
 #include "game/places/room.h"
-#include "game/play/input_lock.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
@@ -104,8 +103,7 @@ void GlimmerWhenOfUse(Place& outer, Place& zone) {
   });
 }
 
-// A zone or a panel. It closes when nothing is left to do in it, what was due has played, and what is thought of it has
-// been read.
+// A zone or a panel. It closes when nothing is left to do in it, and what was due has played.
 Place& AddInner(Place& owner, const std::string& name, Place* outer) {
   Level& level = owner.level;
   Place& place = level.director.AddPlace(owner.module, name, outer);
@@ -120,7 +118,7 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
 }
 
 void CloseWhen(Place& place, const Condition& over) {
-  place.WhenDue(over, [&place] { place.level.stage.Play({LetRead(), Wait(LOOK_AT_IT), CloseZone()}); });
+  place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_IT), CloseZone()}); });
 }
 
 // As by a click, and only when the player closes it: while steps play, they are what does, and over an open note it
@@ -154,9 +152,7 @@ void Exit::Install(Place& place) const {
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});
   if (way == NONE) return;
 
-  const Action enter = [this, &level] {
-    if (!level.input_lock.IsEcho()) level.navigation.GotoRoom(to);
-  };
+  const Action enter = [this, &level] { level.navigation.GotoRoom(to); };
   OpenGate(place, way, open, enter);
   if (!to_room) return LetInWithItem(place, to, way, open, enter);
   HintAtWay(place, to, way, open);

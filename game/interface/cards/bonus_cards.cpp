@@ -14,11 +14,10 @@
 #include "game/play/input_lock.h"
 #include "game/player/achievements.h"
 #include "game/telling/audio.h"
-#include "game/telling/delays.h"
 
 namespace {
 
-constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3, READ_SECONDS = 1, GLIMPSE = 0.7;
+constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3, READ_SECONDS = 1;
 constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 
 }  // namespace
@@ -58,7 +57,6 @@ void BonusCard::SlideIn() {
   shown_ = true;
   scene.RunTimer(timer_, false);
   scene.Set(card_, {.visible = true, .input = false});
-  scene.Set(card_ + "_button", {.input = false});
   Sparkle(false);
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_show");
   const double x = scene.Get(card_).x;
@@ -68,8 +66,8 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
-        // A press that comes sooner was begun before, and is meant for what lies below.
-        level.delays.DelayFunc(GLIMPSE, [this] { scene.Set(card_ + "_button", {.input = true}); });
+        // Over a puzzle or a search a click would hit the card.
+        scene.Set(card_ + "_button", {.input = !level.achievements.IsTiming()});
         Sparkle(true);
         Stay();
         Arrive();
@@ -127,8 +125,6 @@ void AchievementCard::StepAside(bool was_read) {
 
 bool AchievementCard::IsQuiet() const {
   const auto* thought = level.interface.Find<ThoughtBar>();
-  // Over a puzzle or a search a click would hit the card.
-  if (level.achievements.IsTiming()) return false;
   return !level.input_lock.IsLocked() && level.interface.IsHudVisible() && !(thought && thought->IsShown());
 }
 

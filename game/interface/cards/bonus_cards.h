@@ -51,8 +51,8 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays, nobody
-  // speaks and nothing is sought. Those earned at a chapter's end come in the next level.
+  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays and nobody
+  // speaks. Those earned at a chapter's end come in the next level.
   void Show(const std::string& achievement);
   void Load() override { ShowNext(); }
 

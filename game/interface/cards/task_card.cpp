@@ -1,20 +1,17 @@
 #include "game/interface/cards/task_card.h"
 
-#include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
-#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
 #include "game/telling/audio.h"
 
 namespace {
 
-constexpr const char *CARD = "obj_int_dialog_task", *BESIDE = "obj_int_dialog_task_beside";
+constexpr const char* CARD = "obj_int_dialog_task";
 constexpr const char* HEADER = "txt_int_dialog_task_header";
 constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
-constexpr const char* BUTTON = "obj_int_button_task";  // shows the card and puts it away
 constexpr const char* LOCK = "dialog_task";
 constexpr double SHOW_ANIM_TIME = 0.5;
 constexpr double DESCRIPTION_HEIGHT = 108;
@@ -24,19 +21,6 @@ constexpr double DESCRIPTION_HEIGHT = 108;
 void TaskCard::Init(double z) {
   Widget::Init(z);
   scene.Bind(CARD, On::PRESS, [this] { SkipClick(); });
-  scene.Bind(BESIDE, On::PRESS, [this] { HearClickBeside(); });
-}
-
-// The card goes at once, so that the press finds what it was meant for, if need be after what the story does next.
-void TaskCard::HearClickBeside() {
-  if (level.input_lock.IsHandStillThere() || level.engine.input.IsDroppedOn(BUTTON)) return SkipClick();
-  level.input_lock.KeepPress();
-  scene.StopAnimation(DESCRIPTION, Track::SHOWN);
-  FadeOut(scene, CARD, SHOW_ANIM_TIME);
-  End();
-  if (!level.overlays.IsClear()) return;
-  level.input_lock.ForgetPress();
-  level.engine.input.PassPress();
 }
 
 void TaskCard::SkipClick() { shown_ ? Hide() : ShowText(scene, DESCRIPTION); }
@@ -67,12 +51,8 @@ void TaskCard::Hide() {
   level.input_lock.CustomLock(true, LOCK);
   FadeOut(scene, CARD, SHOW_ANIM_TIME, [this] {
     level.input_lock.CustomLock(false, LOCK);
-    End();
+    shown_ = false;
+    level.interface.RemoveIntFromList(NAME);
+    for (const Action& closed : std::exchange(closed_, {})) closed();
   });
-}
-
-void TaskCard::End() {
-  shown_ = false;
-  level.interface.RemoveIntFromList(NAME);
-  for (const Action& closed : std::exchange(closed_, {})) closed();
 }

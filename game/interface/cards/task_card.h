@@ -1,5 +1,5 @@
-// The card that tells the player's present task: its words write themselves. The first click on it shows all of them,
-// the next one closes the card. A click on something else puts it away and counts there.
+// The card that tells the player's present task: its words write themselves. It takes every click, wherever:
+// the first shows all of them, the next one closes the card.
 #pragma once
 
 #include <string>
@@ -20,8 +20,6 @@ class TaskCard : public Widget {
   void SkipClick() override;
 
  private:
-  void HearClickBeside();
-  void End();
   void Show(const std::string& task, const std::string& state);
 
   bool shown_ = false;  // from the last letter to the end of the fade

@@ -8,11 +8,11 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/play/input_lock.h"
 #include "game/telling/delays.h"
 
 namespace {
 
+constexpr const char* EVERY_PRESS = "any_press";  // see input.cpp
 constexpr const char* CATCHER = "obj_int_blackbartext_transpanent";
 constexpr const char* BAR = "obj_int_blackbartext";
 constexpr const char* TEXT = "txt_int_blackbartext";
@@ -28,12 +28,16 @@ constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 constexpr double SLIDE_TIME = 0.3;
 constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIGHT;
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
-constexpr double TEXT_HEIGHT = 54;
+constexpr double TEXT_HEIGHT = 54, FIELD_WIDTH = 1024;
 constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
-constexpr double SAME_PLACE = 40;
-constexpr double GLIMPSE = 0.8;  // a press that comes sooner was begun before the thought was seen
 
 }  // namespace
+
+void ThoughtBar::Init(double z) {
+  Widget::Init(z);
+  scene.Create(EVERY_PRESS, Kind::GROUP);
+  scene.Bind(EVERY_PRESS, On::PRESS, [this] { EndByPress(); });
+}
 
 void ThoughtBar::WideScreenUpdate() {
   CoverScreen();
@@ -43,8 +47,8 @@ void ThoughtBar::WideScreenUpdate() {
 // --- Coming and going
 
 void ThoughtBar::Show(const std::string& text, const std::string& icon) {
-  if (text == read_ && Length(pressed_at_ - source_) < SAME_PLACE) return;
-  source_ = pressed_at_;
+  if (text == read_ && pressed_ == source_) return;
+  source_ = pressed_;
   if (!shown_) return SlideIn({text, icon});
   next_ = Line{text, icon};
   SlideOut();
@@ -58,19 +62,20 @@ void ThoughtBar::Hide() {
 
 // The player need not click twice to go on, nor read the same again for having clicked where it came from. Something else
 // may have the same to tell, and does.
-void ThoughtBar::HearPress() {
-  pressed_at_ = level.engine.input.Cursor();
+void ThoughtBar::EndByPress() {
+  pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
   if (!scene.Get(BAR).input) return;
-  // Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
-  if (pressed_at_.y < HEIGHT && IsBesideThings(level, pressed_at_)) scene.Set(CATCHER, {.input = true});
-  if (level.engine.input.ObjectAt(pressed_at_) == CATCHER) level.input_lock.KeepPress();
+  if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
-  if (shown_for_ >= GLIMPSE) return Hide();
-  // It stays, and must not take the next press as well.
-  level.delays.DelayFunc(0, [this] {
-    if (shown_) scene.Set(CATCHER, {.input = IsAwaited()});
-  });
+  Hide();
+}
+
+// Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
+bool ThoughtBar::IsMeantForBand() const {
+  const Vec point = level.engine.input.Cursor();
+  const Object* hit = scene.Find(level.engine.input.ObjectAt(point));
+  return point.y < HEIGHT && hit && hit->area && hit->area->w >= FIELD_WIDTH;
 }
 
 void ThoughtBar::WhenRead(Action then, double patience) {

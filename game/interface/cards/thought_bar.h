@@ -1,7 +1,6 @@
 // The thoughts of the player's character: a line or two on a low band along the top edge of the screen, with a sign
-// that tells whether it is spoken, thought or read. A press anywhere sends it away, once it can have been seen, and
-// does what it was meant for; one on the band closes nothing that lies open below it. A new thought sends the one on
-// screen away first.
+// that tells whether it is spoken, thought or read. A press anywhere sends it away and does what it was meant for; one on
+// the band closes nothing that lies open below it. A new thought sends the one on screen away first.
 //
 // Nothing to be clicked or looked at lies below the band; the content check sees to that. Displays that have their
 // place up there, such as meters and clocks, hang in a group "dsp_NAME" and move down while somebody thinks.
@@ -19,12 +18,12 @@ class ThoughtBar : public Widget {
   static constexpr double HEIGHT = 60;
   explicit ThoughtBar(Level& level) : Widget(level, NAME) {}
 
+  void Init(double z) override;
   void WideScreenUpdate() override;
 
   // The icon is a picture that stands in for the sign.
   void Show(const std::string& text, const std::string& icon = "");
   void Hide() override;
-  void HearPress() override;
   // From a show to a plain hide, also while one line makes way for the next.
   bool IsShown() const { return shown_; }
 
@@ -39,16 +38,18 @@ class ThoughtBar : public Widget {
   void GiveTimeToRead();
   void SlideIn(const Line& line);
   void SlideOut();
+  void EndByPress();
+  bool IsMeantForBand() const;
   void MakeRoom(double down);
   std::string SignFor(const std::string& text) const;
   void PlaceWords();
 
   bool shown_ = false;
-  double shown_for_ = 0;      // seconds
-  double patience_ = 0;       // the least that it stays once it is awaited, unless it is clicked away
-  std::optional<Line> next_;  // waits for the line on screen to leave
-  Vec pressed_at_, source_;   // the last press, and the one that brought the thought
-  std::string read_;          // the text that the player is just clicking away
+  double shown_for_ = 0;          // seconds
+  double patience_ = 0;           // the least that it stays once it is awaited, unless it is clicked away
+  std::optional<Line> next_;      // waits for the line on screen to leave
+  std::string pressed_, source_;  // the object that was pressed last, and the one that the thought is about
+  std::string read_;              // the text that the player is just clicking away
   std::vector<Action> awaiting_;
 };
 

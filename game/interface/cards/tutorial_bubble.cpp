@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/engine.h"
-#include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/pin.h"
@@ -19,18 +18,14 @@ constexpr const char* SHEET = "int_tutorial_impl";
 constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
-constexpr const char *BACKGROUND = "obj_int_tutorial_input", *FRAME = "grd_int_tutorial";
-constexpr const char *CLOCK = "tmr_int_tutorial", *TIMER = "tmr_int_tutorial_read";
 
 constexpr int QUESTION = 1;  // the page that has to be answered
 constexpr FrameLook LOOK{
     .corner = {259, 109}, .mid = {1, 1}, .border = {0, 90}, .min = {0, 218}, .fixed = {450, 0}};
 constexpr double BELOW_POINT = 20;
-constexpr double GLANCE = 0.8;  // seconds until a page can have been noticed
 
 const std::string BUTTON = "obj_int_tutorial_buttons_", BUTTON_TEXT = "txt_" + BUTTON;
 constexpr double GAP = 164;  // from one button to the next
-constexpr double ROW = 48;   // from the middle of the row to where a hand is clear of it
 
 constexpr double BOB = 20, BOB_SECONDS = 1.4, ARROW_REACH = 34;
 
@@ -52,21 +47,9 @@ void TutorialBubble::Init(double z) {
   bind("mid", "no");
   bind("right", "skipall");
   scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
-  scene.Create(TIMER, Kind::TIMER, Scene::INTERFACE);
-  scene.Create(CLOCK, Kind::GROUP, Scene::INTERFACE);
-  scene.EveryFrame(CLOCK, [this](double seconds) { level.tutorial.LetTimePass(seconds); });
 }
 
-// The press goes on to what it was meant for, since a tip catches none.
-void TutorialBubble::HearPress() {
-  level.tutorial.HearPress();
-  const Input& input = level.engine.input;
-  if (!is_tip_ || input.ObjectAt(input.Cursor()).starts_with(BUTTON)) return;
-  const bool is_read = scene.Get(BUTTON + "left").input;
-  level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", is_read ? "empty" : "unread"}});
-}
-
-// What the story waits for is answered only where an arrow points.
+// Most pages ask for just that click. What the story waits for is answered only where an arrow points.
 void TutorialBubble::EndByPress() {
   const Input& input = level.engine.input;
   const bool is_meant =
@@ -82,37 +65,16 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   scene.Set(SHEET, {.y = page.at.y + BELOW_POINT + size.y / 2});
   across_ = page.at.x;
   WideScreenUpdate();
-  is_tip_ = !page.stops;
-  if (is_tip_) GiveWay(size);
-  for (const char* solid : {BACKGROUND, FRAME, TEXT}) scene.Set(solid, {.input = page.stops});
-  scene.Set(CATCHER, {.input = page.stops && page.number != QUESTION});
+  scene.Set(CATCHER, {.input = page.number != QUESTION});
   scene.Set(BUTTON_TEXT + "left",
             {.text = page.number == QUESTION ? "str_int_tutorial_yes" : "str_int_tutorial_ok"});
   PlaceButtons(offers_fewer);
   for (const TutorialArrow& arrow : page.arrows) ShowArrow(arrow);
 
   level.interface.AddIntToList(NAME);
-  LetButtonsAnswer(page.stops);
-  if (is_tip_) {
-    scene.StartTimer(TIMER, GLANCE, [this] { LetButtonsAnswer(is_tip_); });
-    return FadeIn(scene, NAME, HOVER_SECONDS);
-  }
   // Nobody is to click it away before it can be read.
   level.input_lock.CustomLock(true, LOCK);
   FadeIn(scene, NAME, HOVER_SECONDS, [this] { level.input_lock.CustomLock(false, LOCK); });
-}
-
-void TutorialBubble::GiveWay(Vec size) {
-  const Vec hand = level.engine.input.Cursor();
-  const Object& sheet = scene.Get(SHEET);
-  const double row = sheet.y + size.y / 2;
-  if (std::abs(hand.y - row) > ROW || std::abs(hand.x - sheet.x) > size.x / 2 + ROW) return;
-  const double above = hand.y - ROW;
-  scene.Set(SHEET, {.y = (above > size.y ? above : hand.y + ROW) - size.y / 2});
-}
-
-void TutorialBubble::LetButtonsAnswer(bool on) {
-  for (const char* button : {"left", "mid", "right"}) scene.Set(BUTTON + button, {.input = on});
 }
 
 void TutorialBubble::WideScreenUpdate() {
@@ -123,14 +85,12 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
   const double side = offers_fewer ? GAP : GAP / 2;
   scene.Set(BUTTON + "left", {.x = -side});
   scene.Set(BUTTON + "right", {.x = side});
-  scene.Set(BUTTON + "mid", {.visible = offers_fewer});
+  scene.Set(BUTTON + "mid", {.visible = offers_fewer, .input = offers_fewer});
 }
 
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
   level.input_lock.CustomLock(false, LOCK);  // the phone's back key may come while it fades in
-  is_tip_ = false;
-  LetButtonsAnswer(false);
   targets_.clear();
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0}}, [this, arrow] { scene.Delete(arrow); });

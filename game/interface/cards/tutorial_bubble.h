@@ -21,18 +21,13 @@ class TutorialBubble : public Widget {
   void Hide(Action closed);
   // As a click on the first button.
   void SkipClick() override { MouseDown("yes"); }
-  void HearPress() override;
 
  private:
   void MouseDown(const std::string& answer);
   void PlaceButtons(bool offers_fewer);
-  void LetButtonsAnswer(bool on);
-  // Out of the way of a hand that rests where the buttons would come.
-  void GiveWay(Vec size);
   void ShowArrow(const TutorialArrow& arrow);
   void EndByPress();
 
-  bool is_tip_ = false;                        // that is on the screen
   double across_ = 512;                        // where the sheet stands if the screen has room for it there
   std::vector<std::string> arrows_, targets_;  // the signs, and what they point at
 };

@@ -45,10 +45,9 @@ void ItemPanel::Show(const std::string& item) {
   level.interface.AddIntToList(name);
   shown_ = "deploy_" + item;
   room_ = level.room.GetCurrent();
-  if (zones_.empty()) zones_ = level.navigation.GetListSubRoom();
+  zones_ = level.navigation.GetListSubRoom();
   home_ = scene.Parent(shown_);
-  if (!scene.Get(PANEL).visible) scene.Set(PANEL, {.alp = 0});
-  scene.Set(PANEL, {.visible = true, .active = true});
+  scene.Set(PANEL, {.alp = 0, .visible = true, .active = true});
   scene.Attach(shown_, BACK);
   scene.Set(shown_, {.x = 0, .y = 0});
   Tell(&ZoneCallbacks::PreOpen);
@@ -79,9 +78,8 @@ void ItemPanel::Close() {
 }
 
 void ItemPanel::ReopenZones() {
-  const std::string over = level.interface.GetIntShown();
-  if (over == name) return;  // another item took its place
   const std::vector<std::string> zones = std::exchange(zones_, {});
+  const std::string over = level.interface.GetIntShown();
   // Only the notice that the player is too tired leaves him where he was.
   const bool is_covered = !over.empty() && over != EnergyTutorial::NAME;
   const bool is_elsewhere = level.room.GetCurrent() != room_ || level.room.IsSwitching() ||

@@ -9,7 +9,6 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
-#include "game/telling/delays.h"
 #include "game/telling/timed_choice.h"
 
 namespace {
@@ -57,7 +56,6 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   level.interface.AddIntToList(NAME);
   level.audio.PlayAudio("sfx", "common/audio/aud_choice_open");
   FadeIn(scene, NAME, SHOW_TIME, std::move(shown));
-  level.delays.DelayFunc(SHOW_TIME / 2, [this] { scene.Set(ANSWERS, {.input = true}); });
 }
 
 void ChoicePanel::Place(const Offer& offer, double x) {
@@ -74,6 +72,7 @@ void ChoicePanel::Place(const Offer& offer, double x) {
 }
 
 void ChoicePanel::Light() {
+  scene.Set(ANSWERS, {.input = true});
   FadeTo(scene, SPARK, 1);
   scene.Loop(STAR, Track::SCALE, {{0, 0.9}, {0.07, 1.4}, {0.15, 0.8}, {0.2, 1.2}, {0.31, 0.9}});
   scene.Loop(STAR, Track::ANGLE, {{0, 0}, {0.9, 2 * std::numbers::pi}});

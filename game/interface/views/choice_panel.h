@@ -18,9 +18,9 @@ class ChoicePanel : public Widget {
     int answer;
     std::string text, picture;  // a key, and a path or nothing
   };
-  // Covers the room at once. The answers take no press until they can be read.
+  // Covers the room at once; the answers take no press yet.
   void Show(const std::string& question, const std::vector<Offer>& offers, Action shown);
-  // From now on the fuse burns.
+  // From now on they do, and the fuse burns.
   void Light();
   void ShowTime(double part_left);
   // The edges of the screen glow for a moment.

@@ -39,11 +39,6 @@ void FilmScreen::WideScreenUpdate() {
 }
 
 void FilmScreen::Show(const std::string& video, const VideoOptions& options) {
-  if (current_ && current_->video == video && !current_->hiding) {
-    current_->options.skip = options.skip;
-    scene.Bind(CATCHER, On::PRESS, [this] { SkipClick(); });
-    return scene.Set(CONTINUE, {.visible = true});
-  }
   if (current_) return;
   current_ = Current{.video = video, .options = options, .slide = options.slides > 0 ? 1 : 0};
   current_->parent = scene.Parent(video);

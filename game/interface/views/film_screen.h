@@ -24,7 +24,7 @@ class FilmScreen : public Widget {
   void Init(double z) override;
   void WideScreenUpdate() override;
 
-  // Refused while another video is there. For the same one it only changes the skip, which any click then does.
+  // Refused while another video is there.
   void Show(const std::string& video, const VideoOptions& options);
   void Hide() override;
   // What the button does; the back key may ask for it before the button is there.

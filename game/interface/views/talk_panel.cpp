@@ -22,14 +22,12 @@ constexpr const char* WORDS = "txt_int_dialog_character";
 constexpr const char* SPEAKER = "txt_int_dialog_character_name";
 constexpr const char* PLATE = "spr_int_dialog_character_name";
 constexpr const char* HINT = "txt_int_dialog_character_continue";
-constexpr const char* BLOCKER = "obj_int_lock_dialog_character";
 constexpr const char* CHOICE = "int_dialog_character_choise";
 constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
 constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, SLIDE_TIME = 0.5;
-constexpr double ALL_BUT_THERE = 160;  // the answers can be read, and seem to stand
 constexpr double HIDE_CHOISE_POS_X = 1700, CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
 constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
@@ -132,7 +130,6 @@ void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, double seconds, A
   FrameGridSet(scene, CHOICE, size, CHOICE_LOOK);
   answers_x_ = CHOICE_RIGHT - size.x / 2;
   scene.Set(CHOICE_FRAME, {.y = CHOICE_BOTTOM - size.y / 2});
-  // Held out of sight for a while; opening the answers sooner takes the place of this.
   scene.Animate(CHOICE_FRAME, Track::X,
                 {{0, HIDE_CHOISE_POS_X}, {std::max(0.0, seconds - SLIDE_TIME), HIDE_CHOISE_POS_X}},
                 [this] { OpenAnswers(); });
@@ -187,27 +184,15 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
 }
 
 void TalkPanel::OpenAnswers() {
-  scene.Set(CLICK_AREA, {.input = false});
   Lock(true);
-  has_chosen_early_ = false;
-  scene.Bind(BLOCKER, On::PRESS,
-             [this] { has_chosen_early_ = scene.Get(CHOICE_FRAME).x - answers_x_ <= ALL_BUT_THERE; });
   scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
+  FadeTo(scene, HINT, 1);
   level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
   scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, answers_x_, Curve::EASE_IN_OUT}}, [this] {
     Lock(false);
     scene.Set(CHOICE_FRAME, {.input = true});
     if (const Action opened = std::exchange(opened_, {})) opened();
-    if (has_chosen_early_) TakeEarlyChoice();
   });
-}
-
-void TalkPanel::TakeEarlyChoice() {
-  for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
-    const std::string line = Line("spr", i);
-    if (scene.Get(line).visible && level.engine.input.IsDroppedOn(line))
-      return level.conversations.DialogCharacterChoiceClk(int(i));
-  }
 }
 
 void TalkPanel::CloseAnswers(Action end) {

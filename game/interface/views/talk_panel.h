@@ -29,10 +29,9 @@ class TalkPanel : public Widget {
   struct Offer {
     std::string text, picture;  // a key and a path; either may be empty
   };
-  // The answers slide in after a while, or sooner when they are opened; `opened` runs when they can be taken.
+  // The answers slide in after a while; `opened` runs when they can be taken.
   // With pictures they are cards, side by side or in a square.
   void OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened);
-  void OpenAnswers();
   void CloseAnswers(Action end);
   // Without an answer, wherever they are on their way.
   void WithdrawAnswers();
@@ -47,10 +46,9 @@ class TalkPanel : public Widget {
   Vec LayOutLines(const std::vector<Offer>& offers);
   Vec LayOutPictures(const std::vector<Offer>& offers);
   void Lock(bool on);
-  void TakeEarlyChoice();
+  void OpenAnswers();
 
   Action opened_;
-  double answers_x_ = 0;  // where they come to rest
-  bool has_chosen_early_ = false;
+  double answers_x_ = 0;   // where they come to rest
   bool comes_up_ = false;  // the first words stand there when the panel comes up
 };

@@ -213,8 +213,8 @@ Steps StonesFall() {
 
 // When they are gone, it knocks three times.
 Steps CrowdLeaves() {
-  return {HideHud(), PlaySound("aud_walled_memoriesdeath"), Speak(LEAVING, 6, 1),
-          Together({Hush(), March(CROWD_GONE, 2)}), Wait(1.5)};
+  return {HideHud(), PlaySound("aud_walled_memoriesdeath"), Speak(LEAVING, 6, 1), March(CROWD_GONE, 2),
+          Wait(1.5)};
 }
 
 }  // namespace shadow_play

@@ -14,11 +14,13 @@ namespace {
 // --- The tutorial
 
 enum Page {
+  CLOSE_UPS = 4,
   TAKING = 5,
+  COMPOSITES = 6,
   USING = 8,
   SCENES = 9,
   PARTS = 12,
-  COLLECTIBLES = 18,
+  COLLECTIBLES = 18,  // leads on to the next two
 };
 
 Condition WasShown(Page page) {
@@ -184,7 +186,7 @@ Step LiftHatch() {
 
 Rows WallOfDesires() {
   return {
-      Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(Tutorial::COMPOSITES)})}},
+      Get{.item = "basecompass", .after = {Meanwhile({Wait(1), ShowTutorial(COMPOSITES)})}},
       Use{.item = "insense22",
           .play = {Bring("insense22", STICKS)},
           .lasting = {Show(STICKS)},
@@ -309,7 +311,7 @@ Row Arrival() {
   return Due{.event = "clk_takeoffhelmet",
              .play = {Do(ReportFilm), Unveil("mountaintrail"),
                       PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"})},
-             .after = {GiveTask("findway"), Tell("bbt_mountaintrail_helmet")}};
+             .after = {GiveTask("findway"), ShowTutorial(CLOSE_UPS), Tell("bbt_mountaintrail_helmet")}};
 }
 
 // Compass and binoculars are put down on the fallen pine, facing the peaks. Each tells what the other is needed for.
@@ -355,7 +357,8 @@ Rows level1::MountainTrail() {
       Zone{.name = "treewithtalismans", .rows = TreeWithTalismans()},
       Exit{.to = "ho_belongings", .needs = "use_axe"},
       Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
-      Due{.needs = Any({WasShown(TAKING), "get_insense12"}), .play = {ShowTutorial(COLLECTIBLES)}},
+      Due{.needs = {WasShown(CLOSE_UPS), Any({WasShown(TAKING), "get_insense12"})},
+          .play = {ShowTutorial(COLLECTIBLES)}},
       Remark{.object = "obj_mountaintrail_peaks",
              .when = Not({"get_waterinbottle", "get_insense22"}),
              .play = {Say("bbt_mountains_first")},

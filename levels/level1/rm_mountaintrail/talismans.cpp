@@ -61,7 +61,7 @@ While level1::TalismanPairs(const Condition& needs, const Step& reward) {
   Seek seek{.needs = needs,
             .tasks = {},
             .counter = "txt_zz_treewithtalismans_miniho_counter",
-            .halves = {.choose = Choose, .odd = Odd(), .cursor = "CURSOR_HAND"},
+            .halves = {.choose = Choose, .cursor = "CURSOR_HAND"},
             .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), reward},
             .lasting = {reward}};
   for (int pair = 1; pair <= PAIRS; ++pair) seek.tasks.push_back(Pair(pair));

@@ -28,27 +28,17 @@ Condition HasBegun() {
   return Condition([](Level& level) { return Saved(level, "seconds", FULL + 1) <= FULL; });
 }
 
-Condition IsSeenToRun() {
-  return Condition([](Level& level) { return SecondsLeft(level) < FULL; });
-}
-
 class Battery : public Actor {
  public:
   explicit Battery(Place& place) : Actor(place) {
-    const Steps raise = {Tell("bbt_first_opn_inshaft"),
-                         PlaySound("aud_timer_up_ho_inshaft"),
-                         Show(HAND),
+    const Steps raise = {Tell("bbt_first_opn_inshaft"), PlaySound("aud_timer_up_ho_inshaft"), Show(HAND),
                          Move(HAND, {512, 440}, 0.8, Curve::EASE_OUT),
-                         Sway(HAND, Track::ANGLE, -0.01, 0.02, 2),
-                         Wait(1.5)};
+                         Sway(HAND, Track::ANGLE, -0.01, 0.02, 2)};
     const Steps lower = {PlaySound("aud_timer_dwn_ho_inshaft"), Move(HAND, {560, 1020}, 0.5, Curve::EASE_IN),
                          Stop(HAND), Hide(HAND), Meanwhile({Fade(DISPLAY, 1, 1)})};
     place.Mention(raise);
     place.Mention(lower);
     place.WhenDue({Not(HasBegun()), Not("win_inshaft")}, [=, this] { PlayAndSave(raise, "seconds", FULL); });
-    // Half of what is sought lies behind the hand: the time is read before it runs, and with its first second gone the
-    // hand sinks by itself, or sooner at a click.
-    place.WhenDue({IsSeenToRun(), Not(IsPhoneDown())}, [=, this] { PlayAndSave(lower, "phone_down", true); });
     place.Claim(
         "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown())},
         [=, this] { PlayAndSave(lower, "phone_down", true); }, "CURSOR_DOWN");

@@ -421,12 +421,6 @@ Steps ThrowWater() {
   };
 }
 
-// In the talk he answers only one of Kayla's three answers.
-Step JacobLeaves() {
-  return If(Answered("dlg_friends3", 2), {Tell("bbt_cemetery_jacob_2"), LetRead()},
-            {If(Answered("dlg_friends3", 3), {Tell("bbt_cemetery_jacob_3"), LetRead()})});
-}
-
 Rows Storm() {
   const std::string flash = "spr_cemetery_flash";
   constexpr const char* FLAMES = "obj_cemetery_use_waterinbucket";
@@ -437,7 +431,7 @@ Rows Storm() {
                     PlaySound("aud_cemetery_far_thunder")}},
       Due{.event = "see_lightning",
           .needs = "dlg_friends3",
-          .play = {JacobLeaves(), PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"})},
+          .play = {PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"})},
           .lasting = {Delete("spr_cemetery_jacob"), ChangePicture("spr_cemetery_noah", "noah_afraid"),
                       Show("obj_cemetery_struck"), Enable("obj_cemetery_struck"), Flicker()},
           .after = {GiveTask("out_fire"), If("get_waterinbucket", {Say("bbt_cemetery_has_water")},

@@ -103,7 +103,6 @@ Rows Handbarrow() {
            .needs = "use_oliviasmedallion",
            .opened = {Say("bbt_handbarrow_clk_note")},
            .lasting = {Move("spr_handbarrow_notebook", {-170, 70}, 0.4)},
-           .at_opening = true,
            .free = false},
       While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
       ThinkOf("obj_handbarrow_rope", "handbarrow_rope"),

@@ -1,5 +1,4 @@
-// Scene 31, directed by five buttons. Three takes tell what Zud does; the presses of a take are judged together, and
-// the next take can begin while Zud still acts the last.
+// Scene 31, directed by five buttons. Three takes tell what Zud does; the presses of a take are judged together.
 #include "game/content/fittings.h"
 #include "game/content/misuse.h"
 #include "game/content/puzzle.h"
@@ -12,7 +11,6 @@ namespace {
 enum Button { PULL = 1, GRAB, STRIKE, THROW, JUMP };
 constexpr int BUTTONS = 5, LONGEST_TAKE = 5;
 constexpr double INDICATOR_STEP = 44;
-constexpr const char* ONCE_MORE = "bbt_moviescene_wrong";
 
 const std::vector<int> TAKES[] = {{GRAB, THROW}, {JUMP, GRAB, STRIKE}, {GRAB, THROW, GRAB, PULL, JUMP}};
 constexpr int WON = std::size(TAKES) + 1;
@@ -86,7 +84,7 @@ Steps Attack(const std::vector<int>& pressed) {
         InOrder({Wait(0.6), ChangePicture(Glow(button), "circle_glow-red"), Fade(Glow(button), 1, 0.3),
                  Fade(Glow(button), 0, 0.3), ChangePicture(Glow(button), "circle_glow")}));
   }
-  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows)};
+  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows), Say("bbt_moviescene_wrong")};
 }
 
 Steps Victory() {
@@ -107,7 +105,6 @@ class Takes : public Puzzle {
     }
     for (int take = 1; take < WON; ++take) place.Mention(Pass(take));
     place.Mention(Attack({GRAB}));
-    place.Mention({Say(ONCE_MORE)});
     for (const char* verdict : {"green", "red"})
       place.Mention({ChangePicture(Lamp(1), std::string("indicator-") + verdict)});
   }
@@ -119,90 +116,58 @@ class Takes : public Puzzle {
   Value Start() const override { return At(1); }
   Value Solution() const override { return At(WON); }
   int Take() const { return State()["level"]; }
-  std::vector<int> Pressed() const { return State()["state"]; }
-  bool IsComplete() const { return Pressed().size() >= TAKES[Take() - 1].size(); }
 
   // Only the take in play.
   void Reset() override {
-    judged_ = {};
+    failed_.clear();
     MakeMove(At(Take()));
   }
 
-  // The input stays free while Zud acts: a cue that got lost would spoil all that follow it.
   void ClkButton(int button) {
-    if (button == glowing_ || IsComplete()) return;  // no take has the same cue twice running
-    glowing_ = button;
-    level.stage.PlayBeside({Together({PlaySound("aud_clk_action_moviescene"),
-                                      Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}})})},
-                           [=, this] {
-                             if (glowing_ == button) glowing_ = 0;
-                           });
-    std::vector<int> pressed = Pressed();
+    std::vector<int> pressed = State()["state"];
     pressed.push_back(button);
-    judged_ = {};
-    MakeMove(At(Take(), pressed));
-    Judge();
-  }
-
-  void Open() override { Judge(); }
-
-  void Judge() {
-    if (is_acting_ || !IsInPlay() || !IsComplete()) return;
-    judged_ = {Take(), Pressed()};
-    const bool is_right = judged_.pressed == TAKES[Take() - 1];
-    is_acting_ = true;
-    Draw();
-    const Steps film = {Wait(0.4), InOrder(is_right ? Pass(Take()) : Attack(Pressed())),
-                        Do([this](Level&) { is_acting_ = false; })};
-    const Value next = At(Take() + is_right);
-    if (next == Solution()) return MakeMove(next, film);
-    MakeMove(next);
-    level.stage.PlayBeside(film, [this] { GoOn(); });
-  }
-
-  void GoOn() {
-    if (judged_.take < Take()) judged_ = {};
-    Draw();
-    if (IsSolved()) level.stage.Apply({Pose("proud")});  // skipped meanwhile
-    if (!place.IsShown()) return;
-    if (judged_.take > 0) level.stage.PlayBeside({Say(ONCE_MORE)});
-    Judge();
+    const std::vector<int>& wanted = TAKES[Take() - 1];
+    failed_.clear();
+    ShowLamps(pressed, false);
+    const Step press = Together({PlaySound("aud_clk_action_moviescene"),
+                                 Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}})});
+    if (pressed.size() < wanted.size()) return MakeMove(At(Take(), pressed), {press});
+    const bool right = pressed == wanted;
+    if (!right) failed_ = pressed;
+    MakeMove(At(Take() + right), {press, Do([=, this](Level&) { ShowLamps(pressed, true); }),
+                                  InOrder(right ? Pass(Take()) : Attack(pressed))});
   }
 
   static constexpr Numbered Indicator{"spr_moviescene_indicator_"},
       Lamp{"spr_moviescene_indicator_", "_green"};
 
   // A lamp tells only that there was a press, until the take is judged.
-  void Draw() override {
-    if (!is_acting_) {
-      scene.Set(Stone(1), {.alp = Take() <= 1});
-      scene.Set(BRANCHES, {.alp = Take() <= 2});
-      scene.Set(Stone(2), {.alp = Take() <= 3});
-    }
-    const bool is_judged = judged_.take > 0;
-    const int take = is_judged ? judged_.take : Take();
-    if (take == WON) return;
-    const std::vector<int>& wanted = TAKES[take - 1];
-    const std::vector<int> pressed = is_judged ? judged_.pressed : Pressed();
-    scene.Set("txt_moviescene_task", {.text = "txt_moviescene_task_" + std::to_string(take)});
-    scene.Set("obj_moviescene_indicators", {.x = -INDICATOR_STEP * (std::ssize(wanted) - 1) / 2});
+  void ShowLamps(const std::vector<int>& pressed, bool is_judged) {
     for (int number = 1; number <= LONGEST_TAKE; ++number) {
-      const bool is_on = number <= std::ssize(pressed);
-      const bool is_right = is_on && pressed[number - 1] == wanted[number - 1];
+      const bool is_on = number <= int(pressed.size());
+      const bool is_right = is_on && pressed[number - 1] == TAKES[Take() - 1][number - 1];
       const std::string state = !is_judged ? "lit" : is_right ? "green" : "red";
-      scene.Set(Indicator(number), {.visible = number <= std::ssize(wanted)});
       level.stage.Apply({ChangePicture(Lamp(number), "indicator-" + state)});
       scene.Set(Lamp(number), {.alp = is_on});
     }
   }
 
-  // Not saved.
-  struct {
-    int take = 0;
-    std::vector<int> pressed = {};
-  } judged_;  // is shown until the next press, or until Zud has acted it
-  int glowing_ = 0;
-  bool is_acting_ = false;
+  void Draw() override {
+    const int take = Take();
+    scene.Set(Stone(1), {.alp = take <= 1});
+    scene.Set(BRANCHES, {.alp = take <= 2});
+    scene.Set(Stone(2), {.alp = take <= 3});
+    if (take == WON) return;
+    const int length = int(TAKES[take - 1].size());
+    scene.Set("txt_moviescene_task", {.text = "txt_moviescene_task_" + std::to_string(take)});
+    scene.Set("obj_moviescene_indicators", {.x = -INDICATOR_STEP * (length - 1) / 2});
+    for (int number = 1; number <= LONGEST_TAKE; ++number) {
+      scene.Set(Indicator(number), {.visible = number <= length});
+    }
+    failed_.empty() ? ShowLamps(State()["state"], false) : ShowLamps(failed_, true);
+  }
+
+  std::vector<int> failed_;  // the verdict on it stays until the next press; not saved
 };
 
 }  // namespace

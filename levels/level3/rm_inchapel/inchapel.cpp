@@ -243,8 +243,7 @@ Rows Lectern() {
           .play = {Bring("elementstone44", stones), Fade(stones, 1, 0.5), Fade(glow, 1, 1)},
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
           .thought = "bbt_lectern_use_elementstone4",
-          .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)},
-          .enters = true},
+          .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
       ThinkOf("obj_lectern_book", "lectern_book"),
       InVain("amuletfilm", "obj_lectern_use_elementstone4", "lectern_amuletfilm"),
   };

@@ -42,7 +42,8 @@ class Sign : public Puzzle {
                        .needs = "use_redmarker1",
                        .play = Burn(),
                        .lasting = {Hide(DRAWING), Delete("obj_chapeldoors_fire")},
-                       .buttons = false}) {
+                       .buttons = false,
+                       .saved_as = NONE}) {
     for (std::size_t turn = 1; turn < ORDER.size(); ++turn) {
       Clickable(
           Dot(ORDER[turn]), [=, this] { DrawTo(ORDER[turn]); }, [=, this] { return turn >= Reached(); });

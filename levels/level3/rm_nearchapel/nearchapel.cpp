@@ -49,8 +49,7 @@ Rows ChapelDoors() {
                    Say("bbt_chapeldoors_paint"), Fade("spr_chapeldoors_dot_light_1", 1, 0.3)},
           .lasting = {Show("obj_chapeldoors_dots"), Show("spr_chapeldoors_dot_light_1")},
           .thought = "bbt_chapeldoors_use_redmarker",
-          .wrong = {RingAllBells()},
-          .enters = true},
+          .wrong = {RingAllBells()}},
       level3::DoorSign(),
       Bells(),
       ThinkOf("obj_chapeldoors_wood", "chapeldoors_shut", Not("use_bell_3l")),
@@ -124,8 +123,7 @@ Rows StrangeMonument() {
            .event = "clk_readnote_nearchapel",
            .needs = "use_fob",
            .opened = {Say("bbt_strangemonument_clk_note")},
-           .lasting = {PutNoteAside()},
-           .at_opening = true},
+           .lasting = {PutNoteAside()}},
       While{"clk_readnote_nearchapel", {Get{"redmarker"}, Get{"videocamera"}, Get{"sheetofpaper"}}},
       Use{.item = "ominousskull",
           .lies = "spr_strangemonument_skull",
@@ -215,7 +213,7 @@ Row Transformation() {
   return Due{.event = "see_transformation1",
              .needs = "dlg_lu1",
              .play = {Together({PlayFilm("vid_nearchapel_transformation1"), InOrder({Wait(1), AsFeared()})})},
-             .after = {Say("bbt_nearchapel_transformation1"), GiveTask("lvl3_2")}};
+             .after = {GiveTask("lvl3_2"), Say("bbt_nearchapel_transformation1")}};
 }
 
 Step FilmTheGlitch() {

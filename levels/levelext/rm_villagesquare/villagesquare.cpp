@@ -296,7 +296,7 @@ Rows Lull() {
                    PlayFilm("vid_villagesquare_villagehead_trouble",
                             {.sounds = {"levelext/aud_villagesquare_villagehead_trouble"}})},
           .lasting = {Delete(waits)},
-          .after = {GiveTask("lvl4_8"), Say("bbt_villagesquare_after_villageheadtrouble")}},
+          .after = {Say("bbt_villagesquare_after_villageheadtrouble"), GiveTask("lvl4_8")}},
   };
 }
 

@@ -597,21 +597,6 @@ TEST_F(RowsTest, ThePointerShowsWhatAClickWouldDo) {
   EXPECT_FALSE(shown("CURSOR_WAIT"));
 }
 
-Rows CupboardWithAThought() {
-  return {Zone{.name = "cupboard", .rows = {Get{.item = "candle", .after = {Say("bbt_kitchen_ladder")}}}}};
-}
-
-TEST_F(RowsTest, AFinishedZoneClosesWhenTheThoughtAboutItIsRead) {
-  Start(CupboardWithAThought, "get_candle");
-  Do("click gzz_kitchen_cupboard");
-  driver.Run("click spr_cupboard_candle");
-  driver.Run("wait 2.5");
-  EXPECT_EQ(driver.Run("zones"), "ok zz_cupboard");
-  driver.Run("press 512 700");
-  driver.Run("wait 2.5");
-  EXPECT_EQ(driver.Run("zones"), "ok");
-}
-
 struct FarmerGlows {
   void Install(Place& place) const {
     LightUp(place, "spr_kitchen_farmer", "spr_kitchen_ladder", [&level = place.level](bool there) {

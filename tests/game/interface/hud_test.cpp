@@ -212,9 +212,10 @@ TEST_F(HudTest, TheCustomModeHonoursItsSwitches) {
     interface().DialogHide();
     EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), false);
     Goto("mg_shrine");
-    Ask("wait 2.5");
     EXPECT_EQ(Ask("windows"), on ? "int_tutorial" : "");
     EXPECT_EQ(IsShown("obj_int_button_skip_hardcore"), !on);
+    if (on) Ask("click obj_int_tutorial_buttons_left");
+    Ask("settle");
     if (on) Ask("click obj_int_tutorial_buttons_left");
     Goto("rm_kitchen");
   }
@@ -346,23 +347,21 @@ class TutorialTest : public HudTest {
   void ShowPage(int page) {
     level().tutorial.TutorialShow(page, [this, page] { gone_on.push_back(page); });
   }
-  // A tip comes when the hand has rested for a moment.
   std::string Page() {
     Ask("settle");
-    Ask("wait 2.5");
     return IsShown("txt_int_tutorial") ? Ask("get txt_int_tutorial text") : "";
   }
   std::vector<int> gone_on;  // pages after which the story went on
 };
 
-TEST_F(TutorialTest, PagesWaitForEachOtherAndATipForAllOthers) {
-  for (const int page : {7, 22, 16, 7}) ShowPage(page);
-  for (const std::string page : {"22", "16", "7"}) {
+TEST_F(TutorialTest, PagesWaitForEachOtherAndNoneIsLost) {
+  for (const int page : {5, 22, 4, 5}) ShowPage(page);
+  for (const std::string page : {"5", "22", "4"}) {
     EXPECT_EQ(Page(), "str_tutorial_page_" + page);
     Ask("click obj_int_tutorial_buttons_left");
   }
   EXPECT_EQ(Page(), "");
-  EXPECT_THAT(gone_on, ElementsAre(7, 7, 22, 16));
+  EXPECT_THAT(gone_on, ElementsAre(5, 22, 4, 5));
 }
 
 TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
@@ -380,23 +379,6 @@ TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
   EXPECT_THAT(gone_on, ElementsAre(1, 4, 15, 16, 22));
 }
 
-TEST_F(TutorialTest, WhatCanWaitComesWhenThePlayerPausesUnlessHeHasFoundItOut) {
-  for (const bool knows : {false, true}) {
-    Start("--tutorial");
-    ShowPage(10);
-    Page();
-    Ask("click obj_int_tutorial_buttons_left");
-    if (knows) Ask(std::string("click ") + HINT);
-    for (int second = 0; second < 15; ++second) {
-      Ask("hover 500 " + std::to_string(300 + second));
-      Ask("wait 1");
-    }
-    EXPECT_EQ(Ask("windows"), "");
-    Ask("wait 3");
-    EXPECT_EQ(Page(), knows ? "" : "str_tutorial_page_11");
-  }
-}
-
 TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
   for (const auto& [task, then] : {std::pair("findway", "explorevillage"), {"helpghost", "helpghost"}}) {
     Start("--tutorial");
@@ -408,55 +390,13 @@ TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
   }
 }
 
-TEST_F(TutorialTest, ATipTakesNoPressAndComesAgainIfItCannotHaveBeenRead) {
-  for (const bool is_read : {false, true}) {
-    ShowPage(7);
-    for (int tick = 0; tick < 50 && Ask("windows").empty(); ++tick) Ask("wait 0.1");
-    ASSERT_EQ(Ask("windows"), "int_tutorial");
-    if (is_read) Ask("wait 1");
-    const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
-    level().scene.Set("int_tutorial_impl", {.x = knife.x, .y = knife.y});  // right over it
-    Ask(is_read ? "click spr_kitchen_knife" : "press 20 300");
-    EXPECT_EQ(Page(), "");
-    EXPECT_EQ(level().tutorial.TutorialIsShown(7), is_read);
-    interface().BBTHide();  // a thought of what was hit
-  }
+TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
+  ShowPage(5);
+  Page();
+  const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
+  Ask("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
+  EXPECT_EQ(Page(), "");
   EXPECT_EQ(Ask("done get_knife"), "yes");
-}
-
-TEST_F(TutorialTest, ATipWaitsForTheHandAndKeepsItsButtonsAwayFromIt) {
-  Ask("click spr_kitchen_knife");
-  Ask("settle");
-  Ask("hold inv_knife");
-  Ask("hover 500 300");
-  ShowPage(7);
-  Ask("wait 5");
-  EXPECT_EQ(Ask("windows"), "");  // with something in the hand
-  Ask("release");
-  Ask("settle");
-  interface().BBTHide();  // what is thought of that
-  EXPECT_EQ(Page(), "str_tutorial_page_7");
-  for (const std::string button : {"left", "mid", "right"}) {
-    Start("--tutorial");
-    ShowPage(7);
-    Page();
-    const Vec at = level().scene.PositionIn("obj_int_tutorial_buttons_" + button);
-    Start("--tutorial");
-    Ask("hover " + std::to_string(at.x) + " " + std::to_string(at.y));
-    ShowPage(7);
-    EXPECT_EQ(Page(), "str_tutorial_page_7");
-    EXPECT_THAT(driver.engine().input.ObjectAt(at), testing::Not(testing::HasSubstr("button"))) << button;
-  }
-}
-
-TEST_F(TutorialTest, WhoeverGoesOnPlayingIsNotInterruptedByATip) {
-  ShowPage(7);
-  for (int press = 0; press < 4; ++press) {
-    Ask("wait 0.7");
-    Ask("press 20 300");
-  }
-  Ask("wait 5");
-  EXPECT_EQ(Ask("windows"), "");
 }
 
 TEST_F(TutorialTest, AClickOnTheAnswerThatAnArrowPointsAtGivesIt) {
@@ -470,8 +410,17 @@ TEST_F(TutorialTest, AClickOnTheAnswerThatAnArrowPointsAtGivesIt) {
   EXPECT_EQ(Ask("state progress.std.dlg_test.state.choice"), "2");
 }
 
+TEST_F(TutorialTest, TheTraitsStayInSightWhileTheyAreExplained) {
+  Ask("click obj_int_button_charinf_button");
+  ASSERT_EQ(Page(), "str_tutorial_page_21");
+  for (const std::string trait : {"1", "6"}) {
+    const std::string value = "txt_int_character_traits_" + trait + "_val";
+    EXPECT_FALSE(driver.engine().input.Overlap("grd_int_tutorial", value)) << value;
+  }
+}
+
 TEST_F(TutorialTest, TheBackKeyLeavesNoLockBehind) {
-  ShowPage(22);
+  ShowPage(5);
   Ask("wait 0.1");  // the page is only coming up
   interface().HideInt();
   EXPECT_EQ(Page(), "");
@@ -497,15 +446,6 @@ TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
   }
 }
 
-TEST_F(TutorialTest, TheTraitsStayInSightWhileTheyAreExplained) {
-  Ask("click obj_int_button_charinf_button");
-  ASSERT_EQ(Page(), "str_tutorial_page_21");
-  for (const std::string trait : {"1", "6"}) {
-    const std::string value = "txt_int_character_traits_" + trait + "_val";
-    EXPECT_FALSE(driver.engine().input.Overlap("grd_int_tutorial", value)) << value;
-  }
-}
-
 TEST_F(TutorialTest, ABarThatHidesStaysOpenForAnArrow) {
   Ask("click spr_kitchen_knife");
   Ask("settle");
@@ -513,7 +453,6 @@ TEST_F(TutorialTest, ABarThatHidesStaysOpenForAnArrow) {
   interface().InventoryClose();
   Ask("wait 1");
   const double hidden = driver.engine().scene.Get("obj_int_inventory").y;
-  level().scene.Create("inv_basecompass", Kind::GROUP, Scene::INTERFACE);
   ShowPage(6);
   Page();
   Ask("wait 15");

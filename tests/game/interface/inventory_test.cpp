@@ -376,20 +376,6 @@ TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
   }
 }
 
-TEST_F(PanelTest, AnotherItemTakesItsPlace) {
-  scene().Create("deploy_inv_bag", Kind::PICTURE, "room_hub");
-  scene().Create("inv_bag", Kind::PICTURE);
-  scene().Set("inv_bag", {.picture = "assets/interface/common/star"});
-  scene().Bind("inv_bag", On::PRESS, scene().bind_command("ShowDeployInv", "inv_bag"));
-  interface().InventoryItemAdd("inv_bag");
-  Wait(0.5);
-  Open();
-  Ask("click inv_bag");
-  Ask("settle");
-  EXPECT_EQ(interface().GetCurrentInv(), "deploy_inv_bag");
-  EXPECT_EQ(scene().Parent("deploy_inv_box"), "room_hub");
-}
-
 TEST_F(PanelTest, AnItemIsPressedOrDraggedButNeverBoth) {
   Add("inv_key");
   Wait(0.5);

@@ -18,6 +18,7 @@
 #include "game/player/progress.h"
 #include "game/player/traits.h"
 #include "game/story.h"
+#include "game/telling/conversations.h"
 #include "game/telling/delays.h"
 #include "tests/playing.h"
 
@@ -360,18 +361,12 @@ TEST_F(ViewsTest, AnAwardWaitsUntilNobodySpeaks) {
   }
 }
 
-TEST_F(ViewsTest, AnAwardDoesNotCoverWhatIsSought) {
+TEST_F(ViewsTest, AnAwardTakesNoClickThatIsMeantForASearch) {
   Goto("ho_attic");
   interface().ShowAchievements("ho_one_min");
-  Ask("wait 5");
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
-  // Nor is it lost when the search ends the chapter.
-  Ask("switch sample");
-  Ask("wait 3");
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
-  level().navigation.GotoRoom("rm_kitchen");
-  Ask("wait 3");
+  Ask("wait 2");
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
+  EXPECT_EQ(Ask("get obj_int_achievements_button input"), "false");
 }
 
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
@@ -451,6 +446,12 @@ TEST_F(ViewsTest, NoOrderOfOpeningAndClosingLocksThePlayerOut) {
       Ask("wait 0." + std::to_string(draw(7)));
     }
     Settle();
+    // Nobody walks away from a question.
+    level().overlays.PutAway();
+    Settle();
+    for (int i = 0; i < 9 && level().conversations.IsRunning(); ++i)
+      driver.Run("answer 1"), driver.Run("read");
+    ASSERT_FALSE(level().conversations.IsRunning()) << driver.Run("windows");
     while (!interface().HideInt().empty()) Settle();
     level().navigation.CloseSubRoomAll();
     Settle();

@@ -27,7 +27,7 @@ class WhatOpens : public Playing {
   }
   void Think() {
     interface().BBTShow("bbt_wrongapply_1");
-    Ask("wait 1");  // long enough to be clicked away
+    Ask("settle");
   }
   bool Thinks() { return level().scene.Get("obj_int_blackbartext").y > 0; }
   void Talk() { level().conversations.DialogCharacterStart({.name = "farmer"}); }
@@ -68,18 +68,14 @@ TEST_F(WhatOpens, AnAwardCardWaitsUntilTheWinCardHasGone) {
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
-TEST_F(WhatOpens, TheTaskCardGoesWithAnyClickAndWithTheBackKey) {
-  const std::pair<Action, const char*> ANSWERS[] = {
-      {[this] { PressAt("gzz_kitchen_cupboard"); }, "zz_cupboard"},
-      {[this] { Do("click obj_int_dialog_task"); }, ""},
-      {[this] { Do("key escape"); }, ""}};
-  for (const auto& [answer, zones] : ANSWERS) {
+TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
+  for (const Action& answer :
+       {Action([this] { PressAt("gzz_kitchen_cupboard"); }), Action([this] { Do("key escape"); })}) {
     Start();
     interface().KeyTaskAdd("findway");
     Ask("settle");
     answer();
-    EXPECT_EQ(Ask("windows"), "");
-    EXPECT_EQ(Ask("zones"), zones);
+    EXPECT_EQ(Ask("windows") + Ask("zones"), "");
   }
 }
 
@@ -149,7 +145,7 @@ TEST_F(WhatOpens, APressReachesWhatLiesBelowAThoughtButNotBelowAPage) {
   Talk();
   Ask("settle");
   for (int page = 0; page < 2; ++page) Do("press 512 640");
-  level().tutorial.TutorialShow(22);
+  level().tutorial.TutorialShow(7);
   Ask("settle");
   PressAt("spr_int_dialog_character_choise_1");
   Ask("click spr_int_dialog_character_choise_2");

@@ -65,7 +65,6 @@ TEST_F(AwardsTest, AQuickSearchWithoutHelpEarnsItsAwardsOnce) {
   search();
   Ask("wait 0.1");
   EXPECT_THAT(Held(), earned);
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
   EXPECT_EQ(Counter("win_ho"), 2);
 }
 

@@ -144,12 +144,11 @@ TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
   EXPECT_EQ(Click(), "I found it burning.");
   EXPECT_EQ(Ask("get txt_int_dialog_character_name says"), "You");
   EXPECT_EQ(Click(), "What do you want to know?");
-  Ask("wait 2");  // the answers come by themselves
+  Ask("wait 2");
   Ask("click spr_int_dialog_character_choise_1");
   Ask("wait 1.5");
   EXPECT_EQ(Words(), "Who was I, you mean.");
-  Ask("press 512 640");  // or at a click
-  Ask("wait 0.6");
+  Ask("wait 2");
   EXPECT_EQ(Ask("get txt_int_dialog_character_choise_1 says"), "Where am I?");
   Ask("click spr_int_dialog_character_choise_1");
   Ask("wait 1.5");
@@ -264,19 +263,6 @@ TEST_F(ConversationsTest, InvitesToClickOnlyWhileAClickCountsAndToWaitUntilThen)
     EXPECT_EQ(Ask("get obj_int_dialog_character_continue alp"), go_on);
     EXPECT_EQ(Ask("get txt_int_dialog_character_wait alp"), wait);
     driver.level().input_lock.Lock(false);
-  }
-}
-
-TEST_F(ConversationsTest, AnAnswerCountsThatIsPressedAsItComesToRest) {
-  for (const auto& [seconds, said] : {std::pair{"0.2", "Q"}, {"0.45", "B"}}) {
-    Start("a: Q\nwait 9\n? x -> end\n? y\na: B\n");
-    Ask("wait 1");
-    Ask("press 512 640");  // they come sooner
-    Ask(std::string("wait ") + seconds);
-    Ask("press 766 490");
-    Ask("wait 2");
-    EXPECT_EQ(Words(), said) << seconds;
-    Ask("switch sample");
   }
 }
 

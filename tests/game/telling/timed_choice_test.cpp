@@ -57,22 +57,6 @@ TEST_F(TimedChoiceTest, AnAnswerCountsOnceAlsoWhenTheChoiceComesAgain) {
   EXPECT_EQ(Brave(), 7);
 }
 
-TEST_F(TimedChoiceTest, AnAnswerCountsThatIsPressedAsSoonAsItCanBeRead) {
-  Start();
-  Ask();
-  const Vec first = *game.engine().input.PointOn("obj_int_timed_choice_2");
-  for (const auto& [seconds, is_answered] : {std::pair{"0.2", false}, {"0.45", true}}) {
-    Start();
-    Do("wait 1");
-    game.level().timed_choice.Ask({.event = "choice_test", .options = {{.offered = false}, {}, {}}},
-                                  [this](int answer) { answers.push_back(answer); });
-    Do(std::string("wait ") + seconds);
-    Do("press " + std::to_string(first.x) + " " + std::to_string(first.y));
-    Do("wait 3");
-    EXPECT_EQ(answers.size() == 1, is_answered) << seconds;
-  }
-}
-
 TEST_F(TimedChoiceTest, TheFuseRestsUnderTheOptionsAndThenGivesTheDefault) {
   Start();
   Ask();

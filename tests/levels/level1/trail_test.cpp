@@ -95,7 +95,7 @@ TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
     SCOPED_TRACE(page);
     if (page == 8) Do({"key escape"});  // out of the compass
     if (!before.empty()) Do({before});
-    Do({move, "wait 2.5"});
+    Do({move, "wait 1.5"});
     EXPECT_THAT(Ask("get txt_int_tutorial text"), testing::EndsWith("page_" + std::to_string(page)));
     Do({"read"});
   }
@@ -103,7 +103,7 @@ TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
 
 TEST_F(Trail, AnEditionWithoutCollectiblesDoesNotExplainThem) {
   Arrive("--tutorial --edition standard");
-  Do({"goto zz_blockage", "wait 2.5", "read", "click subroom_input", "wait 18"});
+  Do({"goto zz_blockage", "read", "click subroom_input"});
   EXPECT_THAT(Ask("get txt_int_tutorial text"), HasSubstr("page_20"));
 }
 

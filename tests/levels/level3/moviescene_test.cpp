@@ -36,17 +36,4 @@ TEST_F(MovieScene, TheLampsTellWhatWasRightOnlyAtTheEndOfATake) {
   EXPECT_EQ(lamps(), "lit lit ");
 }
 
-TEST_F(MovieScene, NoCueIsLostHoweverFastTheyCome) {
-  Do({"start level3", "answer 2", "read", "goto mg_moviescene"});
-  for (const int button : {2, 4, 5, 2, 3}) {
-    Ask("press " + std::to_string(152 + 120 * button) + " 610");
-    Ask("wait 0.1");
-  }
-  Ask("click grm_moviescene_oldstreet");  // while Zud still acts the first take
-  Ask("settle");
-  EXPECT_EQ(Ask("state progress.std.win_moviescene.state"), R"({"level":2,"state":[5,2,3]})");
-  Do({"goto mg_moviescene"});
-  EXPECT_EQ(Ask("state progress.std.win_moviescene.state"), R"({"level":3,"state":[]})");
-}
-
 }  // namespace

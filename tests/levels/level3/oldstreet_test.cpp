@@ -68,18 +68,6 @@ TEST_F(OldStreet, TheMapShutsTheChapelOnArrivalAndTheTownAfterThePortal) {
   EXPECT_THAT(map_leads_to(), IsEmpty());
 }
 
-// The boar's head brings the bone along, and that ends the close-up.
-TEST_F(OldStreet, AClickOnTheBoneThatHasJustBeenTakenDoesNotReachTheStreet) {
-  Arrive(
-      "dlg_zud_1 see_transformation2 use_horseshoehalf1 use_horseshoehalf2 see_saddlebag get_storekey "
-      "get_lever_3l use_chophammer use_emptyoiler get_oil use_sickle");
-  Do({"goto zz_hitchingpost"});
-  for (const char* command : {"click spr_hitchingpost_stuffedboar", "wait 1.3", "press 699 560", "wait 1"})
-    Ask(command);
-  EXPECT_TRUE(IsDone("get_coloredbone35"));
-  EXPECT_EQ(Ask("get txt_int_blackbartext text"), "bbt_hitchingpost_both");
-}
-
 TEST_F(OldStreet, TheEmptyOilCanIsAnsweredOnlyWhileTheWinchIsRusty) {
   Arrive("dlg_zud_1 see_transformation2 inv_emptyoiler");
   Do({"goto zz_winch"});
