@@ -356,6 +356,8 @@ Rows level1::MountainTrail() {
       Zone{.name = "wallofdesires", .rows = WallOfDesires()},
       Zone{.name = "treewithtalismans", .rows = TreeWithTalismans()},
       Exit{.to = "ho_belongings", .needs = "use_axe"},
+      // Only whoever enters the finished chapter again goes down by the map.
+      Exit{.to = "rm_abandonedvillage", .needs = "see_waytovillage", .gate = NONE},
       Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
       Due{.needs = {WasShown(CLOSE_UPS), Any({WasShown(TAKING), "get_insense12"})},
           .play = {ShowTutorial(COLLECTIBLES)}},
