@@ -31,11 +31,9 @@ class Console : public Actor {
  public:
   Console(Place& place, int chapter) : Actor(place), chapter_(chapter) {
     const Condition there = OnTheCounter(chapter);
-    // Eve takes the first one back when she has heard how it ended.
-    const Condition seen = chapter == 1 ? Condition{"set_snake_tohint", Not("dlg_eve2")} : there;
     const Vec home = PlaceOfConsole(chapter);
     place.Install(
-        {Look{{If(seen, {Put(small_, {.x = home.x, .y = home.y}), Show(small_)}, {Hide(small_)})}}});
+        {Look{{If(there, {Put(small_, {.x = home.x, .y = home.y}), Show(small_)}, {Hide(small_)})}}});
     // It can be played while Eve has something to say, but the hint leads to her first.
     place.Add({LaunchEvent(chapter), {there, Not(TalkOnOffer(3))}, {}, HintRecord{.use_place = small_}});
 

@@ -124,7 +124,7 @@ Steps FirstTalk() { return {Speak("eve1", {.event = NONE}), ShowHud(), LookAtRoo
 
 Steps SecondTalk() {
   const std::string first = SmallConsole(1);
-  return {Meanwhile({Move(first, {600, AT_HER_SIDE}, 0.6)}),
+  return {Put(first, {.x = 600, .y = AT_HER_SIDE}), Meanwhile({Fade(first, 1, 0.3)}),
           SpeakOf(1, "eve2", {.acts = {{"token", BringBowlAndChart()}, {"consoles", ChangeConsoles()}}}),
           Together({LookAtRoom(), PushOver(2), PushOver(3)})};
 }

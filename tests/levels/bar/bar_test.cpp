@@ -88,6 +88,7 @@ TEST_F(TheMoth, ASkippedSecondTalkLeavesTheTokenTheChartAndBothConsoles) {
   ReturnFrom(1, 3);
   Do({"switch bar"});
   EXPECT_FALSE(driver.HasToRead()) << "the task is given once";
+  EXPECT_EQ(level().scene.Get("spr_bar_console_az").alp, 0) << "she has put away what was played";
   Do({"click obj_bar_clk_eve_2dlg", "click obj_int_dialog_character_skip",
       "click obj_int_dialog_character_skip"});
   Do({"wait 1"});
