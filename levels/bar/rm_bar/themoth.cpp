@@ -144,8 +144,7 @@ Rows Bar() {
       // Whoever has passed the charts by so far is not led there any more.
       Visit{.begins = {If(TalkOnOffer(3), {SetDone("opn_storycharts"), SetDone("first_scroll")})}},
       NowIsTheTimeTo("talkeve", TalkOnOffer(3)),
-      Due{.needs = TalkOnOffer(3),
-          .play = {If(Played(2), {Say("bbt_bar_eve3_start")}, {Say("bbt_bar_eve3_start_corn")})}},
+      Due{.needs = {TalkOnOffer(3), Played(2)}, .play = {Say("bbt_bar_eve3_start")}},
       TalkTo("dlg_eve3", "obj_bar_clk_eve_3dlg", TalkOnOffer(3), LaterTalk(), {Say("bbt_bar_eve3_end")}),
       NowIsTheTimeTo("play_last_game", {"dlg_eve3", Not("dlg_eve4"), Not(TalkOnOffer(4))}),
 
