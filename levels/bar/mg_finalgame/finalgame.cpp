@@ -57,9 +57,7 @@ class Machine : public Puzzle {
   void Skip() override;
 
  private:
-  // From REPLICA on, the player reads: then comes the next frame, or in this one a question, the doctor's answer or
-  // the man's name.
-  enum class Awaits { OPENING, ICON, OPTION, NOTHING, REPLICA, QUESTION, DOCTOR, NAME };
+  enum class Awaits { OPENING, ICON, OPTION, REPLICA, DOCTOR, NOTHING };
 
   // Tokens are spoken of when there is something to pay for.
   std::string RulesPage() const override { return now_.is_null() || Frame() < OFFICE ? "" : "2"; }
@@ -78,7 +76,6 @@ class Machine : public Puzzle {
 
   void PlayThen(const Steps& steps, Awaits next);
   void OpenFrame();
-  Awaits AfterOpening() const;
   void NextFrame(const Step& before = Wait(0));
   Step Offer() const;
   void Choose(int option);
@@ -109,12 +106,11 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}}) {
         Option(option), [=, this] { Choose(option); },
         [=, this] { return awaits_ == Awaits::OPTION && TokenFor(option) > 0; });
   }
-  const auto reads = [this] { return awaits_ >= Awaits::REPLICA; };
+  const auto reads = [this] { return awaits_ == Awaits::REPLICA || awaits_ == Awaits::DOCTOR; };
   Clickable(
       "obj_finalgame_clk_replica", [this] { ReadOn(); }, reads);
   place.Watch(Condition([=](Level&) { return reads(); }),
               [this](bool on) { level.stage.Blend({on ? Show(GO_ON) : Hide(GO_ON)}); });
-  place.Mention({NamesHim()});
   MentionAllWays();
 }
 
@@ -167,20 +163,8 @@ void Machine::PlayThen(const Steps& steps, Awaits next) {
 
 void Machine::OpenFrame() {
   const Step opens = InOrder({Cranks(0), Opening(Frame(), Taken())});
-  if (Frame() == OFFICE) return PlayThen({opens, Offer()}, Awaits::OPTION);
-  PlayThen({opens}, AfterOpening());
-}
-
-Machine::Awaits Machine::AfterOpening() const {
-  switch (Frame()) {
-    case HOUSE:
-    case HALL: return Awaits::ICON;
-    case TELEVISION: return Awaits::QUESTION;
-    // A man who walked out on the doctor has no more to choose.
-    case STREET: return Taken()[0] > 1 ? Awaits::QUESTION : Awaits::REPLICA;
-    case CALL: return Awaits::NAME;
-    default: return Awaits::REPLICA;
-  }
+  if (Frame() == OFFICE || Frame() == TELEVISION) return PlayThen({opens, Offer()}, Awaits::OPTION);
+  PlayThen({opens}, Frame() < OFFICE ? Awaits::ICON : Awaits::REPLICA);
 }
 
 void Machine::NextFrame(const Step& before) {
@@ -191,12 +175,10 @@ void Machine::NextFrame(const Step& before) {
 }
 
 void Machine::ReadOn() {
-  switch (awaits_) {
-    case Awaits::QUESTION: return PlayThen({Offer()}, Awaits::OPTION);
-    case Awaits::DOCTOR: return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
-    case Awaits::NAME: return PlayThen({NamesHim()}, Awaits::REPLICA);
-    default: Frame() == CALL ? MakeMove(Solution()) : NextFrame();
-  }
+  if (awaits_ == Awaits::DOCTOR) return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
+  // A man who walked out on the doctor has no more to choose.
+  if (Frame() == STREET && Taken()[0] > 1) return PlayThen({Offer()}, Awaits::OPTION);
+  Frame() == CALL ? MakeMove(Solution()) : NextFrame();
 }
 
 // --- The choices

@@ -160,10 +160,10 @@ Step Lay(int frame, const Choices& choices) {
 
 Step Opening(int frame, const Choices& choices) {
   switch (frame) {
-    case TELEVISION: return PlaySound("aud_finalgame_news");
+    case TELEVISION: return InOrder({PlaySound("aud_finalgame_news"), Wait(2)});
     case STREET: return InOrder({PlaySound("aud_finalgame_street"), Walks(choices[0])});
     case ENDING: return PlaySound("aud_finalgame_jetty");
-    case CALL: return PlaySound("aud_finalgame_ringing");
+    case CALL: return InOrder({PlaySound("aud_finalgame_ringing"), Wait(3), Line("replica_name")});
     default: return Wait(0);
   }
 }
@@ -200,8 +200,6 @@ Step Watches(int option) {
                   Wait(1.2), PlaySound("aud_finalgame_hand_up"), ChangePicture(VIEWER, "viewer-cheering"),
                   Shake(VIEWER, 6, 0.6)});
 }
-
-Step NamesHim() { return Line("replica_name"); }
 
 Step HideLine() { return Fade(REPLICA, 0, 0.15); }
 

@@ -29,7 +29,6 @@ std::vector<Icon> Icons();
 Step ManAnswers(int option);
 Step DoctorAnswers(int option);
 Step Watches(int option);
-Step NamesHim();
 // The words make room for a question.
 Step HideLine();
 

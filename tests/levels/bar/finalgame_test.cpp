@@ -56,7 +56,7 @@ TEST_F(Machine, TokensBuyOptionsAndOptionsTheEnding) {
 
 TEST_F(Machine, WhoeverClicksOnThroughTheWordsChoosesNothing) {
   ReachTheOffice("333");
-  Do({"click " + OPTION + "3", GO_ON, GO_ON});
+  PlayTo(5, "33");
   for (int click = 0; click < 4; ++click) Ask("press 500 607"), Ask("wait 0.25");
   Do({"settle"});
   EXPECT_EQ(Offered(), 3);
@@ -80,7 +80,6 @@ TEST_F(Machine, LeavingAndResetGiveTheTokensBackAndEveAllowsNoOtherWayOut) {
 TEST_F(Machine, AnOutroThatWasBrokenOffPlaysAgainBeforeTheCredits) {
   ReachTheOffice("111");
   PlayTo(7, "11");
-  Do({GO_ON});
   Ask(GO_ON), Ask("wait 6");
   EXPECT_TRUE(IsDone("win_finalgame"));
   EXPECT_FALSE(IsDone("see_outro3"));
