@@ -15,8 +15,9 @@ constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.
 constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from either end of the arc
 constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5, YAWN_SECONDS = 0.12;
 
-// What it eats with: jaws, brow and cheeks. From the middle of its body, as large as the head is painted.
-constexpr Rect BITES[] = {{-118, -6, 34, 40}, {-96, -26, 36, 58}, {-60, -24, 26, 46}};
+// What it eats with: jaws, brow and cheeks, body and tail. From the middle of its body, as large as they are painted.
+constexpr Rect BITES[] = {
+    {-118, -6, 34, 40}, {-96, -26, 36, 58}, {-60, -24, 26, 46}, {-41, -15, 114, 30}, {73, -17, 42, 34}};
 constexpr double HALF_THING = 17, NEAR_MISS = 5;
 
 // A wave runs along its body, from the neck to the tail.
@@ -45,8 +46,7 @@ void Dragon::Pass(double seconds, double swing) {
   const bool was_gone = IsGone();
   since_gone_ += seconds;
   if (was_gone && !IsGone()) angle_ = {start_};
-  sulks_ = std::max(0.0, sulks_ - seconds);
-  const bool flies = !held_ && sulks_ == 0 && since_gone_ >= VANISH_SECONDS + rest_;
+  const bool flies = !held_ && since_gone_ >= VANISH_SECONDS + rest_;
   speed_ = (end_ > start_ ? TURN : -TURN) / swing;
   if (flies) {
     angle_.value += speed_ * seconds;
@@ -78,7 +78,7 @@ void Dragon::Sleep(double seconds) {
 
 void Dragon::Take(double pointer, double x) {
   held_ = true;
-  rest_ = sulks_ = 0;
+  rest_ = 0;
   grip_ = x - pointer;
 }
 
@@ -86,11 +86,6 @@ void Dragon::Turn(double pointer) {
   if (IsGone()) return;
   const double angle = TURNED_LEFT - TURN * (pointer + grip_ - LEFT) / WIDTH;
   angle_.Set(std::clamp(angle, TURNED_RIGHT, TURNED_LEFT));
-}
-
-void Dragon::LetGo() {
-  held_ = false;
-  sulks_ = SULKING;
 }
 
 // --- What it eats
@@ -115,8 +110,7 @@ bool Dragon::Touches(Vec thing, double half, double angle) const {
 }
 
 double Dragon::AngleIn(double seconds) const {
-  if (held_) return angle_.value;
-  const double waits = std::max(sulks_, VANISH_SECONDS + rest_ - since_gone_);
+  const double waits = std::max(0.0, VANISH_SECONDS + rest_ - since_gone_);
   const double angle = (IsGone() ? start_ : angle_.value) + speed_ * std::max(0.0, seconds - waits);
   const double beyond = end_ > start_ ? angle - end_ : end_ - angle;
   return beyond > 0 ? start_ + (angle - end_) : angle;
@@ -128,13 +122,13 @@ void Dragon::Eat(Vec at) {
 }
 
 void Dragon::Vanish(double rest) {
-  since_gone_ = sulks_ = 0;
+  since_gone_ = 0;
   rest_ = rest;
 }
 
 void Dragon::GoToStart() {
   held_ = false;
-  rest_ = sulks_ = 0;
+  rest_ = 0;
   since_gone_ = VANISH_SECONDS;
   angle_.Set(start_);
 }

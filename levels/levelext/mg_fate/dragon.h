@@ -34,14 +34,13 @@ class Dragon {
   // The player turns it with the pointer; to the right is to the right.
   void Take(double pointer, double x);
   void Turn(double pointer);
-  // It sulks where it is, which leaves a hand free for the next one.
-  static constexpr double SULKING = 5;  // seconds
-  void LetGo();
+  // It flies on from there.
+  void LetGo() { held_ = false; }
   bool IsHeld() const { return held_; }
 
-  // It eats with its head: what passes behind its body comes out again.
+  // It eats with all of itself, from the jaws to the tail.
   bool Bites(Vec thing) const;
-  // In so many seconds, if nobody touches it. A near miss counts.
+  // In so many seconds, if it flies on from where it is. A near miss counts.
   bool WillBite(Vec thing, double seconds) const;
   // It opens its mouth shortly before.
   void BeHungry(bool on) { is_hungry_ = on; }
@@ -70,7 +69,6 @@ class Dragon {
   double grip_ = 0;               // from the pointer to the dragon
   double since_gone_ = 9;         // seconds
   double rest_ = 0;               // before it flies again
-  double sulks_ = 0;              // for so many seconds
   double clear_ = 0;              // out of the clouds, from 0 to 1
   double asleep_ = 0, time_ = 0;  // the first from 0 to 1
 };

@@ -25,10 +25,8 @@ constexpr double LAST_CATCH = 520;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
-// What she says of the first thing that is eaten, that has no place, that finds the sky full, and of the first dragon
-// that was turned aside.
-constexpr const char *EATEN = "bbt_fate_eaten", *HARMLESS = "bbt_fate_harmless", *FULL = "bbt_fate_full",
-                     *SULKS = "bbt_fate_sulks";
+// What she says of the first thing that is eaten, that has no place, and that finds the sky full.
+constexpr const char *EATEN = "bbt_fate_eaten", *HARMLESS = "bbt_fate_harmless", *FULL = "bbt_fate_full";
 // Of each table that is laid.
 Steps OnceMore() { return {Say("bbt_fate_again")}; }
 
@@ -62,7 +60,6 @@ class Dream : public Puzzle {
       const auto drop = [this, &dragon] {
         Sound("aud_clk_dwn_figure_mg_fate");
         dragon.LetGo();
-        SayOnce(SULKS);
         return true;
       };
       Draggable(dragon.name,
@@ -78,7 +75,7 @@ class Dream : public Puzzle {
           "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
-    for (const char* thought : {EATEN, HARMLESS, FULL, SULKS}) place.Mention(Steps{Say(thought)});
+    for (const char* thought : {EATEN, HARMLESS, FULL}) place.Mention(Steps{Say(thought)});
     place.Mention(OnceMore());
   }
 
@@ -175,28 +172,6 @@ class Dream : public Puzzle {
     return last = lane;
   }
 
-  // Nobody waits for long: what is still wanted falls if it is nowhere in the sky, and is every other thing at least.
-  int NextThing() {
-    const auto is_coming = [&](int thing) {
-      return std::ranges::any_of(flight_.falling,
-                                 [&](const Falling& one) {
-                                   return one.thing == thing && !one.gone && one.Y() <= LAST_CATCH;
-                                 }) ||
-             std::ranges::any_of(flight_.rising,
-                                 [&](const Rising& one) { return one.thing == thing && one.Flies(); });
-    };
-    std::vector<int> wanted, missing;
-    for (int thing = 1; thing <= THINGS; ++thing) {
-      if (!Now().Wants(thing)) continue;
-      wanted.push_back(thing);
-      if (!is_coming(thing)) missing.push_back(thing);
-    }
-    const std::vector<int>& next = missing.empty() ? wanted : missing;
-    is_any_due_ = !is_any_due_ && missing.empty();
-    if (is_any_due_ || next.empty()) return level.engine.device.Random(1, THINGS);
-    return next[level.engine.device.Random(0, int(next.size()) - 1)];
-  }
-
   void Fall(Falling& one, double seconds) {
     if (one.gone) {
       *one.gone += seconds;
@@ -206,7 +181,7 @@ class Dream : public Puzzle {
     if (!one.thing) {
       one.wait -= seconds;
       if (one.wait > 0) return;
-      one.thing = NextThing();
+      one.thing = level.engine.device.Random(1, THINGS);
       one.x = LaneAt(FALLING_X, NextLane(last_fall_));
       one.seconds = FALL_PART * Seconds();
     }
@@ -284,7 +259,6 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool is_any_due_ = false;
   bool begun_ = false, resets_ = false;
   std::set<std::string> said_;
   const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);

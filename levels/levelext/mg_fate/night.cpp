@@ -64,8 +64,6 @@ Star Flight::LookAt(Vec at) {
   for (const Rising& one : rising) {
     if (!one.is_meant || one.x != at.x || one.Y() < at.y + 20 || one.OutlineY() < at.y) continue;
     star.shines = true;
-    // A dragon that is turned aside now would be back for what comes later.
-    if (one.SecondsTo(at.y) > Dragon::SULKING) continue;
     for (Dragon& dragon : dragons) {
       // Half way to the next star, too.
       const bool is_there = std::ranges::any_of(std::array{-15, 0, 15}, [&](double off) {
