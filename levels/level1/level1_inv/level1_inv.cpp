@@ -190,7 +190,7 @@ Panel Lantern() {
                            Together({Move(OLD_PANE, {90, 110}, 0.5, Curve::EASE_IN), Turn(OLD_PANE, 0.2, 0.5),
                                      Fade(OLD_PANE, 0, 0.5)}),
                            PlaySound("aud_use_coloredglass_brokenlantern"), FitPane()},
-                  .lasting = {Hide(OLD_PANE), FitPane(), RepaintItem("brokenlantern", "mendedlantern")},
+                  .lasting = {Hide(OLD_PANE), FitPane()},
                   .wrong = {Shake(DOOR, 3)}},
               Use{.item = "candle",
                   .play = {BehindDoor({SetCandle(), Wait(0.2)})},
@@ -205,8 +205,7 @@ Panel Lantern() {
                                        Together({Fade(FLAME, 1, 0.5), Fade(FLINT, 0, 0.5)})}),
                            Shine()},
                   .lasting = {Show(FLAME), Shine(), Sway(FLAME, Track::SCALE, {1, 0.92}, {0.94, 1.06}, 0.7),
-                              Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3),
-                              RepaintItem("brokenlantern", "burninglantern")},
+                              Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3)},
                   .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
               Get{.item = "burninglantern", .free = true},
           }};
