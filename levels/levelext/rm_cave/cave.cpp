@@ -93,20 +93,6 @@ Step RunStars() {
   return InOrder(steps);
 }
 
-// Whatever he was told to do, he needs his feet for it.
-Steps LetHimGo() {
-  return {Say("bbt_cave_key"),
-          LetRead(),
-          PlaySound("aud_cave_let_go"),
-          Hide("obj_cave_let_go"),
-          Shake(CHAINED, 3),
-          Together({Move(CHAINED, {690, 640}, 0.4, Curve::EASE_IN), Fade(CHAINED, 0, 0.5)}),
-          Say("bbt_cave_thanks"),
-          LetRead(),
-          Fade(AWAKE, 0, 0.5),
-          Wait(0.4)};
-}
-
 // All of him, whichever way the player came here: at work, asleep, awake in his irons, and at last gone.
 Look HowHeIs() {
   const Condition sleeps = "use_loadedblowgun", wakes = "see_ritualcancel", is_free = "see_comeback2";
@@ -120,9 +106,7 @@ Look HowHeIs() {
 
 Rows Quick() {
   const Condition has_what_he_hid = {"get_musicbox", "get_boxlever"};
-  const Condition will_tell_them = Answered("dlg_salesman", 2);
   const Step why_not_yet = If("get_musicbox", {Say("bbt_cave_no_boxlever")}, {Say("bbt_cave_no_musicbox")});
-  const std::string him = "obj_cave_quick";  // with his irons
   return {
       HowHeIs(),
       Look{{RunStars(), If("use_loadedblowgun", {Hide("obj_cave_stars")})}},
@@ -149,24 +133,18 @@ Rows Quick() {
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
           .play = {Converse("salesman", {.figure = AWAKE})},
-          .after = {If(will_tell_them, {Tell("bbt_cave_answer_tell")}, {Tell("bbt_cave_answer_run")}),
-                    LetRead(), Say("bbt_cave_pendulum"),
-                    If(has_what_he_hid, {GiveTask("lvl4_18")}, {GiveTask("lvl4_22")})}},
+          .after = {If(Not(has_what_he_hid), {GiveTask("lvl4_22")})}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
-      Click{.event = "see_comeback2",
-            .object = him,
-            .needs = {"dlg_salesman", has_what_he_hid},
-            .play = {InOrder(LetHimGo()),
-                     PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
-                     GoTo("rm_roundroom")}},
-      Look{{If({"dlg_salesman", has_what_he_hid}, {Show("obj_cave_let_go")})}},
-      levelext::LastOrders("cave", {"dlg_salesman", has_what_he_hid, Not("see_comeback2")},
+      Due{.event = "see_comeback2",
+          .needs = {"dlg_salesman", has_what_he_hid},
+          .play = {PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
+                   GoTo("rm_roundroom")}},
+      levelext::LastOrders("cave", {"clk_attachingshackles", has_what_he_hid, Not("win_release")},
                            "get_collect_item_4_3",
                            {"get_collect2_obj_18", "get_collect2_obj_19", "get_collect2_obj_20"}),
-      Due{.needs = {"dlg_salesman", has_what_he_hid, Not("see_comeback2")},
-          .play = {NameTask("lvl4_18"), LetRead(),
-                   If(will_tell_them, {Say("bbt_cave_let_go_tell")}, {Say("bbt_cave_let_go_run")})}},
-      Remark{.object = him, .when = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
+      Remark{.object = "obj_cave_quick",
+             .when = {"dlg_salesman", Not(has_what_he_hid)},
+             .play = {why_not_yet}},
       Due{.needs = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
   };
 }

@@ -69,17 +69,16 @@ TEST_F(QuicksCave, ALitWheelStaysOneWhenTheGameIsLeftWhileItTurns) {
 }
 
 // The way home shuts the branch, and without the music box and its crank the last door would never open.
-TEST_F(QuicksCave, SheGoesHomeOnlyWithTheMusicBoxAndItsCrank) {
-  const std::string IRONS = "press 640 642";
+TEST_F(QuicksCave, SheGoesHomeAsSoonAsSheHasTheMusicBoxAndItsCrank) {
   for (const std::string missing : {"get_musicbox", "get_boxlever"}) {
     const std::string other = missing == "get_musicbox" ? "get_boxlever" : "get_musicbox";
-    ComeWith("use_devicedetail win_release see_ritualcancel dlg_salesman " + other);
-    Ask(IRONS);
-    Ask("wait 0.5");
-    EXPECT_TRUE(driver.ShowsThought()) << missing;  // of what they wait for
-    Do("read");
+    ComeWith("use_devicedetail win_release see_ritualcancel " + other);
+    Do({"answer 2", "read"});
     EXPECT_EQ(Ask("room"), "rm_cave") << missing;
-    Do({"give " + missing, "read", IRONS, "read"});
+    Ask("click obj_cave_quick");
+    Ask("wait 0.5");
+    EXPECT_TRUE(driver.ShowsThought()) << missing;  // of what he waits for
+    Do({"give " + missing, "read"});
     EXPECT_EQ(Ask("room"), "rm_roundroom") << missing;
   }
 }
