@@ -92,7 +92,7 @@ constexpr const char* STORY = R"(
   use_plantpoison get_animalskull use_animalskull get_glowingball
   use_animalfang33 use_glowingball get_defensivestaff use_defensivestaff see_comeback3
 
-  win_fate see_endofgame clk_readingnote_knife clk_liftingbowl clk_openingegg
+  win_fate see_endofgame clk_readingnote_knife
 
   get_collect_item_4_1@rm_gloomycemetery
   get_collect_item_4_2@rm_mysteriousforest

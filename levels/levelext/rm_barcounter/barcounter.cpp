@@ -104,21 +104,27 @@ Rows Night() {
 
 // --- The morning
 
-constexpr const char *BOWL = "spr_barcounter_bowl", *STEAM = "spr_barcounter_steam";
-constexpr const char *EGG = "spr_barcounter_egg", *CAP = "spr_barcounter_egg_cap";
+constexpr const char *BOWL = "spr_barcounter_bowl", *EGG = "spr_barcounter_egg";
 
-// It finds room beside the till.
+// The bowl finds room beside the till.
 Step LiftTheBowl() {
-  return InOrder({Together({Move(BOWL, {420, 540}, 0.9), Turn(BOWL, -0.3, 0.9), Fade(STEAM, 0.8, 1.2)}),
-                  Move(BOWL, {190, 530}, 0.5, Curve::LINEAR),
-                  Together({Move(BOWL, {78, 618}, 0.7), Turn(BOWL, 0, 0.7)})});
+  return InOrder({Together({Move(BOWL, {300, 520}, 0.4), Turn(BOWL, -0.3, 0.4)}),
+                  Together({Move(BOWL, {78, 618}, 0.5), Turn(BOWL, 0, 0.5)})});
 }
 
 // Something as yellow as the morning is in there.
 Step OpenTheEgg() {
-  return InOrder({ChangePicture(EGG, "egg-open"), Show(CAP),
-                  Together({Move(CAP, {496, 599}, 0.9), Turn(CAP, 2.7, 0.9),
-                            Fade("spr_barcounter_egg_glow", 0.6, 1.6)})});
+  const std::string cap = "spr_barcounter_egg_cap";
+  return InOrder({ChangePicture(EGG, "egg-open"), Show(cap),
+                  Together({Move(cap, {496, 599}, 0.6), Turn(cap, 2.7, 0.6),
+                            Fade("spr_barcounter_egg_glow", 0.6, 0.6)})});
+}
+
+// What she has under the bowl.
+Step Breakfast() {
+  return Together({LookAt("rm_barcounter", {560, 480}, 1.7, 1.6), PlaySound("aud_barcounter_egg"),
+                   Fade("spr_barcounter_steam", 0.8, 0.8), LiftTheBowl(),
+                   InOrder({Wait(0.7), OpenTheEgg()})});
 }
 
 Condition WasKind() {
@@ -142,7 +148,6 @@ Step LastWord() {
 
 Rows Morning() {
   const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
-  const std::string knife = "obj_barcounter_knife";
   return {
       Ambience{.sound = "aud_barcounter_morning_env", .when = "see_endofgame"},
       Ambience{.sound = "aud_barcounter_env", .when = Not("see_endofgame")},
@@ -152,35 +157,17 @@ Rows Morning() {
       // The card would lie over the breakfast, which is to be seen first.
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
           .play = {Wait(2.5), GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
-      levelext::Thoughts("barcounter", {"lane", "seven"}, "see_endofgame"),
-      levelext::Thoughts("barcounter", {"breakfast"}, {"see_endofgame", Not("clk_liftingbowl")}),
-      ThinkOf(knife, "barcounter_knife", {"see_endofgame", Not("clk_readingnote_knife")}),
-      ThinkOf(knife, "barcounter_knife_read", "clk_readingnote_knife"),
+      levelext::Thoughts("barcounter", {"lane", "seven", "breakfast", "knife"}, "see_endofgame"),
       LookAround(),
-      Note{.name = "napkin", .event = "clk_readingnote_knife", .needs = "see_endofgame", .free = false},
-      // The morning lasts until she sits down to it.
-      Look{{If({"clk_readingnote_knife", Not("clk_liftingbowl")}, {Show("obj_barcounter_bowl")},
-               {Hide("obj_barcounter_bowl")})}},
-      Due{.needs = {"clk_readingnote_knife", Not("clk_liftingbowl")}, .play = {Say("bbt_barcounter_bowl")}},
-      Click{.event = "clk_liftingbowl",
-            .object = BOWL,
-            .needs = "clk_readingnote_knife",
-            .play = {PlaySound("aud_barcounter_bowl"), LiftTheBowl()},
-            .lasting = {LiftTheBowl()},
-            .after = {Say("bbt_barcounter_egg")},
-            .free = true},
-      Look{{Sway(STEAM, Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
-      Click{.event = "clk_openingegg",
-            .object = EGG,
-            .needs = "clk_liftingbowl",
-            .play = {HideHud(), LookAt("rm_barcounter", {560, 480}, 1.7, 2.2),
-                     PlaySound("aud_barcounter_egg"), Shake(EGG, 1, 0.5), OpenTheEgg()},
-            .lasting = {OpenTheEgg()},
-            .free = true},
-      // Then nothing moves but the steam and the dust, and it gets dark slowly.
-      Due{.needs = "clk_openingegg",
-          .play = {HideHud(), LastWord(), Wait(7), HideThought(), Fade("spr_barcounter_dark", 1, 3),
-                   Do(EndStory)}},
+      Look{{Sway("spr_barcounter_steam", Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
+      // The morning lasts until she puts the napkin down.
+      Note{.name = "napkin",
+           .event = "clk_readingnote_knife",
+           .needs = {"see_endofgame", Not("clk_readingnote_knife")},
+           .opened = {Meanwhile({Wait(1), LastWord()})},
+           .free = false},
+      Due{.needs = "clk_readingnote_knife",
+          .play = {HideThought(), HideHud(), Together({Breakfast(), Wait(2.45)}), Do(EndStory)}},
   };
 }
 

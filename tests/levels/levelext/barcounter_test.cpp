@@ -67,14 +67,11 @@ TEST_F(BarCounter, TheNapkinGoesByHerKindness) {
     for (const std::string text : {"1", "2"}) {
       EXPECT_EQ(Ask("get txt_barcounter_napkin_" + text + " alp"), text == shown ? "1.0" : "0.0") << answer;
     }
-    Do({"read"});
-    EXPECT_EQ(Ask("room"), "rm_barcounter") << "the morning lasts until she sits down to it";
-    Do({"click spr_barcounter_bowl", "settle", "wait 30"});
-    EXPECT_EQ(Ask("room"), "rm_barcounter") << "nor does it end before she has opened her egg";
-    for (const char* command : {"click spr_barcounter_egg", "wait 9", "press 452 560", "wait 1"})
-      Ask(command);
-    EXPECT_EQ(Ask("room"), "rm_barcounter") << "the last picture stays, whatever is clicked";
-    Do({"settle", "read"});
+    for (const char* command : {"press 512 400", "wait 2.5", "press 452 560"}) Ask(command);
+    EXPECT_EQ(Ask("room"), "rm_barcounter") << "first she finds her egg";
+    Ask("wait 0.5");
+    EXPECT_EQ(Ask("room"), "rm_credits");
+    Do("read");
     EXPECT_EQ(Ask("room"), "rm_menu") << "after the credits";
   }
 }
