@@ -40,9 +40,9 @@ std::vector<Task> Tasks() {
 
 constexpr const char* LEAF = "spr_memories_for_text";
 
-// The letters glow blue on the burnt leaf, for orange means locked, and white as soon as their thing is found.
+// The letters glow red on the burnt leaf, and turn white as soon as their thing is found.
 Step Riddles() {
-  constexpr Colour sought = {0.5, 0.84, 0.98}, found = {1, 1, 1};
+  constexpr Colour sought = {1, 0.35, 0.31}, found = {1, 1, 1};
   Steps steps;
   for (int stage = 0; stage < STAGES; ++stage) {
     const Condition is_over = stage + 1 < STAGES ? HasBegun(stage + 1) : Never();
