@@ -1,7 +1,6 @@
 // The four morning hours, each with a stack of iron on its head. What lies on top can be lifted and put on another
 // stack. An hour whose stack weighs as much as its number comes up a little and opens an eye.
 #include <algorithm>
-#include <functional>
 #include <numeric>
 #include <set>
 
@@ -177,18 +176,14 @@ class MorningHours : public Puzzle {
   double Rise(size_t stack) const { return Sums() == HOURS ? IS_FREE : IsRight(stack) ? PEEKS : 0; }
   Vec Above(size_t stack, double head) const { return scene.ToField("obj_" + Region(stack), {0, -head}); }
 
-  // The sums, and the hands: that of an hour which is right points home, the others at one that bears too much. While a
-  // weight is in the air there may be none, and they stay as they are.
+  // The sums, and the hands: that of an hour which is right points home, the others at the heaviest stack.
   Step Balance() const {
     const std::vector<int> sums = Sums();
-    std::vector<int> too_much;
-    std::ranges::transform(sums, HOURS, std::back_inserter(too_much), std::minus());
-    const size_t heaviest = std::ranges::max_element(too_much) - too_much.begin();
+    const size_t heaviest = std::ranges::max_element(sums) - sums.begin();
     Steps steps;
     bool turns = false;
     for (size_t i = 0; i < HOURS.size(); ++i) {
-      const bool is_told = IsRight(i) || too_much[heaviest] > 0;
-      const double direction = is_told ? DIRECTIONS[IsRight(i) ? i : heaviest] : scene.Get(Hand(i)).ang;
+      const double direction = DIRECTIONS[IsRight(i) ? i : heaviest];
       turns |= scene.Get(Hand(i)).ang != direction;
       steps.push_back(Turn(Hand(i), direction, 0.4));
       steps.push_back(Put("txt_" + Region(i) + "_summ", {.literal = std::to_string(sums[i])}));
