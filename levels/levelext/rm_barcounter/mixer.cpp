@@ -150,6 +150,10 @@ class Drink : public Puzzle {
             {"mixed", true}};
   }
   bool IsSolved() const override { return State().at("mixed").get<bool>(); }
+  // Whoever comes in finds an empty glass, and perhaps another wish.
+  void PreOpen() override {
+    if (IsInPlay()) Reset();
+  }
 
   std::vector<std::string> Hint() const override {
     if (!Chosen("alk")) return {Thing(SPIRITS, VODKA)};

@@ -50,7 +50,7 @@ TEST_F(BarCounter, WhoeverLeavesFindsAnEmptyGlassAndLaterTheWayOn) {
   ComeToTheMixer();
   Click("alk_1 bace_1 adcomp_1");
   Do({"switch levelext", "read"});
-  Click("adcomp_1 adcomp_2");
+  Click("adcomp_2");
   EXPECT_FALSE(driver.CanPress("spr_barcounter_mixer_btn_mix"));
 
   Do({"give win_mix dlg_traveler2", "switch levelext", "read"});
