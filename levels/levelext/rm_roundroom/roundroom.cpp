@@ -6,6 +6,7 @@
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
+#include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 
 using levelext::Thoughts;
@@ -32,6 +33,11 @@ Row Scales() {
     steps.push_back(If(shown, {Weigh(karma)}));
   }
   return Look{steps};
+}
+
+// The saved game tells it, too.
+Step KeepKarma() {
+  return Do([](Level& level) { level.progress.Entry("see_endofgame")["state"] = levelext::Karma(level); });
 }
 
 Row Hourglass() {
@@ -239,6 +245,7 @@ Steps LightTheFire() {
 
 Rows levelext::RoundRoom() {
   return {
+      Visit{.begins = {KeepKarma()}},
       Due{.event = "opn_roundroom",
           .play = {Wait(1.5), GiveTask("lvl4_2")},
           .after = {Say("bbt_roundroom_enter_first")}},

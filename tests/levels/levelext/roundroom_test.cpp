@@ -37,6 +37,8 @@ TEST_F(RoundRoom, TheWhitePanSinksForKindness) {
     const double white = std::stod(Ask("get spr_mysteriousaltar_white y"));
     const double black = std::stod(Ask("get spr_mysteriousaltar_black y"));
     EXPECT_EQ(white > black, answer == "1") << white << " " << black;
+    Do({"goto rm_barcounter", "goto rm_roundroom"});
+    EXPECT_EQ(Ask("state progress.ext.see_endofgame.state"), answer == "1" ? "1" : "-1");
   }
 }
 
