@@ -89,7 +89,7 @@ const struct {
     {"InterfaceWidget_TaskMiniPanel", 10},
     {"InterfaceWidget_collectibles2", 25, In::CHAPTERS_OR_BONUS},
     {"InterfaceWidget_collectibles", 25, In::CHAPTERS_OR_BONUS},
-    {"InterfaceWidget_achievements", 25, In::CHAPTERS_OR_BONUS},
+    {"InterfaceWidget_achievements", 99, In::CHAPTERS_OR_BONUS},
     {"InterfaceWidget_morph", 25, In::BONUS},
 };
 

@@ -16,12 +16,12 @@ constexpr double TOP_DEPTH = 665;
 constexpr double WINDOW_DEPTH = 1600;  // above locks and thoughts
 
 constexpr const char* HUD_WIDGETS[] = {
-    "int_inventory",    "int_button_hint",         "int_button_map",
-    "int_button_guide", "int_button_menu",         "int_button_charinf",
-    "int_button_task",  "int_button_info",         "int_button_skip",
-    "int_button_reset", "int_button_cd",           "int_taskpanel",
-    "int_taskheader",   "int_taskminipanel",       "int_button_collectibles2",
-    "int_achievements", "int_button_collectibles", "int_button_morph"};
+    "int_inventory",    "int_button_hint",        "int_button_map",
+    "int_button_guide", "int_button_menu",        "int_button_charinf",
+    "int_button_task",  "int_button_info",        "int_button_skip",
+    "int_button_reset", "int_button_cd",          "int_taskpanel",
+    "int_taskheader",   "int_taskminipanel",      "int_button_collectibles2",
+    "int_button_morph", "int_button_collectibles"};
 
 }  // namespace
 

@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
-#include "game/interface/cards/bonus_cards.h"
 #include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -100,11 +99,7 @@ bool Overlays::IsFilm() const {
 
 void Overlays::MakeWayFor(const std::string& widget) { Close(Find(widget).closes, widget); }
 
-void Overlays::MakeWayForPlace() {
-  Close(CARD);
-  // In a puzzle, a move would hit it.
-  if (auto* award = level_.interface.Find<AchievementCard>()) award->MakeWay();
-}
+void Overlays::MakeWayForPlace() { Close(CARD); }
 
 void Overlays::PutAway() { Close(THOUGHT | CARD | VIEW | PANEL); }
 

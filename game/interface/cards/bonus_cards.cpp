@@ -4,48 +4,39 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
-#include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
-#include "game/play/input_lock.h"
 #include "game/player/achievements.h"
 #include "game/telling/audio.h"
 
 namespace {
 
-constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3, READ_SECONDS = 1;
+constexpr double SLIDE_SECONDS = 0.6, STAY_SECONDS = 3;
+constexpr double NEXT_SECONDS = 0.5;  // from one award to the next
+constexpr const char* NEXT = "tmr_int_achievements_next";
 constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 
 }  // namespace
 
 void BonusCard::Init(double z) {
   Widget::Init(z);
-  const std::string button = card_ + "_button";
   scene.Set(card_, {.x = way_.hidden, .visible = false, .input = false});
-  scene.Bind(button, On::PRESS, [this] { Leave(); });
+  scene.Bind(button_, On::PRESS, [this] { GivesWay() ? level.engine.input.PassPress() : Leave(); });
   // The time stands still under the pointer.
-  scene.Bind(button, On::ENTER, [this] {
+  scene.Bind(button_, On::ENTER, [this] {
+    if (GivesWay()) return;
     scene.Set(timer_, {.active = false});
     level.SetCursor("CURSOR_HAND");
     FadeTo(scene, "spr_" + name + "_button_focus", 1);
   });
-  scene.Bind(button, On::LEAVE, [this] {
+  scene.Bind(button_, On::LEAVE, [this] {
     scene.Set(timer_, {.active = true});
     level.SetCursor("CURSOR_DEFAULT");
     FadeTo(scene, "spr_" + name + "_button_focus", 0);
   });
-  subscriptions.On("Event_Hud_Hide", [this](const Value&) { MakeWay(); });
-  subscriptions.On("Event_Hud_Show", [this](const Value&) {
-    if (scene.Get(card_).input) Stay();
-  });
-}
-
-void BonusCard::MakeWay() {
-  if (shown_) StepAside(scene.Get(card_).input && scene.TimePassed(timer_) >= READ_SECONDS);
 }
 
 void BonusCard::WideScreenUpdate() {
@@ -66,24 +57,11 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
-        // Over a puzzle or a search a click would hit the card.
-        scene.Set(card_ + "_button", {.input = !level.achievements.IsTiming()});
+        scene.Set(button_, {.input = true});
         Sparkle(true);
-        Stay();
+        scene.StartTimer(timer_, STAY_SECONDS, [this] { Hide(); });
         Arrive();
       });
-}
-
-// Where nobody sees it the card waits, and stays for the whole time afterwards.
-void BonusCard::Stay() {
-  scene.StartTimer(timer_, STAY_SECONDS, [this] { HideIfSeen(); });
-}
-
-// It also outlasts the win card, over which it leads nowhere.
-void BonusCard::HideIfSeen() {
-  if (!level.interface.IsHudVisible()) return;
-  if (!level.overlays.IsWaiting()) return Hide();
-  scene.StartBackgroundTimer(timer_, STAY_SECONDS, [this] { HideIfSeen(); });
 }
 
 void BonusCard::Hide() {
@@ -91,14 +69,18 @@ void BonusCard::Hide() {
   scene.RunTimer(timer_, false);
   scene.Set(card_, {.input = false});
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_hide");
-  scene.Animate(card_, Track::X, {{SLIDE_SECONDS, way_.hidden, Curve::EASE_IN}}, [this] {
-    scene.Set(card_, {.visible = false});
-    ShowNext();
-  });
+  scene.Animate(card_, Track::X, {{SLIDE_SECONDS, way_.hidden, Curve::EASE_IN}},
+                [this] { scene.Set(card_, {.visible = false}); });
 }
 
 void BonusCard::Sparkle(bool on) {
   if (scene.Exists(sparks_)) scene.Set(sparks_, {.visible = on});
+}
+
+bool BonusCard::GivesWay() {
+  const bool is_in_the_way = level.achievements.IsTiming() || !level.overlays.MayLeave();
+  if (is_in_the_way) scene.Set(button_, {.input = false});
+  return is_in_the_way;
 }
 
 void BonusCard::Leave() {
@@ -107,41 +89,21 @@ void BonusCard::Leave() {
 
 // --- What each says
 
-Value& AchievementCard::Waiting() {
-  Value& waiting = level.kx_global["achievements"]["count"]["to_show"];
-  if (!waiting.is_array()) waiting = Value::array();
-  return waiting;
-}
-
 void AchievementCard::Show(const std::string& achievement) {
-  Waiting().push_back(achievement);
-  if (!scene.Get(card_).visible) ShowNext();
-}
-
-void AchievementCard::StepAside(bool was_read) {
-  if (!was_read) Waiting().insert(Waiting().begin(), now_);
-  Hide();
-}
-
-bool AchievementCard::IsQuiet() const {
-  const auto* thought = level.interface.Find<ThoughtBar>();
-  return !level.input_lock.IsLocked() && level.interface.IsHudVisible() && !(thought && thought->IsShown());
+  waiting_.push_back(achievement);
+  if (!scene.TimerRuns(NEXT)) ShowNext();
 }
 
 void AchievementCard::ShowNext() {
-  if (Waiting().empty()) return;
-  // What was won may lead into a film, which would cut the card off, and the film to a line. Each follows at once.
-  constexpr double A_MOMENT = 0.4;
-  const bool was_quiet = std::exchange(is_quiet_, IsQuiet());
-  if (!was_quiet || !is_quiet_) return scene.StartBackgroundTimer(timer_, A_MOMENT, [this] { ShowNext(); });
-  is_quiet_ = false;
-  now_ = Waiting().front().get<std::string>();
-  Waiting().erase(Waiting().begin());
+  if (waiting_.empty()) return;
+  const std::string achievement = waiting_.front();
+  waiting_.pop_front();
   const std::string text = "txt_int_achievements_achiev_name";
-  scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + now_});
-  scene.Set(text, {.text = "str_achievements_name_" + now_});
+  scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + achievement});
+  scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
+  scene.StartBackgroundTimer(NEXT, NEXT_SECONDS, [this] { ShowNext(); });
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {
@@ -171,8 +133,10 @@ void MorphCard::Show(int count) {
 void MorphCard::Arrive() {
   Roll(1, count_ % 10);
   if (count_ % 10 == 0) Roll(2, count_ / 10);
+  if (!level.tutorial.IsWanted(Tutorial::MORPH)) return;
   // It stays for as long as it is explained.
-  if (level.tutorial.IsWanted(Tutorial::MORPH)) level.tutorial.TutorialShow(Tutorial::MORPH);
+  scene.RunTimer(timer_, false);
+  level.tutorial.TutorialShow(Tutorial::MORPH, [this] { scene.RunTimer(timer_, true); });
 }
 
 void MorphCard::Roll(int drum, int digit) {

@@ -1,8 +1,9 @@
 // Small cards that slide in from the side: an award was earned, or something was taken that belongs to a
-// collection. Each stays for 3 seconds, or for as long as the pointer rests on it or a film hides it. A press
-// leads to the room where the collection can be seen.
+// collection. Each stays for 3 seconds, or for as long as the pointer rests on it. A press leads to the room where the
+// collection can be seen.
 #pragma once
 
+#include <deque>
 #include <string>
 
 #include "game/interface/widget.h"
@@ -12,8 +13,6 @@ class BonusCard : public Widget {
   void Init(double z) override;
   void WideScreenUpdate() override;
   void Hide() override;
-  // Something else begins.
-  void MakeWay();
 
  protected:
   struct Way {
@@ -25,24 +24,19 @@ class BonusCard : public Widget {
   // Brings the card in with what it says now; one that is on its way or in place goes out first.
   void SlideIn();
   virtual void Arrive() {}
-  // For a film or a talk. One that has been read does not come back; one that had hardly come waits for the end.
-  virtual void StepAside(bool was_read) {
-    if (was_read) Hide();
-  }
-  // Once it is out of sight.
-  virtual void ShowNext() {}
 
-  const std::string card_ = "obj_" + name;             // what slides
   const std::string timer_ = "tmr_" + name + "_hide";  // how long it stays
 
  private:
-  void Stay();
-  void HideIfSeen();
+  // While a search or a choice goes on, what lies below the card takes the press.
+  bool GivesWay();
   void Leave();
   // Those that honour the player throw gold when they have arrived.
   void Sparkle(bool on);
 
   const Way way_;
+  const std::string card_ = "obj_" + name;  // what slides
+  const std::string button_ = card_ + "_button";
   const std::string sparks_ = "pfx_" + name + "_anim";
   bool shown_ = false;
 };
@@ -51,19 +45,13 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // Several that are earned at once come one after the other, each for its whole time, when nothing else plays and nobody
-  // speaks. Those earned at a chapter's end come in the next level.
+  // At once, whatever plays. Several that are earned together take each other's place.
   void Show(const std::string& achievement);
-  void Load() override { ShowNext(); }
 
  private:
-  void StepAside(bool was_read) override;
-  bool IsQuiet() const;
-  void ShowNext() override;
-  Value& Waiting();
+  void ShowNext();
 
-  std::string now_;
-  bool is_quiet_ = false;  // since the last look
+  std::deque<std::string> waiting_;
 };
 
 class CollectibleCard : public BonusCard {

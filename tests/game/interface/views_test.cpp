@@ -313,60 +313,26 @@ TEST_F(ViewsTest, ACardStaysUnderThePointerAndThenLeaves) {
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
 }
 
-TEST_F(ViewsTest, TwoAwardsEarnedAtOnceCanBothBeRead) {
-  interface().ShowAchievements("ho_one_min");
-  interface().ShowAchievements("ho_ten_min");
-  const auto name = [&] { return Ask("get txt_int_achievements_achiev_name text"); };
-  Ask("wait 3.5");
-  EXPECT_EQ(name(), "str_achievements_name_ho_one_min");
-  Ask("wait 2");
-  EXPECT_EQ(name(), "str_achievements_name_ho_ten_min");
-  Ask("wait 4");
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
-}
-
-TEST_F(ViewsTest, AFilmCutsNoCardShortAndBringsNoneBack) {
-  const auto is_shown = [&] { return Ask("get obj_int_achievements visible") == "true"; };
-  const struct {
-    const char* when;
-    double film_begins;  // seconds after the award was earned
-    bool comes_afterwards;
-  } cards[] = {{"earned by what leads into the film", 0, true},
-               {"hardly in place", 1, true},
-               {"read already", 2, false}};
-  for (const auto& card : cards) {
-    SCOPED_TRACE(card.when);
-    level().input_lock.Lock(card.film_begins == 0);
-    interface().ShowAchievements("ho_one_min");
-    Ask("wait " + std::to_string(card.film_begins));
-    EXPECT_EQ(is_shown(), card.film_begins > 0);
-    interface().HudSetVisible(false, "film");
-    level().input_lock.Lock(false);
-    Ask("wait 10");
-    interface().HudSetVisible(true, "film");
-    Ask("wait 2.9");
-    EXPECT_EQ(is_shown(), card.comes_afterwards);
-    Ask("wait 3");
-    EXPECT_FALSE(is_shown());
-  }
-}
-
-TEST_F(ViewsTest, AnAwardWaitsUntilNobodySpeaks) {
+TEST_F(ViewsTest, AnAwardComesAtOnceWhateverPlaysAndMakesWayForTheNext) {
+  interface().HudSetVisible(false, "film");
   interface().BBTShow("bbt_a_thought");
-  interface().ShowAchievements("ho_one_min");
-  for (const char* shown : {"false", "true"}) {
-    Ask("wait 3");
-    EXPECT_EQ(Ask("get obj_int_achievements visible"), shown);
-    interface().BBTHide();
+  for (const char* award : {"ho_one_min", "ho_ten_min"}) interface().ShowAchievements(award);
+  for (const std::string award : {"ho_one_min", "ho_ten_min"}) {
+    EXPECT_EQ(Ask("get txt_int_achievements_achiev_name text"), "str_achievements_name_" + award);
+    Ask("wait 0.6");
   }
+  EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
+  EXPECT_GT(level().scene.Get(AchievementCard::NAME).z, level().scene.Get("int_dialog_video").z);
 }
 
 TEST_F(ViewsTest, AnAwardTakesNoClickThatIsMeantForASearch) {
   Goto("ho_attic");
   interface().ShowAchievements("ho_one_min");
   Ask("wait 2");
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
-  EXPECT_EQ(Ask("get obj_int_achievements_button input"), "false");
+  const Vec card = *driver.engine().input.PointOn("obj_int_achievements_button");
+  Ask("press " + std::to_string(card.x) + " " + std::to_string(card.y));
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "ho_attic");
 }
 
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
@@ -446,6 +412,7 @@ TEST_F(ViewsTest, NoOrderOfOpeningAndClosingLocksThePlayerOut) {
       Ask("wait 0." + std::to_string(draw(7)));
     }
     Settle();
+    if (level().IsMenu()) continue;  // that is a way out, too
     // Nobody walks away from a question.
     level().overlays.PutAway();
     Settle();
@@ -453,9 +420,9 @@ TEST_F(ViewsTest, NoOrderOfOpeningAndClosingLocksThePlayerOut) {
       driver.Run("answer 1"), driver.Run("read");
     ASSERT_FALSE(level().conversations.IsRunning()) << driver.Run("windows");
     while (!interface().HideInt().empty()) Settle();
+    Goto("rm_kitchen");
     level().navigation.CloseSubRoomAll();
     Settle();
-    Goto("rm_kitchen");
     EXPECT_EQ(Ask("windows"), "");
     Ask("click gzz_kitchen_cupboard");
     Settle();

@@ -55,19 +55,6 @@ TEST_F(WhatOpens, NoWayLeadsPastWhatTheStoryWaitsFor) {
   }
 }
 
-TEST_F(WhatOpens, AnAwardCardWaitsUntilTheWinCardHasGone) {
-  Start();
-  WinTheAttic();
-  interface().ShowAchievements("ho_one_min");
-  Ask("wait 10");
-  Do("click obj_int_achievements_button");
-  EXPECT_EQ(Ask("room"), "ho_attic");
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
-  Do("click obj_int_dialog_ho_focus");
-  Ask("wait 30");  // the search has earned some, too
-  EXPECT_EQ(Ask("get obj_int_achievements visible"), "false");
-}
-
 TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
   for (const Action& answer :
        {Action([this] { PressAt("gzz_kitchen_cupboard"); }), Action([this] { Do("key escape"); })}) {
