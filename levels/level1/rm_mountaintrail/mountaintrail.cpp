@@ -311,7 +311,9 @@ Row Arrival() {
   return Due{.event = "clk_takeoffhelmet",
              .play = {Do(ReportFilm), Unveil("mountaintrail"),
                       PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"})},
-             .after = {GiveTask("findway"), ShowTutorial(CLOSE_UPS), Tell("bbt_mountaintrail_helmet")}};
+             // Whoever leaves at the page has the task all the same.
+             .after = {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway"),
+                       Tell("bbt_mountaintrail_helmet")}};
 }
 
 // Compass and binoculars are put down on the fallen pine, facing the peaks. Each tells what the other is needed for.

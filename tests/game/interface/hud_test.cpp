@@ -380,7 +380,7 @@ TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
 }
 
 TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
-  for (const auto& [task, then] : {std::pair("findway", "explorevillage"), {"helpghost", "helpghost"}}) {
+  for (const auto& [task, then] : {std::pair("followghost", "explorevillage"), {"helpghost", "helpghost"}}) {
     Start("--tutorial");
     level().progress.SetTask(task);
     ShowPage(16);
