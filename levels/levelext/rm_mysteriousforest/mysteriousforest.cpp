@@ -326,7 +326,6 @@ Rows levelext::MysteriousForest() {
       ThinkOf("obj_mysteriousforest_slippers", "mysteriousforest_slippers"),
       ThinkOf("obj_mysteriousforest_rabbit", "mysteriousforest_rabbit"),
       levelext::Thoughts("mysteriousforest", {"example", "mushrooms"}),
-      ThinkOf("obj_mysteriousforest_path", "mysteriousforest_lit", "win_findingway"),
       ThinkOf("obj_mysteriousforest_globe", "mysteriousforest_lit", "win_findingway"),
       Misuse{.item = "mysterycamera3",
              .object = "obj_mysteriousforest_path",

@@ -58,6 +58,12 @@ TEST_F(Forest, TheCameraBurnsUntilBothThingsAreTaken) {
   }
 }
 
+TEST_F(Forest, TheLitPathLeadsToTheLake) {
+  ComeWith("use_mysterycamera3 use_unusualspyglass win_findingway");
+  Do("press 530 520");
+  EXPECT_EQ(Ask("room"), "rm_lake");
+}
+
 TEST_F(Forest, WhatComesTooEarlyStaysInTheBar) {
   struct Early {
     std::string events, place, item, use;
