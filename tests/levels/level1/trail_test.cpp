@@ -72,8 +72,8 @@ TEST_F(Trail, TheEmptyBoxStaysOpenUntilItsNotebookWasRead) {
 
 TEST_F(Trail, TheMapLeadsOnWhenTheFinishedChapterIsEnteredAgain) {
   Arrive();
-  Do({"give see_waytovillage opn_abandonedvillage", "goto rm_mountaintrail", "click obj_int_button_map_button",
-      "click obj_map_place_marker_abandonedvillage"});
+  Do({"give see_waytovillage opn_abandonedvillage", "goto rm_mountaintrail",
+      "click obj_int_button_map_button", "click obj_map_place_marker_abandonedvillage"});
   EXPECT_EQ(Ask("room"), "rm_abandonedvillage");
 }
 
