@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/engine.h"
+#include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/pin.h"
@@ -49,13 +50,15 @@ void TutorialBubble::Init(double z) {
   scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
 }
 
-// Most pages ask for just that click. What the story waits for is answered only where an arrow points.
+// Most pages ask for just that click. Before what the story waits for, and before the next page, only one on what an
+// arrow points at counts.
 void TutorialBubble::EndByPress() {
   const Input& input = level.engine.input;
   const bool is_meant =
       std::ranges::any_of(targets_, [&](const std::string& target) { return input.IsDroppedOn(target); });
   level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
-  if (is_meant || !level.overlays.IsWaiting()) level.engine.input.PassPress();
+  const bool goes_on = level.overlays.IsWaiting() || level.tutorial.LeadsOn();
+  if (is_meant || !goes_on) level.engine.input.PassPress();
 }
 
 void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
