@@ -31,17 +31,15 @@ void Guide::ReadLine(const std::string& data_folder, const std::string& line) {
     pages.push_back({title});
   } else if (story.chapters.empty()) {
     throw std::invalid_argument("the first chapter has not begun");
-  } else if (line == "---" || line == "--- sealed") {
-    pages.push_back({story.chapters.back().title, line != "---"});
+  } else if (line == "---") {
+    pages.push_back({story.chapters.back().title});
   } else if (line.starts_with("[")) {
     const auto [picture, caption] = SplitAt(line.substr(1), ']');
     const std::string file =
         picture.starts_with("assets/") ? picture : "assets/levels/" + story.level + "/" + picture;
     pages.back().pictures.push_back({file, CaptionOf(data_folder, file, caption)});
-  } else if (line.starts_with("- ")) {
-    pages.back().steps.push_back({line.substr(2), 0});
   } else {
-    pages.back().steps.push_back({line, ++story.chapters.back().steps});
+    pages.back().steps.push_back(line);
   }
 }
 

@@ -3,12 +3,10 @@
 //   == The girl in white           the story
 //   = The miller's house           a chapter of it
 //   Take the knife from the table.
-//   Cut the rope of the ladder.    the steps; the book numbers them, through the whole chapter
-//   - The drawer holds a toy, too.           a note, which has no number
+//   Cut the rope of the ladder.
 //   [rm_kitchen/back] A shelf, B table       a picture, as scene data names it, and what its letters mean
 //   [house_inv/knife]              an item, which has its name by itself
 //   ---                            the next page of the chapter
-//   --- sealed                     the same, but it gives the end away: the reader is asked first
 //
 // What the letters of a picture mean is written where it first stands, and is repeated on later pages.
 #pragma once
@@ -24,25 +22,19 @@ struct Guide {
   // The collector's edition brings it along. But where a hint costs energy, no book gives the solutions away.
   static bool IsIn(const Edition& edition) { return edition.collector && !edition.free_to_play; }
 
-  struct Step {
-    std::string text;
-    int number;  // 0 for a note
-  };
   struct Picture {
     std::string file, caption;
   };
   struct Page {
     std::string chapter;
-    bool sealed = false;
-    std::vector<Step> steps = {};
+    std::vector<std::string> steps = {};
     std::vector<Picture> pictures = {};
   };
   std::vector<Page> pages;
 
   struct Chapter {
     std::string title;
-    int page;       // its first, from 1 on
-    int steps = 0;  // so many it has
+    int page;  // its first, from 1 on
   };
   struct Story {
     std::string level, title;

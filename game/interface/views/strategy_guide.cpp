@@ -20,20 +20,17 @@ constexpr const char* TITLE = "txt_int_strategy_guide_title";
 constexpr const char* CHOSEN_STORY = "txt_int_strategy_guide_toc_title";
 constexpr const char* COUNT = "txt_int_strategy_guide_count";
 constexpr const char* LARGE = "wnd_int_strategy_guide_image";
-constexpr const char* SEAL = "assets/interface/strategy_guide/seal";
 const std::string BUTTON = "int_strategy_guide_button_", STORY = "int_strategy_guide_toc_story_",
-                  CHAPTER = "int_strategy_guide_toc_chapter_", STEPS = "int_strategy_guide_page_",
-                  PICTURE = "int_strategy_guide_page_image_", LARGE_STEPS = "int_strategy_guide_image_step_",
+                  CHAPTER = "int_strategy_guide_toc_chapter_", STEPS = "txt_int_strategy_guide_page_steps",
+                  PICTURE = "int_strategy_guide_page_image_",
+                  LARGE_STEPS = "txt_int_strategy_guide_image_steps",
                   LARGE_PICTURE = "int_strategy_guide_image";
 
-constexpr int STORIES = 6, CHAPTERS = 10, MOST_STEPS = 16, PICTURES = 4;
+constexpr int STORIES = 6, CHAPTERS = 10, PICTURES = 4;
 constexpr double TURN_SECONDS = 0.2;
 constexpr double TITLE_WIDTH = 400, ROW_WIDTH = 360;
 
 constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 515, LARGE_STEP_SIZE = 20, LARGE_STEPS_HEIGHT = 230;
-constexpr Colour STEP_INK{0.23, 0.15, 0.08}, NOTE_INK{0.46, 0.25, 0.14};
-// Between two steps, in parts of a line.
-constexpr double STEP_GAP = 0.3;
 
 // The room for the pictures, from its top left corner on. Below each stands what it shows.
 constexpr Rect PLATE{30, -318, 424, 618};
@@ -70,7 +67,7 @@ void StrategyGuide::Init(double z) {
   for (int i = 0; i < PICTURES; ++i) {
     const std::string picture = "obj_" + PICTURE + std::to_string(i + 1);
     BindHover(level, picture, "");
-    scene.Bind(picture, On::PRESS, [this, i] { ClickPicture(i); });
+    scene.Bind(picture, On::PRESS, [this, i] { Enlarge(i); });
   }
   scene.Bind(LARGE, On::PRESS, [this] { level.interface.WindowHide(LARGE); });
   BindHover(level, LARGE, "", "CURSOR_DOWN");
@@ -117,7 +114,7 @@ void StrategyGuide::Fill() {
   if (!contents) story_ = guide_.StoryOf(page_);
   scene.Set("obj_int_strategy_guide_toc", {.visible = contents, .input = contents});
   scene.Set("obj_int_strategy_guide_page", {.visible = !contents, .input = !contents});
-  contents ? FillContents() : FillPage(PageToShow());
+  contents ? FillContents() : FillPage(guide_.pages[page_ - 1]);
 }
 
 void StrategyGuide::FillContents() {
@@ -146,52 +143,21 @@ void StrategyGuide::ChooseStory(int story) {
   FillContents();
 }
 
-Guide::Page StrategyGuide::PageToShow() const {
-  Guide::Page page = guide_.pages[page_ - 1];
-  page.sealed = page.sealed && !opened_.contains(page_);
-  if (!page.sealed) return page;
-  const auto text = [this](const std::string& key) {
-    return level.engine.strings.Get("str_strategy_guide_" + key);
-  };
-  page.steps = {{text("sealed"), 0}};
-  page.pictures = {{SEAL, text("open_seal")}};
-  return page;
-}
-
 void StrategyGuide::FillPage(const Guide::Page& page) {
   scene.Set(STORY_TITLE, {.literal = guide_.stories[story_].title});
   scene.Set(TITLE, {.literal = page.chapter});
   FitText(scene, TITLE, {TITLE_WIDTH, 0});
   scene.Set(COUNT, {.literal = std::to_string(page_) + "/" + std::to_string(guide_.pages.size())});
-  FillSteps(STEPS, page.steps, STEP_SIZE, STEPS_HEIGHT);
+  FillSteps(STEPS, page, STEP_SIZE, STEPS_HEIGHT);
   FillPictures(page.pictures);
 }
 
-double StrategyGuide::FillSteps(const std::string& column, const std::vector<Guide::Step>& steps, double size,
-                                double room) {
-  constexpr double SMALLEST = 10;
-  const auto text = [&](int i) { return "txt_" + column + std::to_string(i + 1); };
-  const auto height_of = [&](const std::string& literal) {
-    scene.Set(text(0), {.literal = literal, .size = size});
-    return scene.Size(text(0)).y;
-  };
-  double height = 0;
-  do {
-    // A text is only as high as its letters. Where the next one begins is told by a line more.
-    const double letter = height_of("H"), line = height_of("H\nH") - letter;
-    height = 0;
-    for (int i = 0; i < MOST_STEPS; ++i) {
-      const bool there = i < int(steps.size());
-      const std::string number = there && steps[i].number > 0 ? std::to_string(steps[i].number) : "";
-      scene.Set(text(i), {.y = height, .literal = there ? steps[i].text + "\nH" : "", .size = size});
-      scene.Set(text(i) + "_number", {.y = height, .literal = number, .size = size});
-      if (!there) continue;
-      height += scene.Size(text(i)).y - letter + line * STEP_GAP;
-      scene.Set(text(i), {.colour = number.empty() ? NOTE_INK : STEP_INK, .literal = steps[i].text});
-    }
-    height -= line * STEP_GAP;
-  } while (height > room && --size >= SMALLEST);
-  return height;
+double StrategyGuide::FillSteps(const std::string& text, const Guide::Page& page, double size, double room) {
+  std::string steps;
+  for (const std::string& step : page.steps) steps += (steps.empty() ? "- " : "\n- ") + step;
+  scene.Set(text, {.literal = steps, .size = size});
+  FitText(scene, text, {0, room});
+  return scene.Size(text).y;
 }
 
 // --- Pictures
@@ -252,17 +218,11 @@ void StrategyGuide::PlacePicture(const std::string& picture, const std::string& 
   FitText(scene, "txt_" + picture, {room.w, 0});
 }
 
-void StrategyGuide::ClickPicture(int picture) {
-  if (!PageToShow().sealed) return Enlarge(picture);
-  opened_.insert(page_);
-  TurnTo(page_);
-}
-
 void StrategyGuide::Enlarge(int picture) {
-  const Guide::Page page = PageToShow();
+  const Guide::Page& page = guide_.pages[page_ - 1];
   const auto& [file, caption] = page.pictures[picture];
-  const double steps = FillSteps(LARGE_STEPS, page.steps, LARGE_STEP_SIZE, LARGE_STEPS_HEIGHT);
-  scene.Set("obj_" + LARGE_PICTURE + "_steps", {.y = LARGE_PLATE.y + LARGE_PLATE.h - steps});
+  const double steps = FillSteps(LARGE_STEPS, page, LARGE_STEP_SIZE, LARGE_STEPS_HEIGHT);
+  scene.Set(LARGE_STEPS, {.y = LARGE_PLATE.y + LARGE_PLATE.h - steps});
   scene.Set("spr_" + LARGE_PICTURE, {.picture = file});
   const double below = GAP + (caption.empty() ? 0 : CAPTION) + steps;
   PlacePicture(LARGE_PICTURE, caption, {LARGE_PLATE.x, LARGE_PLATE.y, LARGE_PLATE.w, LARGE_PLATE.h - below});

@@ -138,6 +138,7 @@ TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
   // The sample's part is the last.
   const std::string last = turn("prev");
   EXPECT_EQ(Ask("get txt_int_strategy_guide_title says"), "The trail");
+  EXPECT_EQ(Ask("get txt_int_strategy_guide_page_steps says"), "- The bird flies away.");
   EXPECT_EQ(turn("next"), "");
   Ask("click obj_int_strategy_guide_toc_chapter_2");
   Settle();
@@ -163,23 +164,6 @@ TEST_F(ViewsTest, TheGuideOpensWhereItWasLeft) {
   EXPECT_EQ(Ask("get txt_int_strategy_guide_toc_chapter_1 says"), "The mountain trail");
 }
 
-TEST_F(ViewsTest, APageThatGivesTheEndAwayIsReadOnlyAfterItsSealIsBroken) {
-  interface().StrategyGuideShow();
-  Settle();
-  Ask("click btn_int_strategy_guide_button_prev");  // the last page of all
-  Settle();
-  EXPECT_THAT(Ask("get txt_int_strategy_guide_page_1 says"), testing::Not(HasSubstr("bird")));
-  Ask("click obj_int_strategy_guide_page_image_1");
-  Settle();
-  EXPECT_EQ(Ask("get txt_int_strategy_guide_page_1 says"), "The bird flies away.");
-  EXPECT_EQ(Ask("get txt_int_strategy_guide_page_1_number says"), "4")
-      << "steps are numbered through the chapter";
-  Ask("click obj_int_strategy_guide_page_image_1");
-  Settle();
-  EXPECT_EQ(Ask("get txt_int_strategy_guide_image_step_1 says"), "The bird flies away.")
-      << "below the large picture";
-}
-
 TEST_F(ViewsTest, EachPageOfTheGuideHasRoomForItsStepsAndPictures) {
   constexpr Rect RIGHT_PAGE{512, 40, 470, 660};
   constexpr double SMALLEST_LETTERS = 23;
@@ -188,7 +172,7 @@ TEST_F(ViewsTest, EachPageOfTheGuideHasRoomForItsStepsAndPictures) {
   const Scene& scene = level().scene;
   for (std::string page; !(page = Ask("get txt_int_strategy_guide_count says")).empty();) {
     SCOPED_TRACE(page);
-    EXPECT_GE(scene.Get("txt_int_strategy_guide_page_1").writing.size, SMALLEST_LETTERS);
+    EXPECT_GE(scene.Get("txt_int_strategy_guide_page_steps").writing.size, SMALLEST_LETTERS);
     std::vector<Rect> pictures;
     for (int i = 1; i <= 4; ++i) {
       const std::string name = "obj_int_strategy_guide_page_image_" + std::to_string(i);
