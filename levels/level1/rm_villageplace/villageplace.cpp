@@ -142,7 +142,7 @@ Rows TeaHouse() {
       Get{"ancientcoin"},
       Use{.item = "kettle",
           .lies = "spr_teahouse_kettle",
-          .play = {warm, Say("bbt_teahouse_glows"), If("use_bowl", {Wait(3)})},
+          .play = {warm, Say("bbt_teahouse_glows")},
           .lasting = {warm}},
       Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
       InVain("teabrush", "zz_teahouse", "teahouse_brush"),
