@@ -476,7 +476,7 @@ Rows level2::Cemetery() {
       ThinkOf("gzz_cemetery_grave", "grave_over"),
       ThinkOf("gzz_cemetery_grimstatue", "grimstatue_over"),
       ThinkOf("gzz_cemetery_well", "well_over"),
-      ThinkOf("gzz_cemetery_altar2", "altar_over"),
+      ThinkOf("gzz_cemetery_altar2", "altar_over", {"get_deathdate", "get_lace"}),
       ThinkOf("obj_cemetery_beech", "cemetery_beech", "see_lightning"),
       ThinkOf("obj_cemetery_wall", "cemetery_wall", GateBurns()),
       ThinkOf("obj_cemetery_yew", "cemetery_yew", "see_lightning"),
