@@ -28,19 +28,23 @@ Condition HasBegun() {
   return Condition([](Level& level) { return Saved(level, "seconds", FULL + 1) <= FULL; });
 }
 
+Condition IsPhoneDown() {
+  return Condition([](Level& level) { return Saved(level, "phone_down", false); });
+}
+
 class Battery : public Actor {
  public:
   explicit Battery(Place& place) : Actor(place) {
     const Steps raise = {Tell("bbt_first_opn_inshaft"), PlaySound("aud_timer_up_ho_inshaft"), Show(HAND),
-                         Move(HAND, {512, 440}, 0.8, Curve::EASE_OUT),
+                         Move(HAND, {636, 450}, 0.8, Curve::EASE_OUT),
                          Sway(HAND, Track::ANGLE, -0.01, 0.02, 2)};
-    const Steps lower = {PlaySound("aud_timer_dwn_ho_inshaft"), Move(HAND, {560, 1020}, 0.5, Curve::EASE_IN),
+    const Steps lower = {PlaySound("aud_timer_dwn_ho_inshaft"), Move(HAND, {684, 1020}, 0.5, Curve::EASE_IN),
                          Stop(HAND), Hide(HAND), Meanwhile({Fade(DISPLAY, 1, 1)})};
     place.Mention(raise);
     place.Mention(lower);
     place.WhenDue({Not(HasBegun()), Not("win_inshaft")}, [=, this] { PlayAndSave(raise, "seconds", FULL); });
     place.Claim(
-        "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown())},
+        "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown()), Not("win_inshaft")},
         [=, this] { PlayAndSave(lower, "phone_down", true); }, "CURSOR_DOWN");
   }
 
@@ -94,10 +98,6 @@ class Battery : public Actor {
 }  // namespace
 
 Row Countdown() { return Own<Battery>(); }
-
-Condition IsPhoneDown() {
-  return Condition([](Level& level) { return Saved(level, "phone_down", false); });
-}
 
 Condition IsTimeOut() {
   return Condition([](Level& level) { return SecondsLeft(level) < 0; });

@@ -10,10 +10,9 @@ constexpr const char* INSTRUMENTS[] = {"syringe", "tweezers",    "ticks",   "ton
 
 // --- countdown.cpp
 
-// Three minutes, which Kayla first holds up. They pass only in the scene, and only until the last find.
+// Three minutes, which Kayla holds up, beside all that is sought, until she is clicked. They pass only in the scene,
+// and only until the last find.
 Row Countdown();
-// She has lowered the phone, and can search.
-Condition IsPhoneDown();
 Condition IsTimeOut();
 // For a player who comes back after the time ran out.
 Step Recharge();

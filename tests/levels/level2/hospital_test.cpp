@@ -86,7 +86,7 @@ TEST_F(Hospital, WhoeverGaveUpInTheMazeCanGoOnToTheBestEnding) {
   ASSERT_EQ(Ask("state progress.std.see_finalstory2.state.ending"), "1");
   Relaunch();
   Do({"click grm_nearhospital_inhospital", "read", "give use_jack use_bedsheetrope",
-      "click gho_inhospital_inshaft", "click obj_inshaft_hand_down", "read"});
+      "click gho_inhospital_inshaft", "read"});
   FindAll();
   Place({"cap", "security", "club", "stethoscope", "buks", "watches"});
   ExpectEnding(3);
