@@ -108,11 +108,11 @@ class Walk : public Puzzle {
   bool HasScared(const Slot& slot) const { return State()["win_scare"][slot.number - 1]; }
 
   bool IsSolved() const override {
-    if (State().is_null() || Alex() != NODES) return false;
-    for (int node = 1; node < NODES; ++node) {
-      if (!IsLit(node)) return false;
-    }
-    return true;
+    return !State().is_null() && Alex() == NODES && AreLit(State()["moves"]);
+  }
+  // All but Lu's.
+  static bool AreLit(const std::vector<bool>& panes) {
+    return std::ranges::count(panes.begin(), panes.end() - 1, false) == 0;
   }
 
   Vec PointOf(int node) const { return {scene.Get(Node(node)).x, scene.Get(Node(node)).y}; }
@@ -120,39 +120,20 @@ class Walk : public Puzzle {
     scene.Set(object, {.x = PointOf(node).x, .y = PointOf(node).y});
   }
 
-  // A click that a step or a fear kept away would leave a pane dark that the player believes to be lit. So he moves on
-  // while they play, and only at Lu's pane has to wait for Alex.
   void WalkTo(int node) {
     const int from = Alex();
     Value next = State();
     next["alex"] = node;
     next["moves"][from - 1] = !IsLit(from);
-    Steps steps = {PlaySound("aud_clk_figure_2_move_figuredots"), Move(ALEX, PointOf(node), 0.5)};
-    if (node == NODES) {
-      const Steps dark = PointOutDarkPanes(next["moves"]);
-      steps.insert(steps.end(), dark.begin(), dark.end());
-      return MakeMove(next, steps);
+    Steps steps = {PlaySound("aud_clk_figure_2_move_figuredots"),
+                   Together({Fade(Glow(from), !IsLit(from), 0.2), Move(ALEX, PointOf(node), 0.5)})};
+    for (const Slot& slot : SLOTS) {
+      if (slot.node != node || HasScared(slot)) continue;
+      next["win_scare"][slot.number - 1] = true;
+      steps.push_back(Scare(slot, PointOf(node)));
     }
-    const Slot* fear = std::ranges::find_if(
-        SLOTS, [=, this](const Slot& slot) { return slot.node == node && !HasScared(slot); });
-    const bool is_scared = fear != std::end(SLOTS);
-    if (is_scared) {
-      next["win_scare"][fear->number - 1] = true;
-      steps.push_back(Scare(*fear, PointOf(node)));
-    }
-    const Vec stood = {scene.Get(ALEX).x, scene.Get(ALEX).y};
-    MakeMove(next);
-    scene.Set(ALEX, {.x = stood.x, .y = stood.y});
-    if (is_scared) scene.Set(Figure(*fear), {.alp = 1});
-    level.stage.PlayBeside(steps);
-  }
-
-  static Steps PointOutDarkPanes(const std::vector<bool>& lit) {
-    Steps flashes;
-    for (int node = 1; node < NODES; ++node) {
-      if (!lit[node - 1]) flashes.push_back(Repeat(2, {Flash(Mark(node), 0.7)}));
-    }
-    return flashes.empty() ? Steps() : Steps{Say(STILL_DARK), Together(flashes)};
+    if (node == NODES && !AreLit(next["moves"])) steps.push_back(Say(STILL_DARK));
+    MakeMove(next, steps);
   }
 
   void Skip() override {
@@ -163,7 +144,6 @@ class Walk : public Puzzle {
   }
 
   void Draw() override {
-    scene.StopAnimation(ALEX, Track::XY);
     PutOn(ALEX, Alex());
     for (int node = 1; node <= NODES; ++node) scene.Set(Glow(node), {.alp = IsLit(node) || IsSolved()});
     for (const Slot& slot : SLOTS) scene.Set(Figure(slot), {.alp = !HasScared(slot)});

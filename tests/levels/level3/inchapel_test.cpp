@@ -71,10 +71,4 @@ TEST_F(InChapel, ReachingLuOverDarkPanesWinsNothing) {
   EXPECT_EQ(level().scene.Get("spr_inchapel_window_alex").x, 700);
 }
 
-TEST_F(InChapel, NoClickOnTheWindowIsLostWhileAlexWalksOrAFearSpeaks) {
-  Enter("choice_3_1 use_videocamera_2 use_alexsfigurine use_lufigurine use_moviescript1", "mg_stainedglass");
-  for (const int node : {2, 3, 8, 7, 9, 13, 16}) Ask("click obj_stainedglass_move_" + std::to_string(node));
-  EXPECT_EQ(Ask("state progress.std.win_stainedglass.state.alex"), "16");
-}
-
 }  // namespace
