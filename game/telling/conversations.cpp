@@ -253,9 +253,9 @@ void Conversations::DialogCharacterSkipClick() {
   run_->was_skipped = true;
   run_->led_to.reset();
   panel()->WithdrawAnswers();
-  const auto question = run_->Question();
-  const int next =
-      question ? TakeAnswer(*question, run_->Now().default_answer - 1).next : run_->course.Next(run_->page);
+  int next = run_->course.Next(run_->page);
+  if (const int answer = run_->Now().default_answer)
+    next = TakeAnswer(run_->Question().value_or(next), answer - 1).next;
   ShowPage(run_->course.SkipFrom(next));
 }
 

@@ -124,8 +124,8 @@ class TalkReader {
     } else if (option == "if") {
       page.branches.push_back(ReadBranch(value));
     } else if (option == "skip") {
-      if (value != "never") throw LineFault("a skip leads to the next question by itself: " + value);
-      page.never_skips = true;
+      page.never_skips = value == "never";
+      if (!page.never_skips) page.default_answer = int(ReadNumber(value));
     } else if (option == "voice") {
       page.voice = value;
     } else if (option == "face") {

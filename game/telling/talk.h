@@ -21,6 +21,7 @@
 //   task NAME             a small task takes the place of the words; once it is solved, a click goes on
 //   voice NAME            the voice, when it is not called after the number of the page
 //   skip never            no skip button here, and no skip passes over it; above the first page: for all pages
+//   skip NUMBER           the skip button also gives this answer to the question on the next page
 //   if TESTS -> PLACE     what follows when all tests hold; the first such line wins. Above the first page:
 //                         where to begin. A test is "2" (the last answer given), "get_key" (an event is done) or
 //                         "choice_2_1=2" (the answer saved with an event), and may have "not" before it.
@@ -36,9 +37,8 @@
 //   again PLACE           the answers of that page that were not taken yet; with none left the page just goes on
 //
 // A page holds about 130 letters, an answer about 70; more are set smaller. The skip button leads to the next
-// question, or to the end, and plays no act on the way: what must happen belongs after the conversation. It never
-// answers what the player has not been asked. Traits move as each answer is given, and only once, however often a
-// conversation is broken off and begun again.
+// question, or to the end, and plays no act on the way: what must happen belongs after the conversation. Traits
+// move as each answer is given, and only once, however often a conversation is broken off and begun again.
 //
 // A speaker's portrait is the picture of that name ("woman.svg", 320x400, see look/people.md) in the room's folder
 // or in the chapter's; a speaker without one is only heard. "narrator =" gives a speaker no name either. For more
