@@ -74,9 +74,10 @@ class Walking : public testing::Test {
     Level& level = player_.level();
     if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
       return false;
-    // The shadow play is meant to begin its last act again, and Quick's diary and Tarry's notices to be shut.
-    for (const std::string passing :
-         {"spr_memoriesdeath_white_girl", "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
+    // The shadow play is meant to begin its last act again, the sign on the chapel's doors its first line, and Quick's
+    // diary and Tarry's notices to be shut.
+    for (const std::string passing : {"spr_memoriesdeath_white_girl", "obj_chapeldoors_pen",
+                                      "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
       if (Clickable(player_).contains(passing)) return false;
     }
     // What is on the disk now, as if the program had been killed.

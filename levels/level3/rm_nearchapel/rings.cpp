@@ -1,6 +1,5 @@
 // Three rings turn on the monument's round door. A light is passed from the hub outwards, from socket to socket as
-// they meet, and closes each of the three eyes that it reaches. The state tells which are closed, and the
-// socket that has the light.
+// they meet, and closes each of the three eyes that it reaches. The state tells which are closed.
 #include <numbers>
 #include <optional>
 
@@ -55,7 +54,7 @@ class Rings : public Puzzle {
                        .play = {OpenRoundDoor()},
                        .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")}}) {
     Clickable(
-        Socket().Object(), [this] { MoveLight(Socket()); }, [this] { return !Light() || Takes(HUB); });
+        Socket().Object(), [this] { MoveLight(Socket()); }, [this] { return !light_ || Takes(HUB); });
     for (const Socket socket : AllSockets()) {
       Clickable(
           socket.Object(), [=, this] { PressSocket(socket); }, [=, this] { return Takes(socket.ring); });
@@ -87,19 +86,14 @@ class Rings : public Puzzle {
   }
 
   bool IsClosed(int eye) const { return State().at("closed")[eye] == true; }
-  // None while it waits in the hub for the first click.
-  std::optional<Socket> Light() const {
-    if (!State().contains("light")) return std::nullopt;
-    return Socket{State()["light"][0].get<int>(), State()["light"][1].get<int>()};
-  }
-  bool Takes(int ring) const { return Light() && Light()->PassesTo(ring); }
+  bool Takes(int ring) const { return light_ && light_->PassesTo(ring); }
 
   // --- The player's moves
 
   // The click is heard either way.
   bool TryToReach(const std::string& object, double touch) {
     level.stage.PlayBeside({PlaySound("aud_clk_zz_strangemonument")});
-    return Length(scene.PositionIn(object, BOARD) - scene.PositionIn(Light()->Object(), BOARD)) <= touch;
+    return Length(scene.PositionIn(object, BOARD) - scene.PositionIn(light_->Object(), BOARD)) <= touch;
   }
 
   void PressSocket(Socket socket) {
@@ -108,19 +102,17 @@ class Rings : public Puzzle {
 
   void PressEye(int eye) {
     if (!TryToReach(Eye(eye), EYE_TOUCH)) return;
-    Value next = State();
+    Value next = {{"closed", State()["closed"]}};
     next["closed"][eye] = true;
-    next.erase("light");
+    light_.reset();
     MakeMove(next);
     level.stage.PlayBeside(
         {PlaySound("aud_eye_zz_strangemonument"), Put(Eye(eye), {.scale_y = 1}), CloseEye(eye)});
   }
 
   void MoveLight(std::optional<Socket> to) {
-    Value next = State();
-    next.erase("light");
-    if (to) next["light"] = {to->ring, to->number};
-    MakeMove(next);
+    light_ = to;
+    MakeMove(State());
   }
 
   // --- What is seen
@@ -136,14 +128,17 @@ class Rings : public Puzzle {
   void Draw() override {
     if (!scene.Exists(BOARD)) return;
     for (const Socket socket : AllSockets()) {
-      const Colour colour = socket == Light() || Takes(socket.ring) ? LIT : DARK;
+      const Colour colour = socket == light_ || Takes(socket.ring) ? LIT : DARK;
       scene.Animate(socket.Object(), Track::COLOUR, {{FADE_SECONDS, colour}});
     }
     scene.Animate(Socket().Object(), Track::ALPHA,
-                  {{FADE_SECONDS, !Light() || Light() == Socket() || Takes(HUB) ? 1.0 : 0.0}});
-    scene.Attach(LIGHT, Light().value_or(Socket()).Object());
+                  {{FADE_SECONDS, !light_ || light_ == Socket() || Takes(HUB) ? 1.0 : 0.0}});
+    scene.Attach(LIGHT, light_.value_or(Socket()).Object());
     for (int eye = 0; eye < EYES; ++eye) scene.Set(Eye(eye), {.scale_y = IsClosed(eye) ? 0 : 1});
   }
+
+  // None while it waits in the hub for the first click. Not saved.
+  std::optional<Socket> light_;
 };
 
 }  // namespace

@@ -15,6 +15,11 @@ class NearChapel : public Playing {
   bool CanPress(const std::string& object) { return driver.CanPress("spr_strangemonument_" + object); }
 };
 
+TEST_F(NearChapel, SkippingLusWorrySendsHerHome) {
+  Do({"start level3", "press 512 640", "wait 9", "press 512 640", "click obj_int_dialog_character_skip"});
+  EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
+}
+
 TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
   for (const int fate : {1, 2}) {
     ResumeAfter("see_lusfate see_anm_door dlg_lu2", fate);
@@ -62,6 +67,8 @@ TEST_F(NearChapel, TheLightPassesOnlyWhereSocketsTouchAndArrowsPoint) {
   for (const char* socket : {"add_01", "add_11", "add_23"}) Click(socket);
   EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_11");
   EXPECT_FALSE(CanPress("eye_1"));
+  Do({"switch level3"});
+  EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_01");
 }
 
 TEST_F(NearChapel, ThreeClosedEyesOpenTheDoorAfterAReload) {
