@@ -130,9 +130,6 @@ Steps BurnThePhoto() {
 
 Rows AlexsStuff() {
   return {
-      While{{Not("use_amonogram"), Not("use_pmonogram")},
-            {ThinkOf("obj_alexsstuff_use_amonogram", "alexsstuff_clasp"),
-             ThinkOf("obj_alexsstuff_use_pmonogram", "alexsstuff_clasp")}},
       InAnyOrder{.rows = {Monogram("amonogram"), Monogram("pmonogram")},
                  .play = {Wait(0.3), PlaySound("aud_open_bag_zz_alexsstuff"), OpenBag()},
                  .lasting = {OpenBag()},
