@@ -390,13 +390,16 @@ TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
   }
 }
 
-TEST_F(TutorialTest, AClickBesideAPageAlsoDoesWhatItWasMeantFor) {
-  ShowPage(5);
-  Page();
+TEST_F(TutorialTest, AClickBesideThePageAlsoDoesWhatItWasMeantForUnlessAnotherPageFollows) {
   const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
-  Ask("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
-  EXPECT_EQ(Page(), "");
-  EXPECT_EQ(Ask("done get_knife"), "yes");
+  for (const auto& [page, next, is_taken] : {std::tuple{10, "str_tutorial_page_11", "no"}, {5, "", "yes"}}) {
+    ShowPage(page);
+    Page();
+    Ask("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
+    EXPECT_EQ(Page(), next);
+    EXPECT_EQ(Ask("done get_knife"), is_taken);
+    Ask("read");
+  }
 }
 
 TEST_F(TutorialTest, AClickOnTheAnswerThatAnArrowPointsAtGivesIt) {

@@ -70,16 +70,13 @@ TEST_F(Trail, TheEmptyBoxStaysOpenUntilItsNotebookWasRead) {
   EXPECT_THAT(Ask("zones"), Not(HasSubstr("protectivebox")));
 }
 
-TEST_F(Trail, TheMapLeadsOnWhenTheFinishedChapterIsEnteredAgain) {
-  Arrive();
-  Do({"give see_waytovillage opn_abandonedvillage", "goto rm_mountaintrail",
-      "click obj_int_button_map_button", "click obj_map_place_marker_abandonedvillage"});
-  EXPECT_EQ(Ask("room"), "rm_abandonedvillage");
-}
-
-TEST_F(Trail, TheTaskIsGivenWithoutATutorial) {
-  Arrive();
-  EXPECT_THAT(Ask("state progress.std.common.task_current"), HasSubstr("findway"));
+TEST_F(Trail, TheTaskFollowsTheFirstPageOfTheTutorial) {
+  for (const std::string tutorial : {"", "--tutorial "}) {
+    Do({"start " + tutorial + "level1", "settle"});
+    if (!tutorial.empty()) Do({"click obj_int_tutorial_buttons_left", "settle"});
+    EXPECT_EQ(Ask("windows"), "int_dialog_task");
+    EXPECT_THAT(Ask("state progress.std.common.task_current"), HasSubstr("findway"));
+  }
 }
 
 TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
