@@ -80,6 +80,8 @@ class Walking : public testing::Test {
                                       "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
       if (Clickable(player_).contains(passing)) return false;
     }
+    // A glass that was not shaken is empty again.
+    if (Clickable(player_).contains("spr_barcounter_mixer_btn_reset")) return false;
     // What is on the disk now, as if the program had been killed.
     const ScratchFolder copy;
     fs::copy(folder_.path(), copy.path(), fs::copy_options::recursive);
