@@ -120,9 +120,9 @@ Step OpenTheEgg() {
                             Fade("spr_barcounter_egg_glow", 0.6, 0.6)})});
 }
 
-// What she has under the bowl.
+// All that is seen between the napkin and the credits.
 Step Breakfast() {
-  return Together({LookAt("rm_barcounter", {560, 480}, 1.7, 1.6), PlaySound("aud_barcounter_egg"),
+  return Together({Wait(2.45), LookAt("rm_barcounter", {560, 480}, 1.7, 1.6), PlaySound("aud_barcounter_egg"),
                    Fade("spr_barcounter_steam", 0.8, 0.8), LiftTheBowl(),
                    InOrder({Wait(0.7), OpenTheEgg()})});
 }
@@ -166,8 +166,7 @@ Rows Morning() {
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},
            .opened = {Meanwhile({Wait(1), LastWord()})},
            .free = false},
-      Due{.needs = "clk_readingnote_knife",
-          .play = {HideThought(), HideHud(), Together({Breakfast(), Wait(2.45)}), Do(EndStory)}},
+      Due{.needs = "clk_readingnote_knife", .play = {HideThought(), HideHud(), Breakfast(), Do(EndStory)}},
   };
 }
 
