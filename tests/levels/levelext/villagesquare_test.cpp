@@ -65,7 +65,8 @@ TEST_F(VillageSquare, ANoticeThatIsReadComesOffWhenItIsPutAway) {
   ComeBackTo("zz_bulletinboard");
   EXPECT_FALSE(Exists(notice + "4")) << "whoever left in the middle of reading has read it";
 
-  Do({"click " + notice + "5", "click " + put_away, "click " + notice + "1"});
+  const std::string beside = "press 60 600";
+  Do({"click " + notice + "5", beside, "click " + notice + "1"});
   ComeBackTo("zz_bulletinboard");
   EXPECT_FALSE(Exists(notice + "5"));
   EXPECT_FALSE(Exists(notice + "1"));
