@@ -13,6 +13,7 @@
 #include "game/names.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
+#include "game/play/mini_games.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/story.h"
@@ -101,7 +102,7 @@ class Walking : public testing::Test {
     EXPECT_EQ(after.room, before.room);
     EXPECT_EQ(after.items, before.items);
     // A scene or a mini-game may put back what was only moved about.
-    if (level.room.GetCurrent().starts_with("rm_")) {
+    if (level.room.GetCurrent().starts_with("rm_") && level.mini_games.GetCurrentMiniGame().empty()) {
       EXPECT_EQ(after.clickable, before.clickable);
     }
     return true;
