@@ -101,10 +101,19 @@ bool Store::IsReplaced() const {
                         (ours.st_dev != there.st_dev || ours.st_ino != there.st_ino));
 }
 
-// To be called before any change. Whoever is in another folder already keeps his number there; the players in memory
-// count as chosen later.
+// A home that two computers share keeps neither from writing, and may bring the other's files at any moment.
+bool Store::IsPlayedElsewhere() const {
+  return MayWrite() && std::ranges::any_of(profiles_, [this](const Profile& profile) {
+           const Value there = profile.changed ? Parse(PathOf(FileOf(profile.number))) : Value();
+           return IsProfile(there) && Read(there, SEAL, "") != profile.seal;
+         });
+}
+
+// To be called before any change. Whoever is in another folder already, or has played on in this one from another
+// computer, keeps his number there; the players in memory count as chosen later.
 void Store::FollowFolder() {
-  if (!Claim()) return;
+  const bool is_other = Claim();
+  if (!is_other && !IsPlayedElsewhere()) return;
   const std::set<std::uint64_t> taken = Numbers();
   std::uint64_t last = std::max(LastNumber(), taken.empty() ? 0 : *taken.rbegin()), choices = 0;
   for (const std::uint64_t number : taken)
@@ -119,6 +128,7 @@ void Store::FollowFolder() {
     if (profile.chosen > 0) choices_ = std::max(choices_, profile.chosen += choices);
     profile.changed = true;
   }
+  if (!is_other) return;
   flusher_.Forget(PathOf(SETTINGS));
   const Value settings_there = Parse(PathOf(SETTINGS));
   has_other_settings_ = IsSettings(settings_there) && settings_there != written_settings_;

@@ -15,7 +15,7 @@
 //
 // The folder belongs to the game that came first. A second one reads it and never changes it. Another folder may take
 // its place while the game runs, as when a disk is mounted late: then the players in memory move in beside those who
-// are there.
+// are there. They do so, too, when another computer has played on in the same folder.
 #pragma once
 
 #include <cstdint>
@@ -93,6 +93,7 @@ class Store {
   };
   bool Claim();
   bool IsReplaced() const;
+  bool IsPlayedElsewhere() const;
   void FollowFolder();
   bool MayWrite() const { return claim_ >= 0 && !second_; }
   std::set<std::uint64_t> Numbers() const;

@@ -254,6 +254,32 @@ TEST_F(StoreTest, AFolderThatComesLateKeepsWhoIsInIt) {
   EXPECT_THAT(rooms, ElementsAre(1, 1, 2, 4));
 }
 
+TEST_F(StoreTest, WhatWasPlayedMeanwhileOnAnotherComputerIsKept) {
+  const std::string away = folder + "/away";
+  SavePlayer("Anna");
+  Store store(folder);
+  store.Load();
+  fs::create_directory(away);
+  fs::copy(folder, away);
+  {
+    Store other(away);
+    other.Load();
+    other.state["room"] = 10;
+    EXPECT_TRUE(other.SaveAll());
+  }
+  fs::copy_file(away + "/player-1.json", folder + "/player-1.json", fs::copy_options::overwrite_existing);
+  for (const int room : {3, 4}) {
+    store.state["room"] = room;
+    EXPECT_TRUE(store.SaveAll());
+  }
+  Store next(folder);
+  EXPECT_THAT(next.Names(), ElementsAre("Anna", "Anna 2"));
+  EXPECT_EQ(next.Current(), "Anna 2");
+  EXPECT_EQ(LoadedRoom(next), 4);
+  next.Choose("Anna");
+  EXPECT_EQ(LoadedRoom(next), 10);
+}
+
 TEST_F(StoreTest, WithoutAFolderThePlayerCanPlayAllTheSame) {
   const std::string taken = folder + "/taken";
   std::ofstream(taken) << "a file where the folder should be";
