@@ -132,8 +132,10 @@ TEST_P(BotSettingsTest, LetItReachTheEndByPlaying) {
   EXPECT_THAT(set_directly, IsEmpty());
 }
 
+// Without a wait between them, a hundred steps are over before a question has its answers.
 INSTANTIATE_TEST_SUITE_P(All, BotSettingsTest,
-                         testing::Values("--tutorial", "bot.hint_on_step=true", "bot.step_wait=0",
+                         testing::Values("--tutorial", "bot.hint_on_step=true",
+                                         "bot.step_wait=0 bot.game_lock_check_max=300",
                                          "--edition free bot.step_wait=0.2"));
 
 }  // namespace
