@@ -107,9 +107,7 @@ class Walk : public Puzzle {
   bool IsLit(int node) const { return State()["moves"][node - 1]; }
   bool HasScared(const Slot& slot) const { return State()["win_scare"][slot.number - 1]; }
 
-  bool IsSolved() const override {
-    return !State().is_null() && Alex() == NODES && AreLit(State()["moves"]);
-  }
+  bool IsSolved() const override { return !State().is_null() && Alex() == NODES && AreLit(State()["moves"]); }
   // All but Lu's.
   static bool AreLit(const std::vector<bool>& panes) {
     return std::ranges::count(panes.begin(), panes.end() - 1, false) == 0;

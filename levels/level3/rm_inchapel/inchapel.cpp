@@ -97,13 +97,12 @@ Row Trapped() {
 
 Row MysteriousLight() {
   const Step span = Scale(BRIDGE, 1, 2);
-  return Due{
-      .event = "see_mysterious_light",
-      .needs = "win_stainedglass",
-      .play = {PlaySound("aud_mysterious_light"), Fade("spr_inchapel_shine", 0.7, 0.8), span,
-               Fade("spr_inchapel_shine", 0, 0.8)},
-      .lasting = {span, Sway(BRIDGE, Track::ALPHA, 0.8, 1, 2.4)},
-      .after = {GiveTask("lvl3_4"), Say("bbt_inchapel_mysterious_light")}};
+  return Due{.event = "see_mysterious_light",
+             .needs = "win_stainedglass",
+             .play = {PlaySound("aud_mysterious_light"), Fade("spr_inchapel_shine", 0.7, 0.8), span,
+                      Fade("spr_inchapel_shine", 0, 0.8)},
+             .lasting = {span, Sway(BRIDGE, Track::ALPHA, 0.8, 1, 2.4)},
+             .after = {GiveTask("lvl3_4"), Say("bbt_inchapel_mysterious_light")}};
 }
 
 // --- Lu's fate
