@@ -57,7 +57,7 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
-        scene.Set(button_, {.input = true});
+        scene.Set(button_, {.input = !level.achievements.IsTiming()});
         Sparkle(true);
         scene.StartTimer(timer_, STAY_SECONDS, [this] { Hide(); });
         Arrive();
