@@ -137,11 +137,16 @@ void SdlSpeaker::Work() {
   changed_.notify_all();
   if (!device) return;
   SDL_PauseAudioDevice(device, 0);
-  ReadAhead();
+  while (!ReadAhead(device)) {
+    SDL_CloseAudioDevice(device);
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    SDL_PauseAudioDevice(device, 0);
+  }
   SDL_CloseAudioDevice(device);
 }
 
-void SdlSpeaker::ReadAhead() {
+// Until the end. False when the device has stopped, as all do when the sound server is restarted.
+bool SdlSpeaker::ReadAhead(SDL_AudioDeviceID device) {
   constexpr std::chrono::milliseconds A_WHILE(100);
   std::unique_lock lock(mutex_);
   while (!is_closing_) {
@@ -150,6 +155,7 @@ void SdlSpeaker::ReadAhead() {
                                      [](const auto& entry) { return entry.second.file->IsHungry(); });
     if (hungry == voices_.rend()) {
       changed_.wait_for(lock, A_WHILE);
+      if (SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) return is_closing_;
       continue;
     }
     const std::shared_ptr<File> file = hungry->second.file;  // it may be stopped meanwhile
@@ -158,6 +164,7 @@ void SdlSpeaker::ReadAhead() {
     lock.lock();
     file->Take(samples);
   }
+  return true;
 }
 
 // --- The mixer, which the device calls from a thread of its own

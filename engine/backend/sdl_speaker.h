@@ -37,7 +37,7 @@ class SdlSpeaker : public Speaker {
     float heard = -1;  // the volume that was reached; below 0 before the first note
   };
   void Work();
-  void ReadAhead();
+  bool ReadAhead(SDL_AudioDeviceID device);
   static void Mix(void* speaker, Uint8* out, int bytes);
   // Adds what the voice has to say. False when it has ended.
   bool Mix(Voice& voice, std::vector<float>& out);
