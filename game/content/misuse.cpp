@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/content/director.h"
-#include "game/content/rows/shared.h"
 #include "game/level.h"
+#include "game/play/items.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -26,6 +26,11 @@ Condition IsUsed(const std::string& object, const Condition& answer) {
 }
 
 }  // namespace
+
+void Refuse(Level& level, const Steps& answer) {
+  level.items.WrongApplyAudio();
+  level.stage.Play(answer);
+}
 
 void Misuse::Install(Place& place) const {
   place.Mention(play);

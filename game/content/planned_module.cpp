@@ -5,6 +5,7 @@
 #include "game/content/director.h"
 #include "game/content/files.h"
 #include "game/content/puzzle.h"
+#include "game/content/rows/shared.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/navigation.h"
@@ -14,8 +15,6 @@
 #include "game/telling/audio.h"
 
 namespace {
-
-constexpr double LOOK_AT_IT = 1.0;  // what is finished stays in sight for a moment
 
 // Null unless the player could make a move in it now.
 Puzzle* PuzzleInPlay(Level& level, const std::string& event) {
@@ -44,7 +43,7 @@ void PlannedModule::Init() {
 // A replay is left as soon as it is won, before any row can go on with the story; the story when nothing is left.
 void PlannedModule::InitGame() {
   const Step leave = Do([this](Level&) { Leave(); });
-  const Action look_and_leave = [this, leave] { level.stage.Play({Wait(LOOK_AT_IT), leave}); };
+  const Action look_and_leave = [this, leave] { level.stage.Play({Wait(LOOK_AT_GAME), leave}); };
   place_.WhenDue({InReplay(), "win_" + place_.prefix}, look_and_leave);
   place_.Install(rows_());
   place_.WhenDue(Condition([this](Level&) { return place_.IsFinished() && !exitroom.empty(); }),

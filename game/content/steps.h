@@ -76,8 +76,9 @@ Step Tell(Name text, Here here = Here::current());
 Step NameTask(Name task, Here here = Here::current());
 
 // These wait for the player.
-// Until the thought on the screen has gone: when he clicks, at the latest when it can have been read.
-Step LetRead();
+// Until the thought on the screen has gone: when he clicks, at the latest when it can have been read. Where there is a
+// picture to look at meanwhile, he gets so many seconds of patience.
+Step LetRead(double patience = 0);
 Step GiveTask(Name task, Here here = Here::current());
 Step ShowTutorial(int page);
 Step PlayFilm(Name video, Soundtrack soundtrack = {}, Here here = Here::current());

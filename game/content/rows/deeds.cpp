@@ -4,6 +4,7 @@
 #include "game/content/director.h"
 #include "game/content/files.h"
 #include "game/content/gestures.h"
+#include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
 #include "game/help/hints.h"

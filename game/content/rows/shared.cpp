@@ -7,7 +7,6 @@
 #include "game/content/steps.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/play/items.h"
 
 std::string SoundOf(const Place& place, const std::string& name) {
   return "aud_" + name + "_" + (place.IsPanel() ? place.prefix : GetObjectName(place.module));
@@ -18,11 +17,6 @@ Steps WithSound(const Place& place, const std::string& name, const Steps& steps)
   const Step all = InOrder(steps);
   const bool named = std::ranges::count(all.mentions(), sound, &Mention::name) > 0;
   return named || !HasSound(place.level, sound) ? steps : Steps{PlaySound(sound), all};
-}
-
-void Refuse(Level& level, const Steps& answer) {
-  level.items.WrongApplyAudio();
-  level.stage.Play(answer);
 }
 
 void MentionTask(Place& place, const Steps& steps, const std::string& event) {

@@ -14,8 +14,8 @@ inline std::string Or(const std::string& given, const std::string& derived) {
 Steps WithSound(const Place& place, const std::string& name, const Steps& steps);
 std::string SoundOf(const Place& place, const std::string& name);
 
-// Tells why a dropped item does nothing. The sound says so where thoughts are off.
-void Refuse(Level& level, const Steps& answer);
+// So many seconds what is finished stays in sight.
+constexpr double LOOK_AT_CLOSE_UP = 0.5, LOOK_AT_GAME = 1;
 
 // The event stands for the task that the steps give, for whoever gets past them without playing.
 void MentionTask(Place& place, const Steps& steps, const std::string& event);

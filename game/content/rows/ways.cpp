@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr double LOOK_AT_IT = 0.5;  // what is finished stays in sight for a moment
-
 Condition Finished(const std::string& name) {
   return Condition([name](Level& level) {
     const Place* place = level.director.Find(name);
@@ -118,7 +116,7 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
 }
 
 void CloseWhen(Place& place, const Condition& over) {
-  place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_IT), CloseZone()}); });
+  place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_CLOSE_UP), CloseZone()}); });
 }
 
 // As by a click, and only when the player closes it: while steps play, they are what does, and over an open note it

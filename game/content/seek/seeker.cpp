@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/content/director.h"
+#include "game/content/misuse.h"
 #include "game/content/rows/shared.h"
 #include "game/interface/inventory/pickup.h"
 #include "game/level.h"

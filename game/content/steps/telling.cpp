@@ -85,8 +85,8 @@ Step NameTask(Name task, Here here) {
 
 // --- What waits for the player
 
-Step LetRead() {
-  return Await([](Level& level, Action done) { AfterThought(level, std::move(done)); });
+Step LetRead(double patience) {
+  return Await([patience](Level& level, Action done) { AfterThought(level, std::move(done), patience); });
 }
 
 // It leaves the player time to read the last thought.

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "game/content/fittings.h"
+#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
-#include "game/content/rows/shared.h"
 #include "game/level.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/mg_boardgame/board.h"

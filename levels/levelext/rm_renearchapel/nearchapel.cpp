@@ -3,7 +3,6 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/names.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_renearchapel/coins.h"
@@ -34,12 +33,6 @@ struct Memory {
 
 const Memory WHITE = {"renearchapel", 1}, BLUE = {"gloomytree", 2}, YELLOW = {"tomb", 3};
 
-// What it saw stays until the player clicks.
-Step LetLook() {
-  constexpr double PATIENCE = 30;  // seconds
-  return Await([](Level& level, Action done) { AfterThought(level, std::move(done), PATIENCE); });
-}
-
 Steps Gather(const Memory& memory) {
   const std::string vision = memory.Object("vision");
   return {Hide(LAMP),
@@ -50,7 +43,7 @@ Steps Gather(const Memory& memory) {
           Together({Fade(vision, 1, 0.7), Scale(vision, 1, 0.9)}),
           Tell("bbt_" + memory.place + "_vision"),
           Meanwhile({Scale(vision, 1.06, 2.6)}),
-          LetLook(),
+          LetRead(30),  // what it saw stays until the player clicks
           Fade(vision, 0, 0.8)};
 }
 
