@@ -50,10 +50,12 @@ def at(seconds, sound):
     return padded(sound, count(seconds), 0)
 
 
-def mix(*sounds):
-    total = np.zeros((*max(sound.shape[:-1] for sound in sounds), max(map(length, sounds))))
-    for sound in sounds:
-        total[..., :length(sound)] += sound
+def mix(*sounds, starts=itertools.repeat(0)):
+    """Each from its own start, in samples: hundreds of them that were padded would fill the memory."""
+    ends = [start + length(sound) for start, sound in zip(starts, sounds)]
+    total = np.zeros((*max(sound.shape[:-1] for sound in sounds), max(ends)))
+    for end, sound in zip(ends, sounds):
+        total[..., end - length(sound):end] += sound
     return total
 
 
@@ -71,7 +73,7 @@ def wide(make):
 
 def series(times, make, levels=1):
     """A new sound of `make` at each of the times; the levels are a course."""
-    return mix(*(at(time, level * make()) for time, level in zip(times, course(levels, len(times)))))
+    return mix(*(level * make() for level in course(levels, len(times))), starts=map(count, times))
 
 
 def scatter(r, number, seconds, make, levels=1):
