@@ -228,7 +228,8 @@ struct MapLock {
   void Install(Place& place) const;
 };
 
-// A close-up, zz_NAME, behind the gate gzz_ROOM_NAME. When all in it is done, it closes and its gate shuts.
+// A close-up, zz_NAME, behind the gate gzz_ROOM_NAME. When all in it is done, it closes and its gate shuts. From then on
+// a click there gives the thought bbt_NAME_over, if there is one.
 struct Zone {
   std::string name;
   Condition needs = {};

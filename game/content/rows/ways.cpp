@@ -1,6 +1,7 @@
 // The rows for places and the ways between them.
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
@@ -176,6 +177,10 @@ void Zone::Install(Place& outer) const {
   LetInWithItem(outer, zone.name, zone.gate, zone.open, enter);
   zone.Install(rows);
   GlimmerWhenOfUse(outer, zone);
+  const std::string thought = "bbt_" + name + "_over";
+  if (outer.level.engine.strings.Has(thought)) {
+    outer.Install({Row(Remark{.object = zone.gate, .when = over, .play = {Say(thought, Here())}}, Here())});
+  }
   CloseWhen(zone, over);
 }
 

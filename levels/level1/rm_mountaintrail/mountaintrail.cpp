@@ -373,8 +373,6 @@ Rows level1::MountainTrail() {
       InVain("axe", "obj_mountaintrail_pine", "mountaintrail_pine_axe"),
       InVain("flint", "obj_mountaintrail_pine", "mountaintrail_pine_flint"),
       ThinkOf("gzz_mountaintrail_blockage", "mountaintrail_pack", "win_belongings"),
-      ThinkOf("gzz_mountaintrail_wallofdesires", "mountaintrail_wall", "use_redlantern"),
-      ThinkOf("gzz_mountaintrail_treewithtalismans", "mountaintrail_tree", "get_redlantern"),
       ThinkOf("obj_mountaintrail_visor", "mountaintrail_visor"),
       ThinkOf("obj_mountaintrail_pine", "mountaintrail_pine"),
       ThinkOf("obj_mountaintrail_milestone", "mountaintrail_milestone"),

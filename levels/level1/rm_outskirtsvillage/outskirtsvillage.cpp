@@ -185,8 +185,6 @@ Rows level1::OutskirtsVillage() {
       InVain("gongplate", BESIEGERS, "outskirtsvillage_gong_by_hand"),
       InVain("kite", "obj_outskirtsvillage_streamers", "outskirtsvillage_kite"),
       ThinkOf("obj_outskirtsvillage_poles", "outskirtsvillage_poles"),
-      ThinkOf("gzz_outskirtsvillage_altar", "outskirtsvillage_altar", {"get_shovel", "get_paper"}),
-      ThinkOf("gzz_outskirtsvillage_ritualgong", "outskirtsvillage_gong", "get_mysteriousamulet"),
       ThinkOf(BESIEGERS, "outskirtsvillage_besiegers", {"opn_outskirtsvillage", under_siege}),
       ThinkOf("obj_outskirtsvillage_girl", "outskirtsvillage_girl", {"opn_outskirtsvillage", under_siege}),
       ThinkOf("obj_outskirtsvillage_face", "outskirtsvillage_face"),

@@ -472,11 +472,7 @@ Rows level2::Cemetery() {
       Due{.needs = {"get_bateye", Not("get_mosaicpart14")}, .play = {Take("get_mosaicpart14")}},
       Look{{If("use_hourglass", {Show("spr_cemetery_hourglass")}),
             If("use_wreath", {Show("spr_cemetery_wreath")})}},
-      // Close-ups in which nothing is left to do.
-      ThinkOf("gzz_cemetery_grave", "grave_over"),
-      ThinkOf("gzz_cemetery_grimstatue", "grimstatue_over"),
-      ThinkOf("gzz_cemetery_well", "well_over"),
-      ThinkOf("gzz_cemetery_altar2", "altar_over", {"get_deathdate", "get_lace"}),
+      ThinkOf("gzz_cemetery_altar2", "altar_stopped", {"get_deathdate", "get_lace"}),
       ThinkOf("obj_cemetery_beech", "cemetery_beech", "see_lightning"),
       ThinkOf("obj_cemetery_wall", "cemetery_wall", GateBurns()),
       ThinkOf("obj_cemetery_yew", "cemetery_yew", "see_lightning"),

@@ -255,9 +255,6 @@ Rows level2::InHospital() {
       ThinkOf("obj_inhospital_calendar", "inhospital_calendar", "opn_inhospital"),
       ThinkOf("obj_inhospital_xray", "inhospital_xray", "opn_inhospital"),
       ThinkOf("obj_inhospital_footprints", "inhospital_footprints", "opn_inhospital"),
-      // Close-ups in which nothing is left to do.
-      ThinkOf("gzz_inhospital_cart", "cart_over", "opn_inhospital"),
-      ThinkOf("gzz_inhospital_chairwithbelts", "chairwithbelts_over", "opn_inhospital"),
       ThinkOf("obj_inhospital_cupboard", "inhospital_cupboard", "opn_inhospital"),
       ThinkOf("obj_inhospital_drip", "inhospital_drip", "opn_inhospital"),
       ThinkOf("obj_inhospital_boards", "inhospital_boards", "opn_inhospital"),

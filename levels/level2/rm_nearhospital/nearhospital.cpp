@@ -208,10 +208,6 @@ Rows level2::NearHospital() {
       ThinkOf("obj_nearhospital_window", "nearhospital_window"),
       ThinkOf("obj_nearhospital_number", "nearhospital_number"),
       ThinkOf("obj_nearhospital_notice", "nearhospital_notice"),
-      // Close-ups in which nothing is left to do.
-      ThinkOf("gzz_nearhospital_memorial", "memorial_over"),
-      ThinkOf("gzz_nearhospital_oldcar", "oldcar_over"),
-      ThinkOf("gzz_nearhospital_abandoneditems", "abandoneditems_over"),
       ThinkOf("obj_nearhospital_town", "nearhospital_town"),
       ThinkOf("obj_nearhospital_ambulances", "nearhospital_ambulances"),
       ThinkOf("obj_nearhospital_streetlamp", "nearhospital_streetlamp"),

@@ -214,10 +214,8 @@ Rows level2::NearLake() {
              ThinkOf("obj_nearlake_cans", "nearlake_cans", JacobLives()),
              ThinkOf("obj_nearlake_cans", "nearlake_cans_without_him", JacobDied()),
              ThinkOf("obj_nearlake_lifebelt", "nearlake_lifebelt"),
-             // Close-ups in which nothing is left to do.
              ThinkOf("gzz_nearlake_crypt", "crypt_words"),
-             ThinkOf("gzz_nearlake_handbarrow", "handbarrow_over"),
-             ThinkOf("gzz_nearlake_lakeshore", "lakeshore_over", "get_wreath"),
+             ThinkOf("gzz_nearlake_lakeshore", "lakeshore_nets", "get_wreath"),
              InVain("bronzekey", "gzz_nearlake_crypt", "crypt_bronzekey"),
              InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_wreath", {JacobLives(), NoahLives()}),
              InVain("wreath", "gzz_nearlake_lakeshore", "nearlake_one_wreath",

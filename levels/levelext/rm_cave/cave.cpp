@@ -208,8 +208,7 @@ Rows levelext::Cave() {
                           .play = {If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")},
                                       {Say("bbt_cave_not_before_him")})}});
   }
-  rows.push_back(ThinkOf("gzz_cave_magicspinningwheel", "magicspinningwheel_over"));
-  rows.push_back(ThinkOf("gzz_cave_strangedevice", "strangedevice_over", "win_release"));
+  rows.push_back(ThinkOf("gzz_cave_strangedevice", "strangedevice_hours", "win_release"));
   rows.push_back(Quick());
   return rows;
 }

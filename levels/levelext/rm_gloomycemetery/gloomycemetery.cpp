@@ -354,8 +354,6 @@ Rows levelext::GloomyCemetery() {
       Zone{.name = "nearwall", .rows = NearWall()},
       Zone{.name = "evestatue", .rows = EveStatue()},
       Zone{.name = "pedestal", .rows = Pedestal()},
-      ThinkOf("gzz_gloomycemetery_nearwall", "nearwall_over"),
-      ThinkOf("gzz_gloomycemetery_evestatue", "gloomycemetery_statue", "get_curseddoll"),
       ThinkOf("gzz_gloomycemetery_pedestal", "gloomycemetery_pedestal", "win_angelsanddemons"),
       Exit{.to = "mg_angelsanddemons", .needs = {"use_demonfigurine", "use_arrowlever"}},
       Due{.once = Once{"win_cryptentrance", "TaskShown"},

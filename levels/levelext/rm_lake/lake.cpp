@@ -226,8 +226,6 @@ Rows levelext::Lake() {
       Zone{.name = "blockedwell", .rows = BlockedWell()},
       Look{{If("use_defensivestaff", {Show("spr_lake_daylight")})}},
       Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
-      ThinkOf("gzz_lake_skullscollection", "skullscollection_over"),
-      ThinkOf("gzz_lake_predatoryplants", "predatoryplants_over"),
       Use{.item = "woodenhandle",
           .play = {PutDown("woodenhandle", "spr_lake_handle"), Fade(pickaxe, 1, 0.3)},
           .lasting = {Delete("spr_lake_handle"), Delete(iron)},

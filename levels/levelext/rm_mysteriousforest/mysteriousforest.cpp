@@ -307,9 +307,6 @@ Rows levelext::MysteriousForest() {
              .play = {Twinkle(), Say("bbt_leftthings_flash")},
              .until = "use_domesticationscroll"},
       Zone{.name = "leftthings", .rows = LeftThings()},
-      ThinkOf("gzz_mysteriousforest_monument", "monument_over"),
-      ThinkOf("gzz_mysteriousforest_smallshrine", "smallshrine_over"),
-      ThinkOf("gzz_mysteriousforest_leftthings", "leftthings_over"),
 
       Use{.item = "mysterycamera3",
           .play = TearTheSky(),

@@ -227,8 +227,6 @@ Rows levelext::Outskirts() {
       InVain("oil4", "gzz_outskirts_rebonfire", "rebonfire_oil"),
       InVain("dagger", "gzz_outskirts_livingchest", "livingchest_awake", Not("win_livingchest")),
       Zone{.name = "rebonfire", .until = Never(), .rows = FirePlace()},
-      ThinkOf("gzz_outskirts_livingchest", "livingchest_over"),
-      ThinkOf("gzz_outskirts_cartwithgoods", "cartwithgoods_over"),
       Exit{.to = "rm_cave", .needs = "use_charmremovalamulet"},
       Exit{"rm_villagesquare"},
   };

@@ -347,10 +347,6 @@ Rows levelext::VillageSquare() {
   return {Zone{.name = "teahousewindow", .rows = TeahouseWindow()}, Zone{.name = "pond", .rows = Pond()},
           Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
           Zone{.name = "bulletinboard", .rows = BulletinBoard()},
-          ThinkOf("gzz_villagesquare_bulletinboard", "villagesquare_board", {"get_pipa", "get_blowgun"}),
-          ThinkOf("gzz_villagesquare_puppettheatre", "puppettheatre_over"),
-          ThinkOf("gzz_villagesquare_pond", "pond_over"),
-          ThinkOf("gzz_villagesquare_teahousewindow", "teahousewindow_over"),
           Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
           ThinkOf("gho_villagesquare_inteahouse", "villagesquare_teahouse", "win_inteahouse"),
           // Its lock is seen from near beside the window.

@@ -477,7 +477,8 @@ TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {
   Do("click spr_cupboard_letter_big");
   EXPECT_TRUE(IsDone("clk_letter"));
   EXPECT_EQ(Do("zones"), "");
-  EXPECT_FALSE(driver.CanPress("gzz_kitchen_cupboard"));
+  Do("click gzz_kitchen_cupboard");  // all is done there, so it is only thought of
+  EXPECT_EQ(Do("zones") + Thought(), "bbt_cupboard_over");
 }
 
 // What is dropped below it may be the right thing, so nobody says that it is not.
