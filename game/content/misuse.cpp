@@ -25,6 +25,31 @@ Condition IsUsed(const std::string& object, const Condition& answer) {
   });
 }
 
+// "crow" for "crow1" and "crow_left".
+std::string KindOf(std::string thing) {
+  for (const std::string_view side : {"_left", "_right"}) {
+    if (thing.ends_with(side)) thing.erase(thing.rfind(side));
+  }
+  return thing.substr(0, thing.find_last_not_of("0123456789") + 1);
+}
+
+struct Sights {
+  std::vector<std::string> things;
+  Condition when;
+  std::string hour;
+  Here here;
+
+  void Install(Place& place) const {
+    Rows rows;
+    for (const std::string& thing : things) {
+      rows.emplace_back(
+          ThinkOf("obj_" + place.prefix + "_" + thing, place.prefix + "_" + hour + KindOf(thing), when, here),
+          here);
+    }
+    place.Install(rows);
+  }
+};
+
 }  // namespace
 
 void Refuse(Level& level, const Steps& answer) {
@@ -65,4 +90,9 @@ Misuse InVain(const std::string& item, const std::string& object, const std::str
 
 Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when, Here here) {
   return {.object = object, .when = when, .play = {Say("bbt_" + thought, here)}};
+}
+
+Row ThinkOf(std::initializer_list<const char*> things, const Condition& when, const std::string& hour,
+            Here here) {
+  return {Sights{{things.begin(), things.end()}, when, hour, here}, here};
 }

@@ -1,6 +1,7 @@
 // What anybody would look at or try, although it leads nowhere, and what is thought of it.
 #pragma once
 
+#include <initializer_list>
 #include <string>
 
 #include "game/content/rows.h"
@@ -27,3 +28,8 @@ Misuse InVain(const std::string& item, const std::string& object, const std::str
 // thought of its own: before its needs are met, and when it is done.
 Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when = {},
                Here here = Here::current());
+// Most thoughts are named as their things. In "yard", ThinkOf({"well", "crow1", "crow2"}) gives obj_yard_well the thought
+// bbt_yard_well, and both crows bbt_yard_crow, as it does for crow_left and crow_right. In an hour of their own, "day_",
+// they get bbt_yard_day_crow.
+Row ThinkOf(std::initializer_list<const char*> things, const Condition& when = {},
+            const std::string& hour = "", Here here = Here::current());

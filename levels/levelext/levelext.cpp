@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/content/rows.h"
 #include "game/interface/cards/thought_bar.h"
@@ -160,16 +159,6 @@ int levelext::Karma(Level& level) {
     if (level.progress.IsEventDone(choice)) karma += is_kind(level) ? 1 : -1;
   }
   return karma;
-}
-
-Row levelext::Thoughts(const std::string& place, const std::vector<std::string>& things,
-                       const Condition& when, const std::string& hour) {
-  Rows rows;
-  for (const std::string& thing : things) {
-    const std::string kind = thing.substr(0, thing.find_last_not_of("0123456789") + 1);
-    rows.push_back(ThinkOf("obj_" + place + "_" + thing, place + "_" + hour + kind));
-  }
-  return While{when, rows};
 }
 
 Row levelext::LastOrders(const std::string& place, const Condition& when, const Condition& has_cup,

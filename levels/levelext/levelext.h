@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "game/content/place.h"
 #include "game/content/steps.h"
@@ -34,11 +33,6 @@ Rows FindingWay();
 // What the scales behind the clock show, from -4 to 4: one for each choice that was kind, and one less for each that
 // was not.
 int Karma(Level& level);
-
-// What a player clicks for no other reason gets a thought of hers: "crow1" and "crow2" in "cemetery" are the objects
-// obj_cemetery_crow1 and 2, and share bbt_cemetery_crow; in an hour of their own, "day_", bbt_cemetery_day_crow.
-Row Thoughts(const std::string& place, const std::vector<std::string>& things, const Condition& when = {},
-             const std::string& hour = "");
 
 // What she says in "cemetery" while an egg cup or a piece of the jigsaw lies behind a door that is about to shut for good:
 // bbt_cemetery_cup_left, or for all places bbt_pieces_left.

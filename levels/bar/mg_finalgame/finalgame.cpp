@@ -231,7 +231,7 @@ Rows bar::FinalGame() {
       Remark{.object = "grm_finalgame_bar",
              .when = Not("win_finalgame"),
              .play = {Say("bbt_finalgame_exit"), PlayVoice("aud_mistress_eve_finalgame_exit_voc")}},
-      ThinkOf("obj_finalgame_crank", "finalgame_crank", Not("win_finalgame")),
+      ThinkOf({"crank"}, Not("win_finalgame")),
       Visit{.begins = {If(is_new, EveIntroducesHim())}},
       Look{{Sway("obj_finalgame_wings", Track::SCALE, Vec{1, 1}, Vec{0.8, 1.04}, 0.5),
             Sway("spr_finalgame_moth", Track::ANGLE, -0.2, 0.2, 0.7),

@@ -94,14 +94,10 @@ Due NowIsTheTimeTo(const std::string& task, const Condition& needs) {
 
 // What there is to see beside Eve and her games.
 While LookAround() {
-  const auto thing = [](const std::string& name, const std::string& side = "") {
-    return ThinkOf("obj_bar_" + name + side, "bar_" + name);
-  };
   return {"see_tobar",
-          {thing("window"), thing("lamps", "_left"), thing("lamps", "_right"), thing("sign"), thing("glass"),
-           thing("urn"), thing("candle"), thing("cups"), thing("glasses"), thing("bottles", "_left"),
-           thing("bottles", "_right"), ThinkOf("obj_bar_boxes", "bar_boxes", Not("dlg_eve1")),
-           ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
+          {ThinkOf({"window", "lamps_left", "lamps_right", "sign", "glass", "urn", "candle", "cups",
+                    "glasses", "bottles_left", "bottles_right"}),
+           ThinkOf({"boxes"}, Not("dlg_eve1")), ThinkOf("obj_bar_boxes", "bar_boxes_known", "dlg_eve1")}};
 }
 
 }  // namespace
@@ -170,18 +166,18 @@ Rows Bar() {
              .when = "see_tobar",
              .play = {If("dlg_eve4", {Say("bbt_bar_phone_kept")}, {Say("bbt_bar_phone")})},
              .cursor = "CURSOR_QUESTION"},
-      ThinkOf("obj_bar_milk", "bar_milk", {"see_tobar", Not("dlg_eve3")}),
+      ThinkOf({"milk"}, {"see_tobar", Not("dlg_eve3")}),
       ThinkOf("obj_bar_milk", "bar_milk_again", "dlg_eve3"),
-      ThinkOf("obj_bar_tokens", "bar_tokens", {"dlg_eve2", Not("dlg_eve4")}),
+      ThinkOf({"tokens"}, {"dlg_eve2", Not("dlg_eve4")}),
       ThinkOf("obj_bar_tokens", "bar_tokens_fit", "dlg_eve4"),
-      ThinkOf("obj_bar_crank", "bar_crank", {"see_tobar", Not("dlg_eve4")}),
-      ThinkOf("obj_bar_shadow", "bar_shadow", {"see_tobar", Not("dlg_eve2")}),
+      ThinkOf({"crank"}, {"see_tobar", Not("dlg_eve4")}),
+      ThinkOf({"shadow"}, {"see_tobar", Not("dlg_eve2")}),
       // When she has nothing to say.
       ThinkOf("obj_bar_clk_eve", "bar_eve_first", {"set_snake_tohint", Not("dlg_eve2"), Not(TalkOnOffer(2))}),
       ThinkOf("obj_bar_clk_eve", "bar_eve_waits",
               {"dlg_eve2", Not("dlg_eve4"), Not(TalkOnOffer(3)), Not(TalkOnOffer(4))}),
       ThinkOf("obj_bar_clk_eve", "bar_eve_winds", {"dlg_eve4", Not("win_finalgame")}),
-      ThinkOf("obj_bar_clock", "bar_clock", {"see_tobar", Not("dlg_eve2")}),
+      ThinkOf({"clock"}, {"see_tobar", Not("dlg_eve2")}),
       ThinkOf("obj_bar_clock", "bar_clock_again", "dlg_eve2"),
       LookAround(),
   };

@@ -91,15 +91,10 @@ Steps Flutter() {
 
 // What there is to see while she waits. Her box has all attention for itself.
 While LookAround() {
-  const auto thing = [](const std::string& name) {
-    return ThinkOf("obj_therapistoffice_" + name, "therapistoffice_" + name);
-  };
-  return {
-      {"see_intro1", Not("clk_box")},
-      {thing("phone"), thing("moth"), thing("jetty"), thing("blot"), thing("clock"), thing("scarf"),
-       thing("books"), thing("bust"), thing("globe"), thing("plant"), thing("ink"), thing("metronome"),
-       thing("lamp"), thing("tea"), thing("chair"), thing("curtain"), thing("couch"),
-       ThinkOf("obj_therapistoffice_card_unread", "therapistoffice_card_unread", Not("clk_dlg_therapist"))}};
+  return {{"see_intro1", Not("clk_box")},
+          {ThinkOf({"phone", "moth", "jetty", "blot", "clock", "scarf", "books", "bust", "globe", "plant",
+                    "ink", "metronome", "lamp", "tea", "chair", "curtain", "couch"}),
+           ThinkOf({"card_unread"}, Not("clk_dlg_therapist"))}};
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ Rows level1::Belongings() {
            .rests = BelongingsScare::IsDue(),
            .clues = BelongingsScare::Circles(),
            .reward = "claspknife"},
-      ThinkOf("obj_belongings_letter", "belongings_letter"),
+      ThinkOf({"letter"}),
       Own<BelongingsScare>(),
   };
 }

@@ -59,7 +59,7 @@ Row TradeStall() {
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
           InVain("flint", PIG, "tradestall_pig_flint"),
           InVain("jadesphere", PIG, "tradestall_pig_sphere"),
-          ThinkOf("obj_tradestall_goods", "tradestall_goods"),
+          ThinkOf({"goods"}),
       }};
 }
 
@@ -97,8 +97,7 @@ Row SealedGates() {
           Use{.item = "beatingheart",
               .play = SetTheHeart(),
               .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
-          ThinkOf("obj_gates_resin_left", "gates_resin", "use_woodencup"),
-          ThinkOf("obj_gates_resin_right", "gates_resin", "use_woodencup"),
+          ThinkOf({"resin_left", "resin_right"}, "use_woodencup"),
           ThinkOf("obj_gates_resin_right", "gates_use_woodencup"),
           InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint"),
           InVain("flint", "obj_gates_use_beatingheart", "gates_flint"),
@@ -132,7 +131,7 @@ Row HouseDoor() {
                       .after = {Say("bbt_housedoor_candle")},
                       .wrong = {Shake(LOCK)}},
                   Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
-                  ThinkOf("obj_housedoor_niche", "housedoor_niche"),
+                  ThinkOf({"niche"}),
                   InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint"),
               }};
 }
@@ -177,9 +176,9 @@ Row AncientStatue() {
           InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
           InVain("bronzelotus", PAW, "ancientstatue_paw_lotus", {}, "use_jadesphere"),
           ThinkOf("obj_ancientstatue_face", "ancientstatue_use_jadeeye", Not("use_jadeeye")),
-          ThinkOf("obj_ancientstatue_jaws", "ancientstatue_jaws", Not({"use_jadehorn", "use_jadeeye"})),
+          ThinkOf({"jaws"}, Not({"use_jadehorn", "use_jadeeye"})),
           ThinkOf("obj_ancientstatue_plinth", "ancientstatue_slab", Not("use_jadesphere")),
-          ThinkOf("obj_ancientstatue_plinth", "ancientstatue_plinth", {"get_housekey", "get_wick"}),
+          ThinkOf({"plinth"}, {"get_housekey", "get_wick"}),
           ThinkOf("spr_ancientstatue_sphere", "ancientstatue_sphere", "use_jadesphere"),
       }};
 }
@@ -377,17 +376,14 @@ Rows level1::AbandonedVillage() {
       Firework(),
       Ghost(),
       Purification(),
-      ThinkOf("obj_abandonedvillage_moon", "abandonedvillage_moon"),
-      ThinkOf("obj_abandonedvillage_lanterns", "abandonedvillage_lanterns"),
+      ThinkOf({"moon", "lanterns", "window", "stonelantern", "broom"}),
       InVain("flint", "obj_abandonedvillage_lanterns", "abandonedvillage_lanterns_flint"),
+      // Also while the monsters hold the street.
       ThinkOf("gzz_abandonedvillage_tradestall", "abandonedvillage_stall",
               {"get_jadeeye", "get_coloredglass"}),
       ThinkOf("gzz_abandonedvillage_ancientstatue", "abandonedvillage_lion", {"get_chisel", "get_silkscarf"}),
-      ThinkOf("obj_abandonedvillage_window", "abandonedvillage_window"),
-      ThinkOf("obj_abandonedvillage_stonelantern", "abandonedvillage_stonelantern"),
       InVain("flint", "obj_abandonedvillage_stonelantern", "abandonedvillage_stonelantern_flint"),
-      ThinkOf("obj_abandonedvillage_broom", "abandonedvillage_broom"),
-      ThinkOf("obj_abandonedvillage_niche", "abandonedvillage_niche", "get_partsphere23"),
+      ThinkOf({"niche"}, "get_partsphere23"),
       Exit{.to = "rm_villageplace", .needs = "see_purifiyng"},
   };
 }

@@ -137,8 +137,8 @@ Rows Hearth() {
       InVain("gunpowderfireworks", LOGS, "hearth_powder", {}, Never()),
       InVain("ancientfirework", LOGS, "hearth_powder", {}, Never()),
       InVain("flint", "obj_hearth_use_forceps", "hearth_bars_flint"),
-      ThinkOf("obj_hearth_wok", "hearth_wok"),
-      ThinkOf("obj_hearth_use_silverbar", "hearth_use_silverbar", Not("use_forceps")),
+      ThinkOf({"wok"}),
+      ThinkOf({"use_silverbar"}, Not("use_forceps")),
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
@@ -163,8 +163,8 @@ Rows Locker() {
               .wrong = {rattle}},
           InVain("forceps", hollow, "locker_tongs"),
           InVain("ancientlock", hollow, "locker_lock"),
-          ThinkOf("obj_locker_drawers", "locker_drawers"),
-          ThinkOf("obj_locker_rag", "locker_rag", {"get_forceps", Not("use_handlelocker")})};
+          ThinkOf({"drawers"}),
+          ThinkOf({"rag"}, {"get_forceps", Not("use_handlelocker")})};
 }
 
 // --- The shelves
@@ -208,10 +208,8 @@ Rows Shelves() {
       InVain("chisel", casket, "shelves_casket_chisel"),
       InVain("scissors", casket, "shelves_casket_scissors"),
       InVain("needlewiththread", casket, "shelves_casket_needle"),
-      ThinkOf("obj_shelves_ladle", "shelves_ladle"),
-      ThinkOf("obj_shelves_steamers", "shelves_steamers"),
+      ThinkOf({"ladle", "steamers", "jars"}),
       ThinkOf("obj_shelves_chillies", "oldkitchen_chillies"),
-      ThinkOf("obj_shelves_jars", "shelves_jars"),
   };
 }
 
@@ -253,8 +251,7 @@ Rows KitchenTable() {
                               .flies = "assets/levels/level1/level1_inv/gunpowderfireworks"}}},
       InVain("winevessel", MORTAR, "kitchentable_vessel", {}, "get_gunpowderfireworks"),
       InVain("wick", MORTAR, "kitchentable_wick", {}, "get_gunpowderfireworks"),
-      ThinkOf("obj_kitchentable_supper", "kitchentable_supper"),
-      ThinkOf("obj_kitchentable_candle", "kitchentable_candle"),
+      ThinkOf({"supper", "candle"}),
   };
 }
 
@@ -279,21 +276,16 @@ Rows level1::OldKitchen() {
       While{"win_window",
             {Zone{.name = "hearth", .rows = Hearth()}, Unframed("locker", Locker()),
              Zone{.name = "shelves", .rows = Shelves()}, Unframed("kitchentable", KitchenTable())}},
-      ThinkOf("obj_oldkitchen_god", "oldkitchen_god", "win_window"),
+      ThinkOf({"god", "chillies", "chillies_left", "chillies_right", "broom", "lantern", "chalk"},
+              "win_window"),
       InVain("figurineidol1", "obj_oldkitchen_god", "oldkitchen_god_idol"),
       InVain("figurineidol2", "obj_oldkitchen_god", "oldkitchen_god_idol"),
-      ThinkOf("obj_oldkitchen_chillies", "oldkitchen_chillies", "win_window"),
-      ThinkOf("obj_oldkitchen_chillies_left", "oldkitchen_chillies", "win_window"),
-      ThinkOf("obj_oldkitchen_chillies_right", "oldkitchen_chillies", "win_window"),
-      ThinkOf("obj_oldkitchen_broom", "oldkitchen_broom", "win_window"),
-      ThinkOf("obj_oldkitchen_lantern", "oldkitchen_lantern", "win_window"),
-      ThinkOf("obj_oldkitchen_chalk", "oldkitchen_chalk", "win_window"),
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
       ThinkOf("grm_oldkitchen_abandonedvillage", "oldkitchen_shut_in"),
       ThinkOf("obj_oldkitchen_door", "oldkitchen_shut_in", shut_in),
       Remark{.object = "obj_oldkitchen_door", .play = {GoTo("rm_abandonedvillage")}},
-      ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters", {"win_window", Not("use_flint2")}),
+      ThinkOf({"shutters"}, {"win_window", Not("use_flint2")}),
       ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
       InVain("ancientfirework", "obj_oldkitchen_shutters", "oldkitchen_shutters_firework"),
       InVain("paper", "gzz_oldkitchen_kitchentable", "oldkitchen_candle_paper"),

@@ -33,9 +33,9 @@ Panel Box() {
                   .wrong = {Meanwhile({Shake("obj_sealedbox_box", 6)})}},
               Get{"boxkey"},
               Get{"filmreel"},
-              ThinkOf("obj_sealedbox_clip", "sealedbox_clip", Not("use_paperknife")),
+              ThinkOf({"clip"}, Not("use_paperknife")),
               ThinkOf("obj_sealedbox_clip", "sealedbox_clip_idle", "use_paperknife"),
-              ThinkOf("obj_sealedbox_pencil", "sealedbox_pencil"),
+              ThinkOf({"pencil"}),
               Look{{lies_in_icon("get_boxkey", "inv_sealedbox_key"),
                     lies_in_icon("get_filmreel", "inv_sealedbox_filmreel")}},
           }};

@@ -302,8 +302,7 @@ Rows Sights() {
   const Condition at_dead_end = is_at(&Spot::IsDeadEnd);
   Rows rows = {ThinkOf("spr_corridors_phone", "corridors_phone", Not(at_dead_end)),
                ThinkOf("spr_corridors_dead_end", "corridors_dead_end", at_dead_end),
-               ThinkOf("obj_corridors_board", "corridors_board"),
-               ThinkOf("obj_corridors_radiator", "corridors_radiator")};
+               ThinkOf({"board", "radiator"})};
   for (const char* thing : CLUTTER) {
     rows.push_back(
         ThinkOf("spr_corridors_clutter", std::string("corridors_") + thing,

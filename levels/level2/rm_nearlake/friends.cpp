@@ -152,7 +152,7 @@ Rows level2::FriendsAtTheLake() {
               {AllIsOver(), JacobLives(), NoahLives()}),
       ThinkOf("obj_nearlake_scene_4_jacob_clk", "nearlake_counts_no_more",
               {AllIsOver(), JacobLives(), NoahDied()}),
-      ThinkOf("obj_nearlake_jetty", "nearlake_jetty", NoahSearches()),
+      ThinkOf({"jetty"}, NoahSearches()),
       ThinkOf("obj_nearlake_jetty", "nearlake_jetty_saved", {AllIsOver(), NoahLives()}),
       ThinkOf("obj_nearlake_jetty", "nearlake_jetty_lost", {AllIsOver(), NoahDied()}),
       InVain("oliviasmedallion", "obj_nearlake_scene_3_jacob_clk", "nearlake_swallow",

@@ -119,9 +119,7 @@ Rows level3::AlexsDesk() {
            .reward = "bell"},
       LastSheetIsPutAway{},
       ThinkOf("obj_alexsdesk_obj_crystal_use", "alexsdesk_skull", Not(Handled("alexsdesk", "use_crystal"))),
-      ThinkOf("obj_alexsdesk_bell", "alexsdesk_bell"),
-      ThinkOf("obj_alexsdesk_matches", "alexsdesk_matches"),
-      ThinkOf("obj_alexsdesk_drafts", "alexsdesk_drafts"),
+      ThinkOf({"bell", "matches", "drafts"}),
   };
   for (int note = 1; note <= NOTES; ++note) {
     rows.push_back(FirmCursor{Sticker(note), "CURSOR_LOUPE"});

@@ -76,7 +76,7 @@ Panel levelext::Ledger() {
               Due{.needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
                   .play = {Say("bbt_vintagecase_start_interactive")}},
               Own<Rolls>(),
-              ThinkOf("obj_vintagecase_bookplate", "vintagecase_bookplate", "win_vintagecase_mmg"),
+              ThinkOf({"bookplate"}, "win_vintagecase_mmg"),
               Paper{.item = "riddle1",
                     .event = "clk_readingnote_vintagecase",
                     .needs = "win_vintagecase_mmg",

@@ -35,7 +35,7 @@ Panel Page() {
                   .wrong = {Rock(PAPER, 0.04)}},
               Due{.needs = Not("use_magicaldeveloper"), .play = {Say("bbt_riddle1_use_magicaldeveloper")}},
               InVain("lighter4", "obj_riddle1_use_magicaldeveloper", "riddle1_try_lighter4"),
-              ThinkOf("obj_riddle1_quill", "riddle1_quill"),
+              ThinkOf({"quill"}),
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
           }};
 }

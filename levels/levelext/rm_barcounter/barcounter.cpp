@@ -77,16 +77,14 @@ Rows Night() {
             .free = true},
       ThinkOf("obj_barcounter_clk_traveler2_dlg", "barcounter_waits", {"dlg_traveler2", Not("see_gotogame")}),
       While{nothing_lies_over_it,
-            {levelext::Thoughts("barcounter", {"door", "window", "coats", "hats", "jug", "glass", "shadow",
-                                               "till", "urn", "bell"}),
-             levelext::Thoughts("barcounter", {"bottles"}, Not("win_mix")),
+            {ThinkOf({"door",   "window", "coats",  "hats",   "jug",    "glass",  "shadow",
+                      "till",   "urn",    "bell",   "lamp1",  "lamp2",  "candle", "outside",
+                      "seats1", "seats2", "prints", "stems1", "stems2", "stems3", "stems4"}),
+             ThinkOf({"bottles"}, Not("win_mix")),
              ThinkOf("obj_barcounter_bottles", "barcounter_bottles_open", "win_mix"),
-             levelext::Thoughts("barcounter", {"empty"}, {"win_mix", Not("dlg_traveler2")}),
+             ThinkOf({"empty"}, {"win_mix", Not("dlg_traveler2")}),
              ThinkOf(HOURGLASS, "barcounter_sand", Not("dlg_traveler2")),
-             levelext::Thoughts("barcounter", {"hush"}, Not("dlg_traveler2")),
-             levelext::Thoughts("barcounter", {"lamp1", "lamp2", "candle", "outside", "seats1", "seats2",
-                                               "prints", "stems1", "stems2", "stems3", "stems4"}),
-             levelext::Thoughts("barcounter", {"cloth"}, "dlg_traveler2")}},
+             ThinkOf({"hush"}, Not("dlg_traveler2")), ThinkOf({"cloth"}, "dlg_traveler2")}},
       Clock(),
       Look{{If({"dlg_traveler2", Not("see_gotogame")}, {Show("obj_barcounter_waiting")})}},
       Click{.event = "see_gotogame",
@@ -133,11 +131,10 @@ Condition WasKind() {
 
 // Things look different by day. What is laid for her was not there before.
 Row LookAround() {
-  return levelext::Thoughts("barcounter",
-                            {"leaf",   "window",  "coats",  "hats",   "glass",   "shadow", "till",   "urn",
-                             "bell",   "bottles", "lamp1",  "lamp2",  "candle",  "cloth",  "seats1", "seats2",
-                             "stems1", "stems2",  "stems3", "stems4", "outside", "butter", "toast"},
-                            "see_endofgame", "day_");
+  return ThinkOf({"leaf",   "window",  "coats",  "hats",   "glass",   "shadow", "till",   "urn",
+                  "bell",   "bottles", "lamp1",  "lamp2",  "candle",  "cloth",  "seats1", "seats2",
+                  "stems1", "stems2",  "stems3", "stems4", "outside", "butter", "toast"},
+                 "see_endofgame", "day_");
 }
 
 // She finds out what she told him at the lake.
@@ -157,7 +154,7 @@ Rows Morning() {
       // The card would lie over the breakfast, which is to be seen first.
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
           .play = {Wait(2.5), GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
-      levelext::Thoughts("barcounter", {"lane", "seven", "breakfast", "knife"}, "see_endofgame"),
+      ThinkOf({"lane", "seven", "breakfast", "knife"}, "see_endofgame"),
       LookAround(),
       Look{{Sway("spr_barcounter_steam", Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
       // The morning lasts until she puts the napkin down.

@@ -9,8 +9,6 @@
 #include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 
-using levelext::Thoughts;
-
 namespace {
 
 // --- The altar
@@ -102,14 +100,14 @@ Rows Altar() {
                          {Say("bbt_zz_mysteriousaltar_hourglass")})}},
       ThinkOf("obj_mysteriousaltar_weighter", "mysteriousaltar_scales", Not("see_comeback1")),
       ThinkOf("spr_mysteriousaltar_hour_glass", "mysteriousaltar_sand", Not("see_comeback1")),
-      Thoughts("mysteriousaltar", {"towel"}),
+      ThinkOf({"towel"}),
       InVain("deathsymbol", "obj_mysteriousaltar_use_infinitysymbol", "mysteriousaltar_try_deathsymbol"),
       InVain("infinitysymbol", "obj_mysteriousaltar_use_deathsymbol", "mysteriousaltar_try_infinitysymbol"),
       WeighThings(),
       InVain("deathsymbol", "spr_mysteriousaltar_hour_glass", "mysteriousaltar_another_hour"),
       InVain("infinitysymbol", "spr_mysteriousaltar_hour_glass", "mysteriousaltar_another_hour"),
       InVain("skullkey", "obj_mysteriousaltar_drawerfront", "mysteriousaltar_try_skullkey"),
-      Thoughts("mysteriousaltar", {"drawerfront"}, Not({"use_deathsymbol", "use_infinitysymbol"})),
+      ThinkOf({"drawerfront"}, Not({"use_deathsymbol", "use_infinitysymbol"})),
   };
 }
 
@@ -128,7 +126,7 @@ Steps Yawn() {
 
 Rows DoorToCemetery() {
   return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}},
-          Thoughts("doortocemetery", {"skull", "plate"}),
+          ThinkOf({"skull", "plate"}),
           InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
 }
 
@@ -163,9 +161,9 @@ Rows DoorToVillage() {
           .play = {Rock(ring, 0.4)},
           .wrong = {Shake("spr_doortovillage_lids", 2)},
           .free = true},
-      Thoughts("doortovillage", {"dragon"}, "use_dragoneye"),
-      Thoughts("doortovillage", {"claw1", "claw2"}, Not("use_dragoneye")),
-      Thoughts("doortovillage", {"plate"}),
+      ThinkOf({"dragon"}, "use_dragoneye"),
+      ThinkOf({"claw1", "claw2"}, Not("use_dragoneye")),
+      ThinkOf({"plate"}),
       InVain("skullkey", "obj_doortovillage_dragon", "doortovillage_try_skullkey"),
       InVain("lighter4", "obj_doortovillage_dragon", "doortovillage_try_lighter4"),
   };
@@ -185,7 +183,7 @@ Rows DoorToForest() {
                    Together({Move(BIRD, {90, -460}, 1.3, Curve::EASE_IN), Fade(BIRD, 0, 1.3)})},
           .lasting = {Delete(BIRD)},
           .wrong = {Rock(BIRD, 0.04)}},
-      Thoughts("doortoforest", {"dove", "plate"}),
+      ThinkOf({"dove", "plate"}),
       InVain("skullkey", "obj_doortoforest_dove", "doortoforest_try_skullkey"),
       InVain("doorring", "obj_doortoforest_dove", "doortoforest_try_doorring"),
       InVain("dragoneye", "obj_doortoforest_dove", "doortoforest_try_dragoneye"),
@@ -290,8 +288,8 @@ Rows levelext::RoundRoom() {
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
 
       While{"see_comeback1", Footprints()},
-      Thoughts("roundroom", {"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2",
-                             "hands", "wheel", "wheel1", "wheel2", "floor"}),
+      ThinkOf({"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2", "hands", "wheel",
+               "wheel1", "wheel2", "floor"}),
       InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
       InVain("biolocationpendulum", "obj_roundroom_face", "roundroom_try_biolocationpendulum"),
       InVain("codewheelext", "obj_roundroom_wheel", "roundroom_try_codewheelext"),

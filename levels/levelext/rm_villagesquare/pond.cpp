@@ -120,8 +120,8 @@ class Fishing : public Puzzle {
 Rows levelext::Pond() {
   return {
       Get{"evilmask"},
-      ThinkOf("obj_pond_boats", "pond_boats", Not("use_improvisedrod")),
-      levelext::Thoughts("pond", {"ducks"}),
+      ThinkOf({"boats"}, Not("use_improvisedrod")),
+      ThinkOf({"ducks"}),
       Remark{.object = "obj_pond_use_improvisedrod",
              .when = Not("get_evilmask"),
              .play = {Say("bbt_pond_use_improvisedrod"), Glimmer("spr_pond_glint")}},
