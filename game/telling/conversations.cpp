@@ -218,10 +218,10 @@ void Conversations::PlayAct(const std::string& name, Action done) {
   level_.scene.Play(animation, sequence, done);
 }
 
-// A click takes the conversation on, unless there is a question.
+// A click takes the conversation on, or brings answers that would take longer than usual.
 void Conversations::LetPlayerAct() {
   const auto question = run_->Question();
-  panel()->SetContinue(!question);
+  panel()->SetContinue(!question || run_->Now().wait > Page().wait);
   if (question) OfferAnswers(*question, run_->Now().wait);
 }
 
@@ -242,6 +242,7 @@ void Conversations::OfferAnswers(int question, double seconds) {
 
 void Conversations::Continue() {
   if (!run_ || run_->is_turning) return;
+  if (run_->Question()) return panel()->OpenAnswers();
   const int next = run_->course.Next(run_->page);
   if (run_->Now().act != Page::Act::TASK) return Turn(next);
   run_->is_turning = true;

@@ -30,7 +30,7 @@
 //
 //   ? [kite] The kite. (kind +1) {fly} -> kite     with a picture beside the file, and an act at the press;
 //                                                  each part may be left out
-//   wait SECONDS          until the answers come up by themselves
+//   wait SECONDS          until the answers come up by themselves; a click brings them, if that is more than usual
 //   open NAME             the room plays this when they have come up
 //   tutorial PAGE         and this page explains them
 //   default NUMBER        the answer that the skip button gives here; without it there is none at a question

@@ -185,6 +185,7 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
 }
 
 void TalkPanel::OpenAnswers() {
+  SetContinue(false);
   Lock(true);
   scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
   FadeTo(scene, HINT, 1);

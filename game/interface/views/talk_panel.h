@@ -29,9 +29,10 @@ class TalkPanel : public Widget {
   struct Offer {
     std::string text, picture;  // a key and a path; either may be empty
   };
-  // The answers slide in after a while; `opened` runs when they can be taken.
+  // The answers slide in after a while, or sooner when they are opened; `opened` runs when they can be taken.
   // With pictures they are cards, side by side or in a square.
   void OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened);
+  void OpenAnswers();
   void CloseAnswers(Action end);
   // Without an answer, wherever they are on their way.
   void WithdrawAnswers();
@@ -46,7 +47,6 @@ class TalkPanel : public Widget {
   Vec LayOutLines(const std::vector<Offer>& offers);
   Vec LayOutPictures(const std::vector<Offer>& offers);
   void Lock(bool on);
-  void OpenAnswers();
 
   Action opened_;
   double answers_x_ = 0;   // where they come to rest
