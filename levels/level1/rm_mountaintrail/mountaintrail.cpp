@@ -358,6 +358,8 @@ Rows level1::MountainTrail() {
       Exit{.to = "ho_belongings", .needs = "use_axe"},
       // Only whoever enters the finished chapter again goes down by the map.
       Exit{.to = "rm_abandonedvillage", .needs = "see_waytovillage", .gate = NONE},
+      // Again for whoever left at that page.
+      Due{.needs = "clk_takeoffhelmet", .play = {ShowTutorial(CLOSE_UPS)}},
       Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
       Due{.needs = {WasShown(CLOSE_UPS), Any({WasShown(TAKING), "get_insense12"})},
           .play = {ShowTutorial(COLLECTIBLES)}},

@@ -79,6 +79,11 @@ TEST_F(Trail, TheTaskFollowsTheFirstPageOfTheTutorial) {
   }
 }
 
+TEST_F(Trail, APageThatWasLeftOpenComesAgain) {
+  Do({"start --tutorial level1", "switch level1"});
+  EXPECT_EQ(Ask("windows"), "int_tutorial");
+}
+
 TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
   const struct {
     int page;
