@@ -89,21 +89,34 @@ void BonusCard::Leave() {
 
 // --- What each says
 
+Value& AchievementCard::ToShow() {
+  Value& awards = level.kx_global["achievements"]["count"]["to_show"];
+  if (!awards.is_array()) awards = Value::array();
+  return awards;
+}
+
 void AchievementCard::Show(const std::string& achievement) {
-  waiting_.push_back(achievement);
+  ToShow().push_back(achievement);
   if (!scene.TimerRuns(NEXT)) ShowNext();
 }
 
 void AchievementCard::ShowNext() {
-  if (waiting_.empty()) return;
-  const std::string achievement = waiting_.front();
-  waiting_.pop_front();
+  Value& awards = ToShow();
+  if (awards.size() == (is_first_shown_ ? 1 : 0)) return;
+  if (std::exchange(is_first_shown_, true)) awards.erase(awards.begin());
+  const std::string achievement = awards.front();
   const std::string text = "txt_int_achievements_achiev_name";
   scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + achievement});
   scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
   scene.StartBackgroundTimer(NEXT, NEXT_SECONDS, [this] { ShowNext(); });
+}
+
+void AchievementCard::Hide() {
+  ToShow().clear();
+  is_first_shown_ = false;
+  BonusCard::Hide();
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {

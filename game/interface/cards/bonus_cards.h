@@ -3,7 +3,6 @@
 // collection can be seen.
 #pragma once
 
-#include <deque>
 #include <string>
 
 #include "game/interface/widget.h"
@@ -45,13 +44,18 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // At once, whatever plays. Several that are earned together take each other's place.
+  // At once, whatever plays. Several that are earned together take each other's place. What the end of a level cuts
+  // short comes again in the next.
   void Show(const std::string& achievement);
+  void Load() override { ShowNext(); }
+  void Hide() override;
 
  private:
   void ShowNext();
+  // Saved, with the one on the card, which leaves the list when its time is over.
+  Value& ToShow();
 
-  std::deque<std::string> waiting_;
+  bool is_first_shown_ = false;  // of those
 };
 
 class CollectibleCard : public BonusCard {

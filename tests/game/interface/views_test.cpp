@@ -309,6 +309,15 @@ TEST_F(ViewsTest, AnAwardComesAtOnceWhateverPlaysAndMakesWayForTheNext) {
   EXPECT_GT(level().scene.Get(AchievementCard::NAME).z, level().scene.Get("int_dialog_video").z);
 }
 
+TEST_F(ViewsTest, AnAwardThatTheEndOfALevelCutsShortComesOnceMoreInTheNext) {
+  interface().ShowAchievements("ho_one_min");
+  Ask("wait 0.8");
+  for (const char* shown : {"str_achievements_name_ho_one_min", "null"}) {
+    Ask("switch sample");
+    EXPECT_EQ(Ask("get txt_int_achievements_achiev_name text"), shown);
+  }
+}
+
 TEST_F(ViewsTest, AnAwardTakesNoClickThatIsMeantForASearch) {
   Goto("ho_attic");
   interface().ShowAchievements("ho_one_min");
