@@ -16,6 +16,7 @@
 namespace {
 
 constexpr const char* SHEET = "int_tutorial_impl";
+constexpr const char* PAPER = "grd_int_tutorial";
 constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
@@ -48,6 +49,10 @@ void TutorialBubble::Init(double z) {
   bind("mid", "no");
   bind("right", "skipall");
   scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
+  scene.Bind(PAPER, On::PRESS, [this] {
+    if (scene.Get(CATCHER).input)
+      level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
+  });
 }
 
 // Most pages ask for just that click. Before what the story waits for, and before the next page, only one on what an
@@ -58,7 +63,9 @@ void TutorialBubble::EndByPress() {
       std::ranges::any_of(targets_, [&](const std::string& target) { return input.IsDroppedOn(target); });
   level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
   const bool goes_on = level.overlays.IsWaiting() || level.tutorial.LeadsOn();
-  if (is_meant || !goes_on) level.engine.input.PassPress();
+  if (!is_meant && goes_on) return;
+  level.input_lock.CustomLock(false, LOCK);
+  level.engine.input.PassPress();
 }
 
 void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
@@ -93,12 +100,16 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
 
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
-  level.input_lock.CustomLock(false, LOCK);  // the phone's back key may come while it fades in
+  // The second press of a double click is not to hit what lies behind the page.
+  level.input_lock.CustomLock(true, LOCK);
   targets_.clear();
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0}}, [this, arrow] { scene.Delete(arrow); });
   }
-  FadeOut(scene, NAME, HOVER_SECONDS, std::move(closed));
+  FadeOut(scene, NAME, HOVER_SECONDS, [this, closed = std::move(closed)] {
+    level.input_lock.CustomLock(false, LOCK);
+    closed();
+  });
 }
 
 void TutorialBubble::MouseDown(const std::string& answer) {

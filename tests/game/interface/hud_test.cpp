@@ -390,6 +390,21 @@ TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
   }
 }
 
+TEST_F(TutorialTest, NoClickOnThePageReachesWhatLiesBehindIt) {
+  const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
+  const std::string press = "press " + std::to_string(knife.x) + " " + std::to_string(knife.y);
+  for (const std::string target : {"grd_int_tutorial", "obj_int_tutorial_buttons_left"}) {
+    Start("--tutorial");
+    ShowPage(5);
+    Page();
+    Ask("click " + target);
+    Ask("wait 0.15");
+    Ask(press);
+    EXPECT_EQ(Page(), "");
+    EXPECT_EQ(Ask("done get_knife"), "no") << target;
+  }
+}
+
 TEST_F(TutorialTest, AClickBesideThePageAlsoDoesWhatItWasMeantForUnlessAnotherPageFollows) {
   const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
   for (const auto& [page, next, is_taken] : {std::tuple{10, "str_tutorial_page_11", "no"}, {5, "", "yes"}}) {
