@@ -30,6 +30,7 @@ constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIG
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
 constexpr double TEXT_HEIGHT = 54, FIELD_WIDTH = 1024;
 constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
+constexpr double DOUBLE_CLICK = 0.8;  // a second press on the same thing does not end its thought so soon
 
 }  // namespace
 
@@ -65,9 +66,10 @@ void ThoughtBar::Hide() {
 void ThoughtBar::EndByPress() {
   pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
   if (!scene.Get(BAR).input) return;
-  if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
   read_ = scene.Get(TEXT).writing.key;
   level.delays.DelayFunc(0, [this] { read_.clear(); });
+  if (pressed_ == source_ && shown_for_ < DOUBLE_CLICK) return;
+  if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
   Hide();
 }
 

@@ -282,12 +282,16 @@ TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
   const std::string farmer = "spr_kitchen_farmer", knife = "spr_kitchen_knife";
   for (const std::string& object : {farmer, knife})
     scene().Bind(object, On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
-  const std::pair<std::string, bool> presses[] = {
-      {farmer, true}, {farmer, false}, {farmer, true}, {knife, true}, {knife, false}};
-  for (const auto& [object, shown] : presses) {
+  const struct {
+    std::string object;
+    bool shown;
+    double wait = 1;
+  } presses[] = {{farmer, true, 0.4}, {farmer, true},  // a slow double click
+                 {farmer, false},     {farmer, true}, {knife, true}, {knife, false}};
+  for (const auto& [object, shown, wait] : presses) {
     const Vec at = *game.engine().input.PointOn(object);
     Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
-    Do("wait 1");
+    Do("wait " + std::to_string(wait));
     EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown) << object;
   }
 }
