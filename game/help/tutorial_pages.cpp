@@ -35,7 +35,7 @@ const std::vector<TutorialPage> PAGES = {
     {19, {512, 200}, {{"spr_mountaintrail_collect_item", UPPER_LEFT}}, NOSKIP},
     // Choices and what they make of the player
     {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
-    {21, {512, 508}, {}, NOSKIP},
+    {21, {512, 498}, {}, NOSKIP},
     {22, {512, 470}, {}, NOSKIP},
     {23,
      {650, 60},
