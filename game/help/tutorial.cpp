@@ -114,6 +114,7 @@ void Tutorial::Continue(int page) {
   const auto next = [this](int following) { requests_.insert(requests_.begin() + 1, {following, {}}); };
   const bool in_room = !level_.navigation.IsInSubRoom();
   switch (page) {
+    case 1:
     case 10:
     case 13: return next(page + 1);
     // Whoever looks at the map later has something else to do by then.

@@ -11,6 +11,7 @@ constexpr bool NOSKIP = true;
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 486}, {}, NOSKIP},
+    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", LEFT}}},
     {3, {820, 60}, {{"spr_therapistoffice_card", ABOVE}}},
     // Close-ups and items
     {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},

@@ -60,6 +60,9 @@ TEST_P(WholeStory, LeadsToTheCredits) {
   LaunchAsANewPlayer();
   ASSERT_EQ(level().plan.name, "bar") << Ask("windows");
 
+  // The first click only brings the question whether everything is to be explained.
+  Do({"read", "click obj_therapistoffice_clk_therapist", "read"});
+
   bool saw_credits = false;
   driver.after_step = [&] { saw_credits |= level().room.GetCurrent() == "rm_credits"; };
   StoryPlayer player(driver, second);

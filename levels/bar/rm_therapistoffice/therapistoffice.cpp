@@ -4,6 +4,7 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
+#include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/play/notes.h"
@@ -48,6 +49,8 @@ class PatientCard : public Actor {
   const Step thought_ = Say("bbt_therapistoffice_after_clk_card");
   const Step put_down_ = PlaySound("aud_clk_paper_off_therapistoffice");
 };
+
+bool IsNewHere(Level& level) { return level.tutorial.IsWanted(QUESTION_PAGE); }
 
 Step Talk(const std::string& part = "") { return Converse("therapist", {.event = NONE, .place = part}); }
 
@@ -111,10 +114,14 @@ Rows bar::TherapistOffice() {
           .play = {PlayFilm("vid_therapistoffice_intro1", {.voice = "voc/aud_see_intro_1_voc"}), ShowHud()},
           .lasting = {Delete("spr_therapistoffice_dark"), Delete("vid_therapistoffice_intro1")},
           .after = {Say("bbt_therapistoffice_first")}},
+      // The first click on her only asks whether the player wants to be shown how to play.
+      Remark{.object = "obj_therapistoffice_clk_therapist",
+             .when = {"see_intro1", Not("clk_dlg_therapist"), Condition(IsNewHere)},
+             .play = {ShowTutorial(QUESTION_PAGE)},
+             .cursor = "CURSOR_DIALOG_CHARACTER"},
       Click{.event = "clk_dlg_therapist",
             .object = "obj_therapistoffice_clk_therapist",
             .needs = "see_intro1",
-            .play = {ShowTutorial(QUESTION_PAGE)},
             .after = FirstWords(),
             .cursor = "CURSOR_DIALOG_CHARACTER"},
 

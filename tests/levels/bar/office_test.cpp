@@ -72,14 +72,18 @@ TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfAndBringsOutTheBoxOnce) {
   EXPECT_TRUE(IsDone("clk_box"));
 }
 
-TEST_F(OfficeTest, TheFirstClickOffersTheTutorialToWhoeverWouldSeeItAndCountsAllTheSame) {
+TEST_F(OfficeTest, TheFirstClickOnlyOffersTheTutorialToWhoeverWouldSeeIt) {
   for (const bool tutorial : {true, false}) {
     Ask(tutorial ? "start --tutorial bar" : "start bar");
     Ask("read");
     Do({"press 506 340"});
     if (tutorial) {
-      EXPECT_EQ(Ask("windows"), "int_tutorial");
-      Do({"click obj_int_tutorial_buttons_left"});
+      for (const std::string page : {"1", "2"}) {
+        EXPECT_EQ(Ask("get txt_int_tutorial text"), "str_tutorial_page_" + page);
+        Do({"click obj_int_tutorial_buttons_left"});
+      }
+      EXPECT_EQ(Ask("windows"), "");
+      Do({"press 506 340"});
     }
     EXPECT_EQ(Ask("windows"), "int_dialog_task");
   }
