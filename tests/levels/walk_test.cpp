@@ -75,8 +75,8 @@ class Walking : public testing::Test {
     Level& level = player_.level();
     if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
       return false;
-    // The shadow play is meant to begin its last act again, the sign on the chapel's doors to be drawn from its first dot,
-    // and Quick's diary and Tarry's notices to be shut.
+    // The shadow play is meant to begin its last act again, the sign on the chapel's doors its first line, and Quick's
+    // diary and Tarry's notices to be shut.
     for (const std::string passing : {"spr_memoriesdeath_white_girl", "obj_chapeldoors_pen",
                                       "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
       if (Clickable(player_).contains(passing)) return false;

@@ -144,9 +144,8 @@ Rows Quick() {
                                 {"dlg_salesman", Not(has_what_he_hid)}}),
                            "get_collect_item_4_3",
                            {"get_collect2_obj_18", "get_collect2_obj_19", "get_collect2_obj_20"}),
-      Remark{.object = "obj_cave_quick",
-             .when = {"dlg_salesman", Not(has_what_he_hid)},
-             .play = {why_not_yet}},
+      Remark{
+          .object = "obj_cave_quick", .when = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
       Due{.needs = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
   };
 }

@@ -70,6 +70,13 @@ TEST_F(Trail, TheEmptyBoxStaysOpenUntilItsNotebookWasRead) {
   EXPECT_THAT(Ask("zones"), Not(HasSubstr("protectivebox")));
 }
 
+TEST_F(Trail, TheMapLeadsOnWhenTheFinishedChapterIsEnteredAgain) {
+  Arrive();
+  Do({"give see_waytovillage opn_abandonedvillage", "goto rm_mountaintrail",
+      "click obj_int_button_map_button", "click obj_map_place_marker_abandonedvillage"});
+  EXPECT_EQ(Ask("room"), "rm_abandonedvillage");
+}
+
 TEST_F(Trail, TheTaskFollowsTheFirstPageOfTheTutorial) {
   for (const std::string tutorial : {"", "--tutorial "}) {
     Do({"start " + tutorial + "level1", "settle"});
