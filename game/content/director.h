@@ -42,13 +42,8 @@ class Director {
   };
   std::map<std::string, Item> items;
   bool HasAllPieces(const std::string& item) const;
-  // Where an item is of use or gets an answer of its own, and when.
-  struct Answer {
-    std::string item, object;
-    Condition when;
-    std::string use = {};  // the event, if it is of use
-  };
-  std::vector<Answer> answers;
+  // The events of the uses, by the objects onto which the items are dropped.
+  std::multimap<std::string, std::string> uses_at;
   // How the item of a Get row is taken, by its event.
   struct Taking {
     Action take;

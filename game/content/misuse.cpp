@@ -18,8 +18,9 @@ Condition IsUsed(const std::string& object, const Condition& answer) {
   };
   return Condition([=](Level& level) {
     std::vector<std::string> uses;
-    for (const Director::Answer& one : level.director.answers) {
-      if (one.object == object && !one.use.empty() && !came_before(one.use)) uses.push_back(one.use);
+    const auto [first, last] = level.director.uses_at.equal_range(object);
+    for (const auto& [at, use] : std::ranges::subrange(first, last)) {
+      if (!came_before(use)) uses.push_back(use);
     }
     return !uses.empty() && level.progress.AllDone(uses);
   });
@@ -64,7 +65,6 @@ void Misuse::Install(Place& place) const {
   place.Mention(Not(until));
   const Condition asked = place.Needing(when);
   const Condition is_true = {asked, Not(until.IsGiven() ? until : IsUsed(object, asked))};
-  place.level.director.answers.push_back({item, object, is_true});
   const auto answer = [=, this, &place](const std::string& dropped, bool is_meant) {
     if (dropped != item || !is_meant || !is_true(place.level)) return false;
     Refuse(place.level, play);

@@ -22,24 +22,6 @@ void BindCursor(Level& level, const std::string& object, const std::string& curs
   level.scene.Bind(object, On::LEAVE, [&level] { level.modes.SetCursor("CURSOR_DEFAULT"); });
 }
 
-Rect AreaOf(const Scene& scene, const std::string& object) {
-  const Vec size = scene.Size(object);
-  return scene.Get(object).area.value_or(Rect{-size.x / 2, -size.y / 2, size.x, size.y});
-}
-
-Vec MiddleOf(const Scene& scene, const std::string& object) {
-  const Rect area = AreaOf(scene, object);
-  return scene.ToField(object, {area.x + area.w / 2, area.y + area.h / 2});
-}
-
-// From the edge of its area, 0 within it.
-double DistanceTo(const Scene& scene, const std::string& object, Vec point) {
-  const Vec at = scene.FromField(object, point);
-  const Rect area = AreaOf(scene, object);
-  return Length({std::max({area.x - at.x, at.x - area.x - area.w, 0.0}),
-                 std::max({area.y - at.y, at.y - area.y - area.h, 0.0})});
-}
-
 }  // namespace
 
 Row::Row(const Rows& rows, Here here)
@@ -132,20 +114,8 @@ bool Place::IsDroppedOn(const std::string& object) const {
   return level.scene.Exists(object) && level.navigation.ApplyObj(object);
 }
 
-bool Place::IsDroppedNear(const std::string& object) const {
-  constexpr double BESIDE = 70, ON_ANOTHER = 20;
-  if (!level.scene.Exists(object) || level.engine.input.IsCancelled() || !level.navigation.MayDrop())
-    return false;
-  if (IsPanel()) return true;
-  const double away = DistanceTo(level.scene, object, level.engine.input.Cursor());
-  // On something else the player sees it lie there, unless the place is a part of that.
-  const auto lies_on = [&](const auto& claim) {
-    const auto& [other, claimants] = claim;
-    return other != object && IsDroppedOn(other) &&
-           DistanceTo(level.scene, other, MiddleOf(level.scene, object)) > 0 &&
-           std::ranges::any_of(claimants, [this](const Claimant& one) { return one.when(level); });
-  };
-  return away <= ON_ANOTHER || (away <= BESIDE && std::ranges::none_of(claims_, lies_on));
+bool Place::Touches(const std::string& item, const std::string& object) const {
+  return level.navigation.MayDrop() && level.engine.input.Overlap("inv_" + item, object);
 }
 
 // --- Mentions

@@ -96,17 +96,16 @@ class Place {
   // After the progress is loaded and whenever it has changed.
   void OnRefresh(Action refresh) { refreshes_.push_back(std::move(refresh)); }
 
-  // An item, "key", was dropped while the place is in front. The first that gives true has dealt with it. Only when
-  // nothing applies are those asked beside whose object it fell, and then those that tell the player why not.
-  enum class Drop { APPLIES, IS_MEANT, IS_EXPLAINED, IS_REFUSED };
+  // An item, "key", was dropped while the place is in front. The first that gives true has dealt with it. What lies under
+  // the pointer comes first: what the item does there, or why it does nothing. Then come the places that it only touches.
+  enum class Drop { APPLIES, IS_EXPLAINED, IS_REFUSED, TOUCHES };
   void OnDrop(std::function<bool(const std::string& item)> drop, Drop turn = Drop::APPLIES) {
     drops_.emplace(turn, std::move(drop));
   }
   // Whether the pointer lies on the object, and an item may be dropped now.
   bool IsDroppedOn(const std::string& object) const;
-  // The same for a player who knows what to do and only misses the spot: beside the object, or anywhere in the panel of
-  // something that takes parts.
-  bool IsDroppedNear(const std::string& object) const;
+  // The same for the item, which is larger than the pointer.
+  bool Touches(const std::string& item, const std::string& object) const;
 
   enum class Moment { PRE_OPEN, OPEN, PRE_CLOSE, CLOSE };
   void At(Moment moment, Action action) { hooks_[moment].push_back(std::move(action)); }

@@ -195,7 +195,7 @@ void Use::Install(Place& at) const {
   const bool has_sound = std::ranges::count(InOrder(play).mentions(), Named::SOUND, &Mention::kind) > 0;
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
-  level.director.answers.push_back({item, object, Not(deed), deed});
+  level.director.uses_at.emplace(object, deed);
 
   const Action spend = [=, this, &level] {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);
@@ -213,25 +213,15 @@ void Use::Install(Place& at) const {
   at.OnDrop([=, &at](const std::string& dropped) {
     return is_awaited(dropped) && at.IsDroppedOn(object) && can_apply() && apply();
   });
-  // A drop beside this place, unless it was aimed at another that has something to say to the item.
-  const auto is_meant = [=, &at, &level](const std::string& dropped) {
-    const auto is_answered_elsewhere = [&](const Director::Answer& answer) {
-      return answer.item == dropped && answer.object != object && answer.when(level) &&
-             at.IsDroppedOn(answer.object);
-    };
-    return at.IsDroppedNear(object) &&
-           (at.IsPanel() || std::ranges::none_of(level.director.answers, is_answered_elsewhere));
-  };
   at.OnDrop(
-      [=](const std::string& dropped) {
-        return is_awaited(dropped) && can_apply() && is_meant(dropped) && apply();
+      [=, &at](const std::string& dropped) {
+        return is_awaited(dropped) && at.Touches(dropped, object) && can_apply() && apply();
       },
-      Place::Drop::IS_MEANT);
+      Place::Drop::TOUCHES);
   // Places may overlap, so one that is not ready comes after all others, and one with words of its own before the rest.
   at.OnDrop(
       [=, this, &at, &level](const std::string& dropped) {
-        const bool is_there = at.IsDroppedOn(object) || (at.IsPanel() && at.IsDroppedNear(object));
-        if (!is_awaited(dropped) || !is_there) return false;
+        if (!is_awaited(dropped) || !at.IsDroppedOn(object)) return false;
         too_early.empty() ? level.items.NotYet(level.director.HasAllPieces(item)) : Refuse(level, too_early);
         return true;
       },

@@ -167,28 +167,13 @@ Rows TwoUses() {
           Use{.item = "knife", .event = "use_door", .place = DOOR}};
 }
 
-TEST_F(RowsTest, ADropBesideTheRightPlaceIsMeantForIt) {
+TEST_F(RowsTest, AnItemIsTakenByAPlaceThatItOnlyTouches) {
   Start(TwoUses, "get_knife use_rope use_door");
   const Vec rope = *driver.engine().input.PointOn(ROPE);
   for (const auto& [aside, is_done] : {std::pair{200, false}, {90, true}}) {
     Drop("knife", std::to_string(rope.x + aside) + " " + std::to_string(rope.y));
     EXPECT_EQ(IsDone("use_rope"), is_done) << aside;
   }
-}
-
-Rows WithACupboardBesideTheDoor() {
-  return {Gift("key"), Use{.item = "key"},
-          ThinkOf("gzz_kitchen_cupboard", "kitchen_first", Not("see_light"))};
-}
-
-TEST_F(RowsTest, ADropOnSomethingElseIsNotMeantForItsNeighbour) {
-  Start(WithACupboardBesideTheDoor, "get_key use_key see_light");
-  const std::string on_cupboard = "198 444";
-  Drop("key", on_cupboard);
-  EXPECT_FALSE(IsDone("use_key"));
-  Do("give see_light");
-  Drop("key", on_cupboard);
-  EXPECT_TRUE(IsDone("use_key"));
 }
 
 Rows BelowTheRope() {
