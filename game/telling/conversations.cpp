@@ -218,14 +218,14 @@ void Conversations::PlayAct(const std::string& name, Action done) {
   level_.scene.Play(animation, sequence, done);
 }
 
-// A click takes the conversation on, or brings answers that would take longer than usual.
+// A click takes the conversation on, or brings the answers where the file says so.
 void Conversations::LetPlayerAct() {
   const auto question = run_->Question();
-  panel()->SetContinue(!question || run_->Now().wait > Page().wait);
+  panel()->SetContinue(!question || run_->Now().click_brings_answers);
   if (question) OfferAnswers(*question, run_->Now().wait);
 }
 
-void Conversations::OfferAnswers(int question, double seconds) {
+void Conversations::OfferAnswers(int question, std::optional<double> seconds) {
   std::vector<TalkPanel::Offer> offers;
   for (const int number : run_->course.Left(question)) {
     const Answer& answer = run_->talk.pages[question].answers[number];

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -55,7 +56,7 @@ class Conversations {
   void PlayVoice();
   void PlayAct(const std::string& name, Action done);
   void LetPlayerAct();
-  void OfferAnswers(int question, double seconds);
+  void OfferAnswers(int question, std::optional<double> seconds);
   const Answer& TakeAnswer(int question, int number);
   void MoveTraits(const TraitChanges& changes);
   // An action that does nothing once the conversation has moved on.

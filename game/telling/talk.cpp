@@ -139,7 +139,7 @@ class TalkReader {
     if (option == "again") {
       page.again = FindPlace(value);
     } else if (option == "wait") {
-      page.wait = ReadNumber(value);
+      ReadWait(page, value);
     } else if (option == "open") {
       page.open_act = value;
     } else if (option == "tutorial") {
@@ -150,6 +150,11 @@ class TalkReader {
       return false;
     }
     return true;
+  }
+
+  static void ReadWait(Page& page, const std::string& value) {
+    page.click_brings_answers = value.ends_with("click");
+    page.wait = value == "click" ? std::nullopt : std::optional(ReadNumber(SplitAt(value, ' ').first));
   }
 
   static int ReadAnswerNumber(const Page& page, const std::string& value) {

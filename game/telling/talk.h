@@ -30,7 +30,8 @@
 //
 //   ? [kite] The kite. (kind +1) {fly} -> kite     with a picture beside the file, and an act at the press;
 //                                                  each part may be left out
-//   wait SECONDS          until the answers come up by themselves; a click brings them, if that is more than usual
+//   wait SECONDS          until the answers come up by themselves. "wait 6 or click": a click brings them sooner;
+//                         "wait click": only a click does
 //   open NAME             the room plays this when they have come up
 //   tutorial PAGE         and this page explains them
 //   default NUMBER        the answer that the skip button gives here; without it there is none at a question
@@ -81,7 +82,8 @@ struct Page {
   std::vector<Answer> answers;
   std::optional<int> again;
   bool never_skips = false;
-  double wait = 2;
+  std::optional<double> wait = 2;  // none: until a click
+  bool click_brings_answers = false;
   std::string open_act;
   int tutorial = 0, default_answer = 0;
   std::vector<Branch> branches;

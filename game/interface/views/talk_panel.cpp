@@ -121,7 +121,7 @@ void TalkPanel::Say(const std::string& speaker, const std::string& words) {
 
 // --- Answers
 
-void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened) {
+void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, std::optional<double> seconds, Action opened) {
   opened_ = std::move(opened);
   for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
     scene.Set(Line("spr", i), {.visible = i < offers.size(), .input = i < offers.size()});
@@ -131,8 +131,9 @@ void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, double seconds, A
   FrameGridSet(scene, CHOICE, size, CHOICE_LOOK);
   answers_x_ = CHOICE_RIGHT - size.x / 2;
   scene.Set(CHOICE_FRAME, {.y = CHOICE_BOTTOM - size.y / 2});
+  if (!seconds) return scene.Set(CHOICE_FRAME, {.x = HIDE_CHOISE_POS_X});
   scene.Animate(CHOICE_FRAME, Track::X,
-                {{0, HIDE_CHOISE_POS_X}, {std::max(0.0, seconds - SLIDE_TIME), HIDE_CHOISE_POS_X}},
+                {{0, HIDE_CHOISE_POS_X}, {std::max(0.0, *seconds - SLIDE_TIME), HIDE_CHOISE_POS_X}},
                 [this] { OpenAnswers(); });
 }
 

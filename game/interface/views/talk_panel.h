@@ -2,6 +2,7 @@
 // The conversation itself is run by `Conversations`, which hears of every click here.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,9 +30,9 @@ class TalkPanel : public Widget {
   struct Offer {
     std::string text, picture;  // a key and a path; either may be empty
   };
-  // The answers slide in after a while, or sooner when they are opened; `opened` runs when they can be taken.
+  // The answers slide in after a while, if one is given, or when they are opened; `opened` runs when they can be taken.
   // With pictures they are cards, side by side or in a square.
-  void OfferAnswers(const std::vector<Offer>& offers, double seconds, Action opened);
+  void OfferAnswers(const std::vector<Offer>& offers, std::optional<double> seconds, Action opened);
   void OpenAnswers();
   void CloseAnswers(Action end);
   // Without an answer, wherever they are on their way.

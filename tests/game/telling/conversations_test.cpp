@@ -248,6 +248,31 @@ TEST_F(ConversationsTest, NoSignShowsAWayOutMeanwhile) {
   EXPECT_EQ(driver.level().scene.Get(sign).alp, 1);
 }
 
+TEST_F(ConversationsTest, AnswersComeWhenTheFileSaysSo) {
+  const struct {
+    const char* wait;
+    bool by_click, by_themselves;
+  } CASES[] = {{"4", false, true}, {"4 or click", true, true}, {"click", true, false}};
+  const auto are_there = [&](const char* seconds) {
+    Ask(std::string("wait ") + seconds);
+    return driver.CanPress("spr_int_dialog_character_choise_1");
+  };
+  for (const auto& one : CASES) {
+    SCOPED_TRACE(one.wait);
+    const std::string talk = std::string("man: Well?\n  wait ") + one.wait + "\n  ? x\n";
+    for (const bool click : {true, false}) {
+      Start(talk);
+      Ask("wait 1");
+      if (click) Ask("press 512 640");
+      EXPECT_EQ(are_there("1.5"), click && one.by_click);
+      EXPECT_EQ(are_there("3"), one.by_themselves || (click && one.by_click));
+      if (!driver.CanPress("spr_int_dialog_character_choise_1")) Ask("press 512 640"), Ask("wait 1.5");
+      Ask("click spr_int_dialog_character_choise_1");
+      Ask("settle");
+    }
+  }
+}
+
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
   Ask("wait 0.5");
