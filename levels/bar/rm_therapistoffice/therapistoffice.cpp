@@ -8,6 +8,7 @@
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/play/notes.h"
+#include "game/player/progress.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_therapistoffice/phobia_cards.h"
 
@@ -50,15 +51,23 @@ class PatientCard : public Actor {
   const Step put_down_ = PlaySound("aud_clk_paper_off_therapistoffice");
 };
 
-bool IsNewHere(Level& level) { return level.tutorial.IsWanted(QUESTION_PAGE); }
+// After the film the first click on her only asks whether the player wants to be shown how to play.
+class Offer : public Actor {
+ public:
+  explicit Offer(Place& place) : Actor(place) {
+    const Condition is_made([this](Level&) { return saw_film_ && level.tutorial.IsWanted(QUESTION_PAGE); });
+    place.Claim(
+        "obj_therapistoffice_clk_therapist", {"see_intro1", Not("clk_dlg_therapist"), is_made},
+        [this] { level.tutorial.TutorialShow(QUESTION_PAGE); }, "CURSOR_DIALOG_CHARACTER");
+  }
+
+ private:
+  void PreOpen() override { saw_film_ = !level.progress.IsEventDone("see_intro1"); }
+
+  bool saw_film_ = false;
+};
 
 Step Talk(const std::string& part = "") { return Converse("therapist", {.event = NONE, .place = part}); }
-
-// The room waits behind the task card, or the patient card could be read before she has asked for that.
-Steps FirstWords() {
-  return {Disable("obj_therapistoffice_desk"), GiveTask("see_therapist"), Talk(),
-          Enable("obj_therapistoffice_desk"), ShowTutorial(CARD_PAGE)};
-}
 
 Steps BringOutBox() {
   return {
@@ -114,15 +123,11 @@ Rows bar::TherapistOffice() {
           .play = {PlayFilm("vid_therapistoffice_intro1", {.voice = "voc/aud_see_intro_1_voc"}), ShowHud()},
           .lasting = {Delete("spr_therapistoffice_dark"), Delete("vid_therapistoffice_intro1")},
           .after = {Say("bbt_therapistoffice_first")}},
-      // The first click on her only asks whether the player wants to be shown how to play.
-      Remark{.object = "obj_therapistoffice_clk_therapist",
-             .when = {"see_intro1", Not("clk_dlg_therapist"), Condition(IsNewHere)},
-             .play = {ShowTutorial(QUESTION_PAGE)},
-             .cursor = "CURSOR_DIALOG_CHARACTER"},
+      Own<Offer>(),
       Click{.event = "clk_dlg_therapist",
             .object = "obj_therapistoffice_clk_therapist",
             .needs = "see_intro1",
-            .after = FirstWords(),
+            .after = {GiveTask("see_therapist"), Talk(), ShowTutorial(CARD_PAGE)},
             .cursor = "CURSOR_DIALOG_CHARACTER"},
 
       Own<PatientCard>(),

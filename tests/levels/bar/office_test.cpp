@@ -72,12 +72,18 @@ TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfAndBringsOutTheBoxOnce) {
   EXPECT_TRUE(IsDone("clk_box"));
 }
 
-TEST_F(OfficeTest, TheFirstClickOnlyOffersTheTutorialToWhoeverWouldSeeIt) {
-  for (const bool tutorial : {true, false}) {
-    Ask(tutorial ? "start --tutorial bar" : "start bar");
+TEST_F(OfficeTest, TheFirstClickAfterTheFilmOnlyOffersTheTutorialToWhoeverWouldSeeIt) {
+  const struct {
+    const char *start, *then;
+    bool offered;
+  } CASES[] = {{"start --tutorial bar", "settle", true},
+               {"start --tutorial bar", "switch bar", false},
+               {"start bar", "settle", false}};
+  for (const auto& one : CASES) {
+    Ask(one.start);
     Ask("read");
-    Do({"press 506 340"});
-    if (tutorial) {
+    Do({one.then, "press 506 340"});
+    if (one.offered) {
       for (const std::string page : {"1", "2"}) {
         EXPECT_EQ(Ask("get txt_int_tutorial text"), "str_tutorial_page_" + page);
         Do({"click obj_int_tutorial_buttons_left"});
