@@ -87,9 +87,6 @@ Steps OpenBox() {
           Scale("spr_therapistoffice_box_lining", Vec{1, 1}, 0.4, Curve::EASE_OUT)};
 }
 
-// A click that only meant to send it away would pick the card below it, and a pick is final.
-Step LetThoughtPass() { return Meanwhile({Wait(3.5), HideThought()}); }
-
 // The moth tries the pane, higher and higher, and drops back.
 Steps Flutter() {
   const std::string moth = "spr_therapistoffice_moth";
@@ -148,7 +145,7 @@ Rows bar::TherapistOffice() {
             .needs = "clk_therapist_after_card",
             .play = {PlaySound("aud_opn_box_therapistoffice"), InOrder(OpenBox()), Wait(0.3)},
             .lasting = OpenBox(),
-            .after = {Say("bbt_therapistoffice_wrong_clk_box"), LetThoughtPass()}},
+            .after = {Say("bbt_therapistoffice_wrong_clk_box")}},
       Remark{.object = "obj_therapistoffice_to_clk_box",
              .when = {"clk_therapist_after_card", Not("clk_box")},
              .play = {Say("bbt_therapistoffice_before_clk_box")},
