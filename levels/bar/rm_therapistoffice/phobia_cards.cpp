@@ -14,7 +14,7 @@ constexpr const char* PANEL = "obj_therapistoffice_interactive_phobias";
 constexpr const char* DIM = "spr_therapistoffice_dim";
 constexpr const char* QUESTION = "txt_therapistoffice_phobias";
 constexpr std::size_t KINDS = PHOBIAS.size(), PAIRS = 2 * KINDS;
-constexpr Vec IN_BOX{709, 540}, ON_SHOW{512, 370};
+constexpr Vec IN_BOX{709, 540}, ON_SHOW{512, 340};
 constexpr double TURN_SECONDS = 0.3, HOVER_SECONDS = 0.2, HOVER_SCALE = 1.1;
 
 std::string CardAt(int side) { return "spr_therapistoffice_interactive_phobias_" + std::to_string(side + 1); }
@@ -83,6 +83,8 @@ class Cards : public Actor {
 
   void Begin() {
     begun_ = true;
+    for (const char* picks : {"current_state", "main_phobias"})
+      level.progress.Entry(WON).emplace(picks, Value::array());
     const Steps appear = {
         LayOut(), Enable(PANEL),
         Together({Animate(PANEL, Track::XY, {{0, IN_BOX}, {TURN_SECONDS, ON_SHOW}}),
