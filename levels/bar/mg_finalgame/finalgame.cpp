@@ -21,7 +21,7 @@ using std::to_string;
 
 constexpr const char *SHUTTER = "spr_finalgame_shutter", *CRANK = "spr_finalgame_crank";
 constexpr const char *PANEL = "obj_finalgame_interface_choice", *GO_ON = "spr_finalgame_go_on";
-constexpr double PANEL_SECONDS = 0.3, UNREAD_SECONDS = 0.7, TURN_SECONDS = 0.5;
+constexpr double PANEL_SECONDS = 0.3, TURN_SECONDS = 0.5;
 
 // Of the token that a chapter's ending gives and that an option costs; both count from 1.
 constexpr const char* COLOURS[] = {"", "black", "blue", "red"};
@@ -192,7 +192,7 @@ int Machine::TokenFor(int option) const {
 }
 
 Step Machine::Offer() const {
-  Steps steps = {HideLine(), Labels(ChoiceOf(Frame()))};
+  Steps steps = {Labels(ChoiceOf(Frame()))};
   int slot = 1;
   for (int colour = 1; colour <= BEST; ++colour) {
     steps.push_back(TokenFor(colour) > 0 ? Show(Option(colour)) : Hide(Option(colour)));
@@ -201,8 +201,7 @@ Step Machine::Offer() const {
           InOrder({ChangePicture(Slot(slot), std::string("token_") + COLOURS[colour]), Show(Slot(slot))}));
   }
   for (; slot <= CHAPTERS; ++slot) steps.push_back(Hide(Slot(slot)));
-  // Whoever clicks on through the words must not choose by it: the options lie where the words lay.
-  steps.insert(steps.end(), {Fade(PANEL, 1, PANEL_SECONDS), Wait(UNREAD_SECONDS)});
+  steps.push_back(Together({HideLine(), Fade(PANEL, 1, PANEL_SECONDS)}));
   return InOrder(steps);
 }
 

@@ -54,11 +54,10 @@ TEST_F(Machine, TokensBuyOptionsAndOptionsTheEnding) {
   }
 }
 
-TEST_F(Machine, WhoeverClicksOnThroughTheWordsChoosesNothing) {
+TEST_F(Machine, ADoubleClickOnTheWordsChoosesNothing) {
   ReachTheOffice("333");
   PlayTo(5, "33");
-  for (const char* press : {"press 500 300", "press 250 607", "press 500 607", "press 750 607"})
-    Ask(press), Ask("wait 0.25");
+  for (int click = 0; click < 2; ++click) Ask("press 500 607"), Ask("wait 0.25");
   Do({"settle"});
   EXPECT_EQ(Offered(), 3);
 }
