@@ -214,12 +214,6 @@ void Machine::Choose(int option) {
   Frame() == TELEVISION ? PlayThen({pays, Watches(option)}, Awaits::REPLICA) : NextFrame(pays);
 }
 
-// Her words lie over the man's face, so they go by themselves.
-Steps EveIntroducesHim() {
-  return {Say("bbt_finalgame_firstentry"), PlayVoice("aud_mistress_eve_finalgame_firstentry_voc"), Wait(4),
-          HideThought()};
-}
-
 }  // namespace
 
 Rows bar::FinalGame() {
@@ -231,7 +225,8 @@ Rows bar::FinalGame() {
              .when = Not("win_finalgame"),
              .play = {Say("bbt_finalgame_exit"), PlayVoice("aud_mistress_eve_finalgame_exit_voc")}},
       ThinkOf({"crank"}, Not("win_finalgame")),
-      Visit{.begins = {If(is_new, EveIntroducesHim())}},
+      Visit{.begins = {If(is_new, {Say("bbt_finalgame_firstentry"),
+                                   PlayVoice("aud_mistress_eve_finalgame_firstentry_voc")})}},
       Look{{Sway("obj_finalgame_wings", Track::SCALE, Vec{1, 1}, Vec{0.8, 1.04}, 0.5),
             Sway("spr_finalgame_moth", Track::ANGLE, -0.2, 0.2, 0.7),
             Sway("spr_finalgame_flicker", Track::ALPHA, 0.6, 1, 0.35),
