@@ -237,6 +237,6 @@ Rows bar::FinalGame() {
           .play = {HideHud(), StopMusic(), Fade("spr_finalgame_black", 1, 1.2),
                    PlayFilm("vid_finalgame_outro3", {.voice = "aud_outro3_voc"})},
           .lasting = {Show("spr_finalgame_black")}},
-      Due{.needs = "see_outro3", .play = {Wait(1), Do(EndStory)}},
+      Due{.needs = "see_outro3", .play = {Do(EndStory)}},
   };
 }
