@@ -8,6 +8,8 @@ namespace {
 using std::to_string;
 
 constexpr const char *MAN = "spr_finalgame_man", *REPLICA = "txt_finalgame_replica";
+// In the street, where he walks on while the player reads.
+constexpr const char* WALKER = "spr_finalgame_walker";
 constexpr const char *CAR = "obj_finalgame_car", *HEADLIGHTS = "spr_finalgame_headlights";
 constexpr const char *SHADOW = "spr_finalgame_shadow", *LIT_HALL = "obj_finalgame_hall_lit";
 constexpr const char *PATIENT = "spr_finalgame_patient", *DOCTOR = "spr_finalgame_doctor";
@@ -27,19 +29,20 @@ Step Line(const std::string& key) {
 
 enum Facing { LEFT = -1, RIGHT = 1 };
 
-Step Pose(const std::string& pose, Facing facing = RIGHT) {
+Step Pose(const std::string& pose, Facing facing = RIGHT, const char* man = MAN) {
   return InOrder(
-      {ChangePicture(MAN, "man/" + pose), Put(MAN, {.scale_x = SIZE * int(facing), .scale_y = SIZE})});
+      {ChangePicture(man, "man/" + pose), Put(man, {.scale_x = SIZE * int(facing), .scale_y = SIZE})});
 }
 
-Step Stands(Vec at, const std::string& pose, Colour light) {
-  return InOrder({Pose(pose), Put(MAN, {.x = at.x, .y = at.y, .ang = 0, .alp = 1, .colour = light})});
+Step Stands(Vec at, const std::string& pose, Colour light, const char* man = MAN) {
+  return InOrder(
+      {Pose(pose, RIGHT, man), Put(man, {.x = at.x, .y = at.y, .ang = 0, .alp = 1, .colour = light})});
 }
 
-Step Goes(const std::string& pose, Facing facing, Vec to, double seconds) {
+Step Goes(const std::string& pose, Facing facing, Vec to, double seconds, const char* man = MAN) {
   constexpr double STRIDE = 0.4;
-  return InOrder({Pose(pose, facing), Sway(MAN, Track::ANGLE, -0.02, 0.02, STRIDE), Move(MAN, to, seconds),
-                  Stop(MAN), Put(MAN, {.x = to.x, .y = to.y, .ang = 0})});
+  return InOrder({Pose(pose, facing, man), Sway(man, Track::ANGLE, -0.02, 0.02, STRIDE),
+                  Move(man, to, seconds), Stop(man), Put(man, {.x = to.x, .y = to.y, .ang = 0})});
 }
 
 // --- Before his house
@@ -100,12 +103,14 @@ Steps Light() {
 
 // --- The rest
 
-Step Walks(int option) {
-  if (option == 1) return Goes("hunched", RIGHT, {300, IN_STREET.y}, 1.6);
-  if (option == 3) return InOrder({Goes("glad", RIGHT, {540, IN_STREET.y}, 2.2), Pose("rain")});
-  return InOrder({Goes("walk", RIGHT, {270, IN_STREET.y}, 0.6), Pose("afraid"), Wait(0.4),
-                  Goes("walk", RIGHT, {350, IN_STREET.y}, 0.6), Pose("afraid"), Wait(0.4),
-                  Goes("walk", RIGHT, {430, IN_STREET.y}, 0.6)});
+Steps Walks(int option) {
+  const auto go = [](const char* pose, double to, double seconds) {
+    return Goes(pose, RIGHT, {to, IN_STREET.y}, seconds, WALKER);
+  };
+  if (option == 1) return {go("hunched", 300, 1.6)};
+  if (option == 3) return {go("glad", 540, 2.2), Pose("rain", RIGHT, WALKER)};
+  const Step stop = InOrder({Pose("afraid", RIGHT, WALKER), Wait(0.4)});
+  return {go("walk", 270, 0.6), stop, go("walk", 350, 0.6), stop, go("walk", 430, 0.6)};
 }
 
 int EndingOf(const Choices& choices) { return choices[0] == 1 ? 1 : choices[2] == 3 ? 3 : 2; }
@@ -134,7 +139,7 @@ Steps Start(int frame, const Choices& choices) {
               Hide(DARK_ROOM)};
     case STREET:
       return {Write(REPLICA, "replica_frame5_" + to_string(choices[0])),
-              Stands(IN_STREET, "afraid", {0.8, 0.8, 0.92})};
+              Stands(IN_STREET, "afraid", {0.8, 0.8, 0.92}, WALKER)};
     case ENDING: return {Ending(choices)};
     // What happened hangs on no token, but what she had believed does.
     case CALL: return {Write(REPLICA, "replica_frame7_" + to_string(EndingOf(choices)))};
@@ -161,9 +166,9 @@ Step Lay(int frame, const Choices& choices) {
 Step Opening(int frame, const Choices& choices) {
   switch (frame) {
     case TELEVISION: return InOrder({PlaySound("aud_finalgame_news"), Wait(2)});
-    case STREET: return InOrder({PlaySound("aud_finalgame_street"), Walks(choices[0])});
+    case STREET: return InOrder({PlaySound("aud_finalgame_street"), Meanwhile(Walks(choices[0]))});
     case ENDING: return PlaySound("aud_finalgame_jetty");
-    case CALL: return InOrder({PlaySound("aud_finalgame_ringing"), Wait(3), Line("replica_name")});
+    case CALL: return PlaySound("aud_finalgame_ringing");
     default: return Wait(0);
   }
 }
@@ -191,7 +196,7 @@ Step DoctorAnswers(int option) {
 
 Step Watches(int option) {
   const Step line = Line("replica_frame4_" + to_string(option));
-  if (option == 3) return InOrder({Wait(0.8), ChangePicture(SCREEN, "screen-weather"), line});
+  if (option == 3) return InOrder({ChangePicture(SCREEN, "screen-weather"), line});
   if (option == 1) {
     return InOrder({line, PlaySound("aud_finalgame_tv_off"),
                     Together({Fade(SCREEN, 0, 0.15), Fade(DARK_ROOM, 1, 0.6)})});
