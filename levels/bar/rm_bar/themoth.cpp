@@ -8,6 +8,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/story.h"
+#include "game/telling/audio.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_bar/chapters.h"
 #include "levels/bar/rm_bar/consoles.h"
@@ -67,6 +68,11 @@ Steps HintAwakes() {
           Scale(HINT_BUTTON, 1, 0.3), Say("bbt_bar_change_hint")};
 }
 
+// At first Ida hears the bar alone; the music comes later.
+Step OnlyTheBarIsHeard() {
+  return Do([](Level& level) { level.audio.PlayMusEnv("common/audio/bar/aud_inbar_arrival"); });
+}
+
 Click TalkTo(const std::string& event, const std::string& area, const Condition& needs, const Steps& talk,
              const Steps& after = {}) {
   return {.event = event,
@@ -117,7 +123,7 @@ Rows Bar() {
       Due{.event = "see_tobar",
           .play = {PlayFilm("vid_bar_tobar")},
           .lasting = {Delete("spr_bar_dark"), Delete("vid_bar_tobar")},
-          .after = {GiveTask("see_bartender"), Say("bbt_bar_first")}},
+          .after = {OnlyTheBarIsHeard(), GiveTask("see_bartender"), Say("bbt_bar_first")}},
       TalkTo("dlg_eve1", "obj_bar_clk_eve", "see_tobar", FirstTalk()),
       Due{.event = "set_snake_tohint",
           .needs = "dlg_eve1",
