@@ -199,13 +199,12 @@ Panel Lantern() {
               Use{.item = "flint",
                   .event = "use_flint3",
                   .needs = {"use_coloredglass", "use_candle"},
-                  .too_early = {If("use_candle", {Say("bbt_brokenlantern_use_coloredglass")},
-                                   {Say("bbt_brokenlantern_use_candle")})},
                   .play = {BehindDoor({Fade(FLINT, 1, 0.3), Repeat(2, {strike}),
                                        Together({Fade(FLAME, 1, 0.5), Fade(FLINT, 0, 0.5)})}),
                            Shine()},
                   .lasting = {Show(FLAME), Shine(), Sway(FLAME, Track::SCALE, {1, 0.92}, {0.94, 1.06}, 0.7),
                               Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3)},
+                  .thought = "bbt_brokenlantern_use_candle",
                   .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
               Get{.item = "burninglantern", .free = true},
           }};
@@ -253,7 +252,7 @@ Panel Kite() {
           Use{.item = "silkscarf",
               .play = {Bring("silkscarf", SCARF), SpreadScarf()},
               .lasting = {SpreadScarf(), Show("inv_oldsnake_oldkite_silkscarf")},
-              .wrong = {Meanwhile({Rock("spr_oldsnake_kite", 0.04)})}},
+              .wrong = {Rock("spr_oldsnake_kite", 0.04)}},
           InAnyOrder{
               .rows = {Use{.item = "scissors",
                            .needs = "use_silkscarf",
