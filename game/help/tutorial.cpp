@@ -9,6 +9,7 @@
 #include "game/interface/cards/tutorial_bubble.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
+#include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/modes.h"
@@ -82,11 +83,13 @@ void Tutorial::ShowNext() {
       Continue(page);
       continue;
     }
-    return AfterThought(level_, [=, this] {
+    const Action show = [=, this] {
       page_ = page;
       if (PointsIntoInventory(*FindTutorialPage(page))) KeepInventoryOpen(true);
       bubble->Show(*FindTutorialPage(page), Read(State(), "no", ALL) == ALL);
-    });
+    };
+    auto* film = level_.interface.Find<FilmScreen>();
+    return AfterThought(level_, [=] { film ? film->WhenGone(show) : show(); });
   }
   busy_ = false;
 }

@@ -5,7 +5,6 @@
 #include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
-#include "game/telling/delays.h"
 
 namespace {
 
@@ -20,11 +19,9 @@ std::string MusicOf(const Object& video, Sound& sound) {
 }  // namespace
 
 void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here) {
-  const FilmScreen* panel = level_.interface.Find<FilmScreen>();
-  if (playing_ || (panel && !panel->GetDialogVideoActive().empty())) {
-    constexpr double A_MOMENT = 0.1;
-    return level_.delays.DelayFunc(A_MOMENT, [=, this] { Play(video, soundtrack, end, here); });
-  }
+  auto* screen = level_.interface.Find<FilmScreen>();
+  if (screen && !screen->GetDialogVideoActive().empty())
+    return screen->WhenGone([=, this] { Play(video, soundtrack, end, here); });
   playing_ = true;
   level_.interface.BBTHide();
   const std::string music = MusicOf(level_.scene.Get(video), level_.engine.sound);

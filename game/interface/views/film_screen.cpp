@@ -112,10 +112,14 @@ void FilmScreen::Hide() {
   for (const On event : {On::PRESS, On::ENTER, On::LEAVE}) scene.Bind(CATCHER, event, Action());
   level.interface.RemoveIntFromList(NAME);
   HideSubtitle();
-  FadeOut(scene, NAME, HOVER_SECONDS, [this] { PutBack(); });
+  // It keeps clicks away until it has gone.
+  FadeTo(scene, NAME, 0, HOVER_SECONDS, [this] { PutBack(); });
 }
 
+void FilmScreen::WhenGone(Action then) { current_ ? waiting_.push_back(std::move(then)) : then(); }
+
 void FilmScreen::PutBack() {
+  scene.Set(NAME, {.visible = false, .active = false, .input = false});
   // The end of the story step may have deleted it.
   if (const std::string shown = Shown(); !scene.Exists(shown)) {
   } else if (current_->parent.empty()) {
@@ -128,6 +132,7 @@ void FilmScreen::PutBack() {
       "EndCutScene", {{"cutscene_name", current_->video}, {"skip", current_->skipped ? "true" : "false"}});
   level.SetCursor("CURSOR_DEFAULT");
   current_.reset();
+  for (const Action& then : std::exchange(waiting_, {})) then();
 }
 
 void FilmScreen::NextSlide(bool by_click) {

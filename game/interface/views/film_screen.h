@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/interface/widget.h"
 
@@ -31,6 +32,8 @@ class FilmScreen : public Widget {
   void SkipClick() override;
   // The video that is on screen, for whoever pauses it; empty for none.
   std::string GetDialogVideoActive() const { return current_ ? current_->video : ""; }
+  // Runs when no video is on the screen, not even one that still fades away.
+  void WhenGone(Action then);
   // Nothing happens when there is none.
   void PauseVideo(bool on);
   // A line over the video, by its key, beside the captions that its storyboard has.
@@ -51,4 +54,5 @@ class FilmScreen : public Widget {
   void PutBack();
 
   std::optional<Current> current_;
+  std::vector<Action> waiting_;
 };
