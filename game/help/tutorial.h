@@ -26,8 +26,6 @@ class Tutorial {
   void TutorialSetShown(int page);
   // From the first of a row of pages until the last has faded away.
   bool IsBusy() const { return busy_; }
-  // Whether another page follows the one that has just been answered.
-  bool LeadsOn() const { return !requests_.empty(); }
 
   // The player's answer: "yes", "no", "skipall", or "empty" for a click beside the page.
   void Tutorial_Click(const std::string& answer);

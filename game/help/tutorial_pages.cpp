@@ -4,47 +4,45 @@
 
 namespace {
 
-constexpr Vec ABOVE{0, -1}, LEFT{-1, 0};
-constexpr Vec UPPER_LEFT{-0.7, -0.7}, UPPER_RIGHT{0.7, -0.7};
 constexpr bool NOSKIP = true;
 
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 486}, {}, NOSKIP},
-    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", LEFT}}},
-    {3, {820, 60}, {{"spr_therapistoffice_card", ABOVE}}},
+    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
+    {3, {820, 486}, {{"spr_therapistoffice_card", {0, -94}}}},
     // Close-ups and items
-    {4, {600, 110}, {{"gzz_mountaintrail_blockage", ABOVE}}},
-    {5, {500, 30}, {{"spr_blockage_insense12", LEFT}}},
-    {6, {512, 314}, {{"inv_basecompass", ABOVE}}, NOSKIP},
-    {7, {190, 0}},
-    {8, {400, 0}, {{"inv_vintagehairpin", ABOVE}, {"spr_protectivebox_latch", LEFT}}},
-    {9, {678, 128}, {{"gho_mountaintrail_belongings", ABOVE}}},
+    {4, {600, 110}, {{"gzz_mountaintrail_blockage", {0, -100}}}},
+    {5, {500, 30}, {{"spr_blockage_insense12", {-110, 0}}}},
+    {6, {512, -20}, {{"inv_basecompass", {0, -108}}}, NOSKIP},
+    {7, {190, -20}},
+    {8, {400, 0}, {{"inv_vintagehairpin", {0, -108}}, {"spr_protectivebox_latch", {-104, 0}}}},
+    {9, {678, 128}, {{"gho_mountaintrail_belongings", {0, -99}}}},
     // Searches and hints
-    {10, {512, 270}, {{"obj_int_taskpanel_impl", ABOVE}}},
-    {11, {782, 300}, {{"obj_int_button_hint_button", UPPER_LEFT}}},
-    {12, {512, 314}, {{"inv_basecompass", ABOVE}}},
+    {10, {512, 270}, {{"obj_int_taskpanel_impl", {0, -54}}}},
+    {11, {782, 300}, {{"obj_int_button_hint_button", {-89, -89}}}},
+    {12, {512, -20}, {{"inv_basecompass", {0, -108}}}},
     // Mini-games
-    {13, {512, 270}, {{"obj_int_button_info_impl", ABOVE}}},
-    {14, {512, 240}, {{"obj_int_button_skip_button", ABOVE}, {"obj_int_button_reset_impl", ABOVE}}},
+    {13, {512, 270}, {{"obj_int_button_info_impl", {0, -110}}}},
+    {14, {512, 240}, {{"obj_int_button_skip_button", {0, -106}}, {"obj_int_button_reset_impl", {0, -90}}}},
     // The map
-    {15, {264, 20}, {{"obj_int_button_map_button", ABOVE}}, NOSKIP},
+    {15, {264, 20}, {{"obj_int_button_map_button", {0, -92}}}, NOSKIP},
     {16, {640, 0}, {}, NOSKIP},
     // What is there to be collected
-    {17, {512, 300}, {{"spr_int_achievements_back", LEFT}}, NOSKIP},
-    {18, {512, 50}, {{"spr_mountaintrail_collect2_item1", UPPER_RIGHT}}, NOSKIP},
-    {19, {512, 200}, {{"spr_mountaintrail_collect_item", UPPER_LEFT}}, NOSKIP},
+    {17, {512, 300}, {{"spr_int_achievements_back", {-150, 0}}}, NOSKIP},
+    {18, {512, 50}, {{"spr_mountaintrail_collect2_item1", {65, -65}}}, NOSKIP},
+    {19, {512, 200}, {{"spr_mountaintrail_collect_item", {-65, -65}}}, NOSKIP},
     // Choices and what they make of the player
-    {20, {512, 300}, {{"obj_int_button_charinf_button", ABOVE}}, NOSKIP},
+    {20, {512, 300}, {{"obj_int_button_charinf_button", {0, -92}}}, NOSKIP},
     {21, {512, 498}, {}, NOSKIP},
     {22, {512, 470}, {}, NOSKIP},
     {23,
      {650, 60},
-     {{"spr_int_dialog_character_choise_1", LEFT}, {"spr_int_dialog_character_choise_2", LEFT}},
+     {{"spr_int_dialog_character_choise_1", {-299, 0}}, {"spr_int_dialog_character_choise_2", {-299, 0}}},
      NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
     // With the first thing that has changed its shape
-    {25, {512, 200}, {{"obj_int_button_morph_button", LEFT}}, NOSKIP},
+    {25, {512, 200}, {{"obj_int_button_morph_button", {-92, 0}}}, NOSKIP},
 };
 
 }  // namespace

@@ -8,7 +8,7 @@
 
 struct TutorialArrow {
   std::string target;
-  Vec side;  // where the arrow stands, seen from the target: {0, -1} above it, {-1, 0} on its left
+  Vec at;  // the arrow's middle, seen from the target's: it points there, and moves 20 nearer and back
 };
 
 struct TutorialPage {

@@ -4,19 +4,16 @@
 #include <cmath>
 
 #include "engine/engine.h"
-#include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
-#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
 
 namespace {
 
 constexpr const char* SHEET = "int_tutorial_impl";
-constexpr const char* PAPER = "grd_int_tutorial";
 constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
@@ -29,7 +26,7 @@ constexpr double BELOW_POINT = 20;
 const std::string BUTTON = "obj_int_tutorial_buttons_", BUTTON_TEXT = "txt_" + BUTTON;
 constexpr double GAP = 164;  // from one button to the next
 
-constexpr double BOB = 20, BOB_SECONDS = 1.4, ARROW_REACH = 34;
+constexpr double BOB = 20, BOB_SECONDS = 1.4;
 
 // Keeps the sheet away from both edges of the screen, where the buttons are.
 double PlaceAcross(double x, double screen_width) {
@@ -48,24 +45,9 @@ void TutorialBubble::Init(double z) {
   bind("left", "yes");
   bind("mid", "no");
   bind("right", "skipall");
-  scene.Bind(CATCHER, On::PRESS, [this] { EndByPress(); });
-  scene.Bind(PAPER, On::PRESS, [this] {
-    if (scene.Get(CATCHER).input)
-      level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
+  scene.Bind(CATCHER, On::PRESS, [this] {
+    level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
   });
-}
-
-// Most pages ask for just that click. Before what the story waits for, and before the next page, only one on what an
-// arrow points at counts.
-void TutorialBubble::EndByPress() {
-  const Input& input = level.engine.input;
-  const bool is_meant =
-      std::ranges::any_of(targets_, [&](const std::string& target) { return input.IsDroppedOn(target); });
-  level.engine.messages.Send("Event_Tutorial_Click", {{"button_id", "empty"}});
-  const bool goes_on = level.overlays.IsWaiting() || level.tutorial.LeadsOn();
-  if (!is_meant && goes_on) return;
-  level.input_lock.CustomLock(false, LOCK);
-  level.engine.input.PassPress();
 }
 
 void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
@@ -102,7 +84,6 @@ void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
   // The second press of a double click is not to hit what lies behind the page.
   level.input_lock.CustomLock(true, LOCK);
-  targets_.clear();
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0}}, [this, arrow] { scene.Delete(arrow); });
   }
@@ -126,24 +107,15 @@ void TutorialBubble::MouseDown(const std::string& answer) {
 void TutorialBubble::ShowArrow(const TutorialArrow& arrow) {
   const std::string sign = "spr_int_tutorial_arrow_" + std::to_string(arrows_.size() + 1);
   if (!scene.Exists(arrow.target)) return;
-  const Object& target = scene.Get(arrow.target);
-  const Vec size = target.area ? Vec{target.area->w, target.area->h} : scene.Size(arrow.target);
-  const double reach =
-      (std::abs(arrow.side.x) * size.x * target.scale_x + std::abs(arrow.side.y) * size.y * target.scale_y) /
-          2 +
-      ARROW_REACH;
-
+  const Vec way = arrow.at * (-1 / Length(arrow.at));
   scene.Create(sign, Kind::PICTURE);
-  scene.Set(sign, {.ang = std::atan2(-arrow.side.y, -arrow.side.x),
-                   .alp = 0,
-                   .picture = "assets/interface/tutorial/arrow"});
-  PinTo(level, sign, arrow.target, arrow.side * reach);
+  scene.Set(sign, {.ang = std::atan2(way.y, way.x), .alp = 0, .picture = "assets/interface/tutorial/arrow"});
+  PinTo(level, sign, arrow.target, arrow.at);
   const Vec at{scene.Get(sign).x, scene.Get(sign).y};
   scene.Loop(sign, Track::XY,
              {{0, at},
-              {BOB_SECONDS / 2, at + arrow.side * BOB, Curve::EASE_IN_OUT},
+              {BOB_SECONDS / 2, at + way * BOB, Curve::EASE_IN_OUT},
               {BOB_SECONDS, at, Curve::EASE_IN_OUT}});
   scene.Animate(sign, Track::ALPHA, {{HOVER_SECONDS, 1}});
   arrows_.push_back(sign);
-  targets_.push_back(arrow.target);
 }

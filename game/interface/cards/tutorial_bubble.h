@@ -26,8 +26,7 @@ class TutorialBubble : public Widget {
   void MouseDown(const std::string& answer);
   void PlaceButtons(bool offers_fewer);
   void ShowArrow(const TutorialArrow& arrow);
-  void EndByPress();
 
-  double across_ = 512;                        // where the sheet stands if the screen has room for it there
-  std::vector<std::string> arrows_, targets_;  // the signs, and what they point at
+  double across_ = 512;  // where the sheet stands if the screen has room for it there
+  std::vector<std::string> arrows_;
 };

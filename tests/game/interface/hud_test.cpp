@@ -390,42 +390,21 @@ TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
   }
 }
 
-TEST_F(TutorialTest, NoClickOnThePageReachesWhatLiesBehindIt) {
+TEST_F(TutorialTest, AClickThatEndsAPageReachesNothingBehindIt) {
   const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
   const std::string press = "press " + std::to_string(knife.x) + " " + std::to_string(knife.y);
-  for (const std::string target : {"grd_int_tutorial", "obj_int_tutorial_buttons_left"}) {
+  for (const std::string& end : {press, std::string("click obj_int_tutorial_buttons_left")}) {
     Start("--tutorial");
     ShowPage(5);
     Page();
-    Ask("click " + target);
+    Ask("click grd_int_tutorial");
+    EXPECT_EQ(Page(), "str_tutorial_page_5");
+    Ask(end);
     Ask("wait 0.15");
     Ask(press);
     EXPECT_EQ(Page(), "");
-    EXPECT_EQ(Ask("done get_knife"), "no") << target;
+    EXPECT_EQ(Ask("done get_knife"), "no") << end;
   }
-}
-
-TEST_F(TutorialTest, AClickBesideThePageAlsoDoesWhatItWasMeantForUnlessAnotherPageFollows) {
-  const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
-  for (const auto& [page, next, is_taken] : {std::tuple{10, "str_tutorial_page_11", "no"}, {5, "", "yes"}}) {
-    ShowPage(page);
-    Page();
-    Ask("press " + std::to_string(knife.x) + " " + std::to_string(knife.y));
-    EXPECT_EQ(Page(), next);
-    EXPECT_EQ(Ask("done get_knife"), is_taken);
-    Ask("read");
-  }
-}
-
-TEST_F(TutorialTest, AClickOnTheAnswerThatAnArrowPointsAtGivesIt) {
-  level().conversations.DialogCharacterStart({.name = "farmer", .event = "dlg_test"});
-  while (!driver.CanPress("spr_int_dialog_character_choise_2")) Ask("press 512 640"), Ask("wait 1");
-  ShowPage(23);
-  Page();
-  const Vec answer = level().scene.PositionIn("spr_int_dialog_character_choise_2");
-  Ask("press " + std::to_string(answer.x) + " " + std::to_string(answer.y));
-  EXPECT_EQ(Page(), "");
-  EXPECT_EQ(Ask("state progress.std.dlg_test.state.choice"), "2");
 }
 
 TEST_F(TutorialTest, TheTraitsStayInSightWhileTheyAreExplained) {
