@@ -314,27 +314,17 @@ Row Arrival() {
                        Tell("bbt_mountaintrail_helmet")}};
 }
 
-// Compass and binoculars are put down on the fallen pine, facing the peaks. Each tells what the other is needed for.
-struct Aim {
-  std::string item, other;
-
-  std::string Laid() const { return "spr_mountaintrail_" + item; }
-  Condition IsAlone() const { return {"use_" + item, Not("use_" + other)}; }
-  Rows Thoughts() const {
-    const std::string thought = "mountaintrail_only_" + item;
-    return {ThinkOf(Laid(), thought, IsAlone()), ThinkOf("obj_mountaintrail_view", thought, IsAlone())};
-  }
-  Use AtPeaks(const Condition& needs = {}, const Steps& too_early = {}) const {
-    return {.item = item,
-            .place = "obj_mountaintrail_view",
-            .needs = needs,
-            .too_early = too_early,
-            .play = {PutDown(item, Laid()), Wait(0.6)},
-            .lasting = {If(Not(InReplay()), {Show(Laid())})},
-            .after = {If(IsAlone(), {Say("bbt_mountaintrail_only_" + item)})},
-            .thought = NONE};
-  }
-};
+// It is put down on the fallen pine, facing the peaks.
+Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps& too_early = {}) {
+  const std::string laid = "spr_mountaintrail_" + item;
+  return {.item = item,
+          .place = "obj_mountaintrail_view",
+          .needs = needs,
+          .too_early = too_early,
+          .play = {PutDown(item, laid), Wait(0.6)},
+          .lasting = {If(Not(InReplay()), {Show(laid)})},
+          .thought = "bbt_mountaintrail_use_selfmadecompass"};
+}
 
 }  // namespace
 
@@ -344,7 +334,6 @@ Rows level1::MountainTrail() {
                                   "get_flint",           "get_waterinbottle",
                                   "get_insense22",       "use_vintagehairpin",
                                   "use_travelersamulet", WasNoted("opn_mountaintrail", "note_read")};
-  const Aim compass{"selfmadecompass", "binoculars"}, binoculars{"binoculars", "selfmadecompass"};
   return {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1"),
                                             If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})},
@@ -375,13 +364,9 @@ Rows level1::MountainTrail() {
       ThinkOf("gzz_mountaintrail_blockage", "mountaintrail_pack", "win_belongings"),
       ThinkOf("obj_mountaintrail_wishes_low", "mountaintrail_wishes"),
       ThinkOf({"squirrel"}, "use_ancientplate"),
-      ThinkOf("obj_mountaintrail_view", "mountaintrail_use_selfmadecompass",
-              {Not("use_selfmadecompass"), Not("use_binoculars")}),
-      compass.Thoughts(),
-      binoculars.Thoughts(),
-      InAnyOrder{.rows = {compass.AtPeaks(),
-                          binoculars.AtPeaks("get_selfmadecompass",
-                                             {Say("bbt_mountaintrail_use_binoculars_without_compass")})},
+      InAnyOrder{.rows = {AimAtPeaks("selfmadecompass"),
+                          AimAtPeaks("binoculars", "get_selfmadecompass",
+                                     {Say("bbt_mountaintrail_use_binoculars_without_compass")})},
                  .after = {GoTo("mg_findway")},
                  .then = {Exit{"mg_findway"}}},
   };
