@@ -308,10 +308,10 @@ void ReportFilm(Level& level) {
 Row Arrival() {
   return Due{.event = "clk_takeoffhelmet",
              .play = {Do(ReportFilm), Unveil("mountaintrail"),
-                      PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"})},
+                      Together({PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
+                                Tell("bbt_mountaintrail_helmet")})},
              // Whoever leaves at the page has the task all the same.
-             .after = {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway"),
-                       Tell("bbt_mountaintrail_helmet")}};
+             .after = {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway")}};
 }
 
 // It is put down on the fallen pine, facing the peaks.
