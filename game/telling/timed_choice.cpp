@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/choice_panel.h"
 #include "game/level.h"
@@ -56,11 +55,8 @@ void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) 
   choice_ = std::move(choice);
   end_ = std::move(end);
   level_.interface.HudSetVisible(false, HUD_HOLDER);
-  // One after the other: what the player thinks, how such a choice goes, and the choice itself.
-  AfterThought(level_, [=, this] {
-    level_.tutorial.TutorialShow(TUTORIAL_PAGE,
-                                 [=, this] { panel()->Show(question, offers, [this] { Light(); }); });
-  });
+  panel()->Show(question, offers,
+                [this] { level_.tutorial.TutorialShow(TUTORIAL_PAGE, [this] { Light(); }); });
 }
 
 void TimedChoices::Light() {

@@ -1,5 +1,6 @@
 // A choice that does not wait: two or three answers over the room, and a fuse that burns down. Meanwhile the player
-// can do nothing else; the fuse rests under the options and the pause. A thought, or a page of the tutorial, comes first.
+// can do nothing else; the fuse rests under the options and the pause. Before the first one is lit, a page of the tutorial
+// explains it.
 //
 //   level.timed_choice.Ask({.event = "choice_1_1",
 //                           .options = {{.traits = {{"brave", -1}}}, {.traits = {{"brave", 2}}}, {}},

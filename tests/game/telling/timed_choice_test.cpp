@@ -89,23 +89,17 @@ TEST_F(TimedChoiceTest, TheFuseRestsWhileThePlayerReadsThatHeIsTooTired) {
   EXPECT_THAT(answers, ElementsAre(2));
 }
 
-TEST_F(TimedChoiceTest, AThoughtAndATutorialPageComeFirstCostNoTimeAndTheirPressesPickNothing) {
+TEST_F(TimedChoiceTest, TheFirstIsExplainedBeforeItsFuseIsLitAndAThoughtTakesNoAnswer) {
   Start("--tutorial");
-  Do("settle");
-  game.level().interface.BBTShow("bbt_wrongapply_1");
-  Do("wait 0.5");
-  game.level().timed_choice.Ask({.event = "choice_test", .options = {{}, {}, {}}},
-                                [this](int answer) { answers.push_back(answer); });
-  Do("wait 0.2");
-  EXPECT_EQ(Do("press 512 640"), "ok obj_int_blackbartext_transpanent");
-  Do("settle");
-  EXPECT_FALSE(game.ShowsThought());
-  EXPECT_EQ(Do("windows"), "ok int_tutorial");
+  Ask();
+  EXPECT_EQ(Do("windows"), "ok int_timed_choice int_tutorial");
   Do("wait 20");
   EXPECT_EQ(Do("press 180 680"), "ok obj_int_tutorial_transpanent");
   Do("wait 11");
   EXPECT_THAT(answers, IsEmpty());
-  Do("press 512 640");
+  game.level().interface.BBTShow("bbt_wrongapply_1");
+  Do("wait 0.5");
+  Do("click obj_int_timed_choice_2");
   Do("settle");
   EXPECT_THAT(answers, ElementsAre(2));
 }

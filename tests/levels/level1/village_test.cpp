@@ -44,9 +44,9 @@ TEST_F(Village, WhatLiesInACloseUpLeadsThereAlsoFromBesideTheGate) {
   EXPECT_EQ(Ask("zones"), "zz_ritualgong");
 }
 
-TEST_F(Village, HerThoughtsComeBeforeTheChoiceAndNotOverTheTask) {
+TEST_F(Village, HerThoughtTakesNothingFromTheChoiceAndDoesNotLieOverTheTask) {
   Arrive("clk_monsters1 get_housekey get_wick");
-  EXPECT_FALSE(driver.ShowsThought());
+  EXPECT_TRUE(driver.ShowsThought());
   Do({"press 512 680"});
   EXPECT_EQ(Ask("state progress.std.choice_1_1.state.choice"), "2");
   EXPECT_EQ(level().interface.GetIntShown(), "int_dialog_task");
