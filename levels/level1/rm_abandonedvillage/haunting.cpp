@@ -69,7 +69,11 @@ Step AnyOf(const Step& first, const Step& second, const Step& third) {
   return If(OneIn(3), {first}, {If(OneIn(2), {second}, {third})});
 }
 
-Row NowAndThen(const Step& shadow) { return Idle{.least = 5, .most = 10, .play = {shadow}}; }
+// The first comes as the player does.
+Row NowAndThen(const Step& shadow) {
+  return Rows{Due{.once = Once{}, .play = {Meanwhile({shadow})}},
+              Idle{.least = 5, .most = 10, .play = {shadow}}};
+}
 
 }  // namespace
 
