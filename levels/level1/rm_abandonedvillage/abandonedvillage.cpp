@@ -232,17 +232,15 @@ TimedChoice HowToFaceThem() {
 Row Encounter() {
   const Step hid = If(Answered("choice_1_1", 1), {PlaySound("aud_anim_scr_choice1_gs")},
                       {PlaySound("aud_anim_scr_choice1_sb")});
-  return Due{
-      .event = "choice_1_1",
-      .needs = {"get_housekey", "get_wick"},
-      .play = {PlaySound("aud_anim_scr_choice1"), Say("bbt_abandonedvillage_anim_monstress_2"), CloseIn(),
-               Ask(HowToFaceThem()),
-               If(Answered("choice_1_1", 2),
-                  {PlaySound("aud_anim_scr_choice1_rtth"), Say("bbt_abandonedvillage_flinch"), Flinch()},
-                  {hid, Say("bbt_abandonedvillage_sniff"), LeanOver()}),
-               HoldStreet(), Wait(1)},
-      .lasting = {HoldStreet()},
-      .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
+  return Due{.event = "choice_1_1",
+             .needs = {"get_housekey", "get_wick"},
+             .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(),
+                      Say("bbt_abandonedvillage_anim_monstress_2"), Ask(HowToFaceThem()),
+                      If(Answered("choice_1_1", 2), {PlaySound("aud_anim_scr_choice1_rtth"), Flinch()},
+                         {hid, LeanOver()}),
+                      HoldStreet(), Wait(1)},
+             .lasting = {HoldStreet()},
+             .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
 }
 
 Steps ComeTooNear() {
@@ -273,7 +271,6 @@ Row Firework() {
                     .event = "use_flint2",
                     .place = STREET,
                     .needs = "use_ancientfirework",
-                    .too_early = {Say("bbt_abandonedvillage_flint"), Threaten()},
                     .play = LightTheFuse(),
                     .lasting = {Delete(FIREWORK), Show("spr_abandonedvillage_scorch")},
                     .thought = NONE,
@@ -334,8 +331,8 @@ Row Purification() {
       .needs = "use_beatingheart",
       .play = {PlaySound("aud_way_opn_rm_abandonedvillage"), Show(heart), Fade(glow, 1, 0.2),
                Repeat(2, {Beat(glow, 1.5)}), Enable("obj_abandonedvillage_motes"),
-               Together({Scale(glow, 7, 2.5), Fade(glow, 0, 3), Fade(heart, 0, 2.5), Fade(KNOT, 0, 2.5),
-                         Fade(FAR_FOG, 0, 5), Fade(NEAR_FOG, 0, 5), InOrder({Wait(2.6), open_gates})})},
+               Together({Scale(glow, 7, 2.5), Fade(glow, 0, 3), Fade(heart, 0, 2.5), Fade(FAR_FOG, 0, 5),
+                         Fade(NEAR_FOG, 0, 5), Fade(KNOT, 0, 9), InOrder({Wait(7), open_gates})})},
       .lasting = {Delete(KNOT), Delete(FAR_FOG), Delete(NEAR_FOG), open_gates},
       .after = {Say("bbt_abandonedvillage_after_clear")}};
 }
