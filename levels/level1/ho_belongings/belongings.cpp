@@ -86,7 +86,7 @@ Rows level1::Belongings() {
            .rests = BelongingsScare::IsDue(),
            .clues = BelongingsScare::Circles(),
            .reward = "claspknife"},
-      ThinkOf({"letter"}),
+      ThinkOf({"letter"}, Not(BelongingsScare::IsDue())),
       Own<BelongingsScare>(),
   };
 }

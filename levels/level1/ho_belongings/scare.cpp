@@ -10,11 +10,11 @@ namespace {
 constexpr const char* EVENT = "see_scare2";
 constexpr const char *SCARE = "obj_belongings_scare", *FIGURE = "obj_belongings_figure";
 constexpr const char *FACE = "spr_belongings_figure", *TEETH = "spr_belongings_teeth";
-constexpr const char *HAND = "spr_belongings_hand", *BESIDE_CIRCLES = "obj_belongings_scare_missed";
+constexpr const char* HAND = "spr_belongings_hand";
 constexpr const char* TIMER = "tmr_belongings_scare2";
 
 constexpr int CIRCLES = 6;
-constexpr double READ_SECONDS = 2, CIRCLE_SECONDS = 1.6, BITE_SECONDS = 2.62;
+constexpr double CIRCLE_SECONDS = 1.6, BITE_SECONDS = 2.62;
 constexpr Vec HAND_AWAY{-230, 520}, HAND_BITTEN{14, 44};
 
 constexpr Numbered Circle{"spr_belongings_circle"};
@@ -34,8 +34,7 @@ Steps Leap() {
           Together({Fade(SCARE, 1, 0.1), Shake("obj_belongings_ground", 14, 0.5),
                     Animate(FIGURE, Track::SCALE, {{0.14, 1.7}, {0.4, 1.6}, {0.9, 1, Curve::EASE_IN_OUT}})}),
           Sway(FIGURE, Track::ANGLE, -0.04, 0.04, 1.8),
-          Tell("bbt_belongings_see_spook2"),  // it tells what to do, so it comes before the first ring
-          Wait(READ_SECONDS)};
+          Tell("bbt_belongings_see_spook2")};
 }
 
 Steps Bite() {
@@ -71,14 +70,15 @@ std::vector<Seek::Clue> BelongingsScare::Circles() {
   return clues;
 }
 
-BelongingsScare::BelongingsScare(Place& place)
-    : Actor(place), leap_(Leap()), bite_(Bite()), missed_{Tell("bbt_belongings_spook2_missed")} {
-  for (const Steps& steps : {leap_, bite_, missed_}) place.Mention(steps);
-  win_ = Performance(place, EVENT, Release(), {If(Not(InReplay()), {Say("bbt_belongings_win_spook2")})});
+BelongingsScare::BelongingsScare(Place& place) : Actor(place), leap_(Leap()), bite_(Bite()) {
+  for (const Steps& steps : {leap_, bite_}) place.Mention(steps);
+  win_ = Performance(place, EVENT, Release(),
+                     {If(Not(InReplay()), {Say("bbt_belongings_win_spook2")}),
+                      If(IsOpen("belongings", "backpack"), {PlaySound("aud_clk_cloth1_ho_belongings")},
+                         {PlaySound("aud_clk_cloth2_ho_belongings")})});
   const Condition due = place.Add({EVENT, FoundAtLeast("belongings", 6), {}, std::nullopt});
   place.WhenDue({due, Condition([this](Level&) { return !fighting_; })}, [this] { Begin(); });
   for (int circle = 1; circle <= CIRCLES; ++circle) OnPress(Circle(circle), [=, this] { Hit(circle); });
-  OnPress(BESIDE_CIRCLES, [this] { level.stage.PlayBeside(missed_); });
 }
 
 void BelongingsScare::Begin() {
@@ -87,7 +87,6 @@ void BelongingsScare::Begin() {
 }
 
 void BelongingsScare::BeginWave(std::vector<int> circles) {
-  scene.Set(BESIDE_CIRCLES, {.input = true});
   circles_ = std::move(circles);
   next_ = 0;
   ShowNextCircle();
@@ -116,13 +115,11 @@ void BelongingsScare::Hit(int circle) {
   std::erase(circles_, circle);
   level.stage.PlayBeside({PlaySound("aud_clk_circle_doll_belongings"), Meanwhile({Shake(FIGURE, 16, 0.25)})});
   if (!circles_.empty()) return ShowNextCircle();
-  scene.Set(BESIDE_CIRCLES, {.input = false});
   circle <= 3 ? level.stage.Play(bite_, [this] { BeginWave({4, 5, 6}); }) : win_();
 }
 
 void BelongingsScare::PreClose() {
   fighting_ = false;
   HideCircle();
-  scene.Set(BESIDE_CIRCLES, {.input = false});
   level.stage.Apply({Stop(FIGURE), Hide(SCARE)});
 }

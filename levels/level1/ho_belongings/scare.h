@@ -19,7 +19,7 @@ class BelongingsScare : public Actor {
   void Hit(int circle);
   void PreClose() override;
 
-  const Steps leap_, bite_, missed_;
+  const Steps leap_, bite_;
   Action win_;
   bool fighting_ = false;
   std::vector<int> circles_;  // still to be hit in this wave
