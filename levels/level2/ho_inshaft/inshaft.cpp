@@ -46,20 +46,21 @@ void RecordSurvival(Level& level) { level.progress.Entry("win_corridors")["state
 // Whoever has come through the night has sat by the telephone, as long as it lasted.
 Step WhoeverWaited() {
   using level2::JacobLives, level2::NoahLives;
+  const Condition was_skipped([](Level& level) { return level.cut_scenes.WasSkipped(); });
   const auto waited = [](const std::string& who) {
     return PlayFilm("vid_inshaft_vid_waited_" + who, {{"aud_shaft_waited"}});
   };
-  return If(JacobLives(), {If(NoahLives(), {waited("both")}, {waited("jacob")})},
-            {If(NoahLives(), {waited("noah")})});
+  return If(was_skipped, {},
+            {If(JacobLives(), {If(NoahLives(), {waited("both")}, {waited("jacob")})},
+                {If(NoahLives(), {waited("noah")})})});
 }
 
 Row TheEnding() {
-  return Ending{.needs = Any({"win_ho_inshaft", IsTimeOut()}),
-                .outcomes = {{3,
-                              "win_ho_inshaft",
-                              {Wait(1.5), GoDark("inshaft"), Film("finalstory2_3"), WhoeverWaited()}},
-                             {2, {}, {GoDark("inshaft"), Film("finalstory2_2")}}},
-                .after = {Do(RecordSurvival), Recharge()}};
+  return Ending{
+      .needs = Any({"win_ho_inshaft", IsTimeOut()}),
+      .outcomes = {{3, "win_ho_inshaft", {GoDark("inshaft"), Film("finalstory2_3"), WhoeverWaited()}},
+                   {2, {}, {GoDark("inshaft"), Film("finalstory2_2")}}},
+      .after = {Do(RecordSurvival), Recharge()}};
 }
 
 }  // namespace
