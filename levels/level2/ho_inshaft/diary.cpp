@@ -1,5 +1,4 @@
 #include "game/content/gaps.h"
-#include "game/content/gestures.h"
 #include "game/level.h"
 #include "levels/level2/ho_inshaft/shaft.h"
 
@@ -13,9 +12,9 @@ constexpr const char* SECOND_PAGE = "obj_inshaft_page2";
 constexpr const char* LEAF = "spr_inshaft_leaf";
 
 Step TurnThePage() {
-  return InOrder({Wait(1.2), PlaySound("aud_page_turn_ho_inshaft"),
+  return InOrder({PlaySound("aud_page_turn_ho_inshaft"),
                   Together({Fade(FIRST_PAGE, 0, 0.7), Fade(LEAF, 1, 0.3)}), Scale(LEAF, {-1, 1}, 0.7),
-                  Hide(LEAF), Announce("bbt_inshaft_page2"), Fade(SECOND_PAGE, 1, 1)});
+                  Hide(LEAF), Tell("bbt_inshaft_page2"), Fade(SECOND_PAGE, 1, 1)});
 }
 
 class Logbook : public Gaps {
@@ -55,8 +54,6 @@ class Logbook : public Gaps {
 };
 
 }  // namespace
-
-Step Announce(const std::string& page) { return InOrder({Tell(page), Wait(2.8), HideThought()}); }
 
 Row Diary(const Condition& needs) { return Own<Logbook>(needs); }
 

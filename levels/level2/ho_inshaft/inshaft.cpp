@@ -29,8 +29,8 @@ Steps BonesStir() {
           Together({Fade("spr_inshaft_battery", 0, 1), Fade("obj_inshaft_hand", 0, 0.5),
                     Fade("spr_inshaft_bones_offering", 1, 0.7), Fade("spr_inshaft_fingers", 0, 0.5),
                     InOrder({Wait(0.4), Fade("spr_inshaft_bones", 0, 0.6)})}),
-          Together({Move("spr_inshaft_logbook", {512, 400}, 2), Scale("spr_inshaft_logbook", 2.4, 2),
-                    Announce("bbt_inshaft_page1")}),
+          Together({Move("spr_inshaft_logbook", {512, 400}, 2), Scale("spr_inshaft_logbook", 2.4, 2)}),
+          Tell("bbt_inshaft_page1"),
           OpenLogbook()};
 }
 

@@ -24,8 +24,6 @@ Row Lamps();
 
 // --- diary.cpp
 
-// A thought about a page, which is gone before it could cover the writing.
-Step Announce(const std::string& page);
 // Six things go back into their gaps, three on each page. Its event is win_ho_inshaft.
 Row Diary(const Condition& needs);
 
