@@ -38,9 +38,10 @@ void LightUp(Place& place, const std::string& object, const std::string& light,
 void AtEdge::Install(Place& place) const {
   Level& level = place.level;
   place.Mention(Mention::Kind::OBJECT, object);
-  const double home = level.scene.Get(object).x, side = home > 512 ? 1 : -1;
+  constexpr double FULL_MARGIN = 171;
+  const double home = level.scene.Get(object).x, way = (home > 512 ? 1 : -1) * goes_out / FULL_MARGIN;
   const auto put = [=, this, &level] {
-    if (level.scene.Exists(object)) level.scene.Set(object, {.x = home + side * level.engine.Margin()});
+    if (level.scene.Exists(object)) level.scene.Set(object, {.x = home + way * level.engine.Margin()});
   };
   const auto subscriptions = std::make_shared<Subscriptions>(level.engine.messages);
   subscriptions->On("Command_Interface_UpdateTextures", [put](const Value&) { put(); });

@@ -22,6 +22,7 @@ struct Highlight {
 // A display that stands near the edge of the window, and goes out with it in a wide one.
 struct AtEdge {
   std::string object;
+  double goes_out = 171;  // so far, in the widest window
 
   void Install(Place& place) const;
 };

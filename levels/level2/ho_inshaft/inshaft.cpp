@@ -75,6 +75,7 @@ Rows level2::InShaft() {
            .play = {If(Not(InReplay()), BonesStir())},
            .lasting = {If(Not(InReplay()), {OpenLogbook()})}},
       Countdown(),
+      AtEdge{"spr_inshaft_battery", 150},
       Lamps(),
       Due{.needs = {InReplay(), IsTimeOut()}, .play = {GoDark("inshaft"), SetDone("win_inshaft")}},
       Diary({"win_inshaft", Not(InReplay())}),

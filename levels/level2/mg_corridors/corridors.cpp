@@ -341,7 +341,7 @@ Rows level2::Corridors() {
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
       Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
       Own<Maze>(),
-      AtEdge{"obj_corridors_scale"},
+      AtEdge{"obj_corridors_scale", 160},
       Sights(),
       Due{.needs = {IsLost(), InReplay()}, .play = {Do(GiveUpReplay)}},
       Ending{.needs = IsLost(),
