@@ -128,6 +128,8 @@ class Walk : public Puzzle {
     for (const Slot& slot : SLOTS) {
       if (slot.node != node || HasScared(slot)) continue;
       next["win_scare"][slot.number - 1] = true;
+      steps.push_back(
+          Do([=, this](Level&) { MakeMove(next); }));  // whoever leaves while he is afraid keeps it
       steps.push_back(Scare(slot, PointOf(node)));
     }
     if (node == NODES && !AreLit(next["moves"])) steps.push_back(Say(STILL_DARK));

@@ -59,7 +59,10 @@ TEST_F(InChapel, ReachingLuOverDarkPanesWinsNothing) {
   Enter("choice_3_1 use_videocamera_2 use_alexsfigurine use_lufigurine use_moviescript1", "mg_stainedglass");
   ClickAll(node, {3, 4});
   EXPECT_FALSE(driver.CanPress(node + "3"));
-  ClickAll(node, {5, 3, 8, 13, 16, 18, 20, 21});
+  ClickAll(node, {5, 3, 8, 13, 16});
+  Ask("click " + node + "18"), Ask("wait 1");
+  Do({"switch level3"});  // he has taken the step that frightens him
+  ClickAll(node, {20, 21});
   EXPECT_FALSE(IsDone("win_stainedglass"));
   EXPECT_EQ(Ask("state progress.std.win_stainedglass.state.win_scare"), "[false,false,true]");
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_3").alp, 0);  // left twice
