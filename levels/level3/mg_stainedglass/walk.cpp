@@ -65,13 +65,13 @@ Step ShowFear(const std::string& object, const Slot& slot, const std::string& en
 // It leaps out of the glass, and is gone.
 Step Scare(const Slot& slot, Vec from) {
   const std::string number = std::to_string(slot.number);
-  return InOrder({ShowFear(SCARE, slot, "_scare"), Put(SCARE, {.x = from.x, .y = from.y, .scale = 0.25}),
+  return InOrder({Tell("bbt_stainedglass_alex_" + number),
+                  PlayVoice("aud_sgpuzzle_" + std::to_string(slot.number + 1) + "_voc"),
+                  ShowFear(SCARE, slot, "_scare"), Put(SCARE, {.x = from.x, .y = from.y, .scale = 0.25}),
                   PlaySound("aud_stainedglass_scare_" + number), Hide(Figure(slot)), Show(SCARE),
                   Together({Move(SCARE, {512, 380}, 0.2), Scale(SCARE, 1.1, 0.2, Curve::EASE_OUT),
                             Animate(ALEX, Track::ALPHA, {{0.1, 0}, {0.7, 0}, {0.8, 1}}),
                             InOrder({Wait(0.25), Shake(SCARE, 12, 0.6)})}),
-                  Tell("bbt_stainedglass_alex_" + number),
-                  PlayVoice("aud_sgpuzzle_" + std::to_string(slot.number + 1) + "_voc"),
                   Fade(SCARE, 0, 0.4)});
 }
 
