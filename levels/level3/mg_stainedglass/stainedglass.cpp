@@ -12,16 +12,16 @@ constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr
 
 // Who or what the scene still lacks.
 Step MissOne() {
-  return If(
-      Not("use_alexsfigurine"),
-      {If("use_lufigurine", {Say("bbt_stainedglass_only_lu")}, {Say("bbt_stainedglass_use_alexsfigurine")})},
-      {If("use_lufigurine", {Say("bbt_stainedglass_use_moviescript1")},
-          {Say("bbt_stainedglass_use_lufigurine")})});
+  return If("use_alexsfigurine",
+            {If("use_lufigurine", {Say("bbt_stainedglass_use_moviescript1")},
+                {Say("bbt_stainedglass_use_lufigurine")})},
+            {Say("bbt_stainedglass_use_alexsfigurine")});
 }
 
 // Whichever of the three comes last brings the window to life.
 Steps OnceCast() {
-  return {If(level3::WindowIsCast(), {Tell("bbt_stainedglass_alex_start"), PlayVoice("aud_sgpuzzle_1_voc")})};
+  return {If(level3::WindowIsCast(), {PlayMusic("aud_mg_mus"), Tell("bbt_stainedglass_alex_start"),
+                                      PlayVoice("aud_sgpuzzle_1_voc")})};
 }
 
 Use SetFigurine(const std::string& item, const std::string& figure, const std::string& hollow) {
@@ -42,6 +42,7 @@ Condition level3::WindowIsCast() { return {"use_alexsfigurine", "use_lufigurine"
 Rows level3::StainedGlass() {
   return {
       Exit{"rm_inchapel"},
+      Visit{{If(Not(WindowIsCast()), {PlayMusic()})}},
       Look{{WindowLook("stainedglass")}},
       Use{.item = "videocamera",
           .event = "use_videocamera_2",
@@ -82,6 +83,7 @@ Rows level3::StainedGlass() {
       Get{.item = "elementstone1",
           .event = "get_elementstone14",
           .needs = {"win_stainedglass", Not(InReplay())},
+          .after = {GoTo("rm_inchapel")},
           .adds = "elementstone44",
           .free = true},
   };
