@@ -52,6 +52,15 @@ Step Lash() {
 
 Step Withdraw() { return InOrder({Move(ARM, ARM_ROOT, 0.4), ChangePicture(ARM, "arm")}); }
 
+Step Press(int button) { return Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}}); }
+
+Step Victory() {
+  return InOrder({PlaySound("aud_moviescene_victory"),
+                  Together({Fade("obj_moviescene_controls", 0, 0.5), Fade(ARM, 0, 0.5),
+                            Move(REEL, {0, 420}, 1.2, Curve::EASE_IN), Fade("spr_moviescene_dead", 1, 1.2)}),
+                  Pose("proud")});
+}
+
 Steps Pass(int take) {
   const Step sound = PlaySound("aud_moviescene_win_" + std::to_string(take));
   if (take == 1) return {sound, GrabAndThrow(Stone(1))};
@@ -73,31 +82,26 @@ Steps Pass(int take) {
           Pose("throw"),
           Wait(0.4),
           Together({Turn(ZUD, -0.25, 0.6), Move(ARM, {640, 530}, 0.6), Shake(REEL, 8, 0.6)}),
-          Together({Turn(ZUD, 0, 0.2), Jump(-70), Fade(ARM, 0, 0.5)})};
+          Together({Turn(ZUD, 0, 0.2), Jump(-70), Fade(ARM, 0, 0.5)}),
+          Victory()};
 }
 
-// All buttons of the failed take glow red.
+// The last button glows as always, and then all of the failed take glow red.
 Steps Attack(const std::vector<int>& pressed) {
   Steps glows = {InOrder({Lash(), Pose("hurt"), Shake(ZUD, 10, 0.6), Withdraw(), Pose("")})};
   for (const int button : pressed) {
-    glows.push_back(
-        InOrder({Wait(0.6), ChangePicture(Glow(button), "circle_glow-red"), Fade(Glow(button), 1, 0.3),
-                 Fade(Glow(button), 0, 0.3), ChangePicture(Glow(button), "circle_glow")}));
+    glows.push_back(InOrder({button == pressed.back() ? Press(button) : Wait(0.6),
+                             ChangePicture(Glow(button), "circle_glow-red"), Fade(Glow(button), 1, 0.3),
+                             Fade(Glow(button), 0, 0.3), ChangePicture(Glow(button), "circle_glow")}));
   }
-  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows), Say("bbt_moviescene_wrong")};
-}
-
-Steps Victory() {
-  return {Together({Fade("obj_moviescene_controls", 0, 0.5), Fade(ARM, 0, 0.5),
-                    Move(REEL, {0, 420}, 1.2, Curve::EASE_IN), Fade("spr_moviescene_dead", 1, 1.2)}),
-          Pose("proud")};
+  return {PlaySound("aud_moviescene_agr_tentacles"), Together(glows)};
 }
 
 // --- The rules
 
 class Takes : public Puzzle {
  public:
-  explicit Takes(Place& place) : Puzzle(place, {.play = Victory(), .lasting = Victory()}) {
+  explicit Takes(Place& place) : Puzzle(place, {.lasting = {Victory()}}) {
     for (int button = 1; button <= BUTTONS; ++button) {
       const std::string object = "spr_moviescene_button_" + std::to_string(button);
       LightUp(place, object, Glow(button));
@@ -105,8 +109,6 @@ class Takes : public Puzzle {
     }
     for (int take = 1; take < WON; ++take) place.Mention(Pass(take));
     place.Mention(Attack({GRAB}));
-    for (const char* verdict : {"green", "red"})
-      place.Mention({ChangePicture(Lamp(1), std::string("indicator-") + verdict)});
   }
 
  private:
@@ -118,37 +120,26 @@ class Takes : public Puzzle {
   int Take() const { return State()["level"]; }
 
   // Only the take in play.
-  void Reset() override {
-    failed_.clear();
-    MakeMove(At(Take()));
-  }
+  void Reset() override { MakeMove(At(Take())); }
 
   void ClkButton(int button) {
     std::vector<int> pressed = State()["state"];
     pressed.push_back(button);
     const std::vector<int>& wanted = TAKES[Take() - 1];
-    failed_.clear();
-    ShowLamps(pressed, false);
-    const Step press = Together({PlaySound("aud_clk_action_moviescene"),
-                                 Animate(Glow(button), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}})});
-    if (pressed.size() < wanted.size()) return MakeMove(At(Take(), pressed), {press});
+    ShowLamps(pressed);
+    if (pressed.size() < wanted.size())
+      return MakeMove(At(Take(), pressed), {PlaySound("aud_clk_action_moviescene"), Press(button)});
     const bool right = pressed == wanted;
-    if (!right) failed_ = pressed;
-    MakeMove(At(Take() + right), {press, Do([=, this](Level&) { ShowLamps(pressed, true); }),
-                                  InOrder(right ? Pass(Take()) : Attack(pressed))});
+    MakeMove(At(Take() + right), right ? Pass(Take()) : Attack(pressed));
   }
 
   static constexpr Numbered Indicator{"spr_moviescene_indicator_"},
       Lamp{"spr_moviescene_indicator_", "_green"};
 
-  // A lamp tells only that there was a press, until the take is judged.
-  void ShowLamps(const std::vector<int>& pressed, bool is_judged) {
+  // One for each press, right or wrong.
+  void ShowLamps(const std::vector<int>& pressed) {
     for (int number = 1; number <= LONGEST_TAKE; ++number) {
-      const bool is_on = number <= int(pressed.size());
-      const bool is_right = is_on && pressed[number - 1] == TAKES[Take() - 1][number - 1];
-      const std::string state = !is_judged ? "lit" : is_right ? "green" : "red";
-      level.stage.Apply({ChangePicture(Lamp(number), "indicator-" + state)});
-      scene.Set(Lamp(number), {.alp = is_on});
+      scene.Set(Lamp(number), {.alp = number <= int(pressed.size())});
     }
   }
 
@@ -164,10 +155,8 @@ class Takes : public Puzzle {
     for (int number = 1; number <= LONGEST_TAKE; ++number) {
       scene.Set(Indicator(number), {.visible = number <= length});
     }
-    failed_.empty() ? ShowLamps(State()["state"], false) : ShowLamps(failed_, true);
+    ShowLamps(State()["state"]);
   }
-
-  std::vector<int> failed_;  // the verdict on it stays until the next press; not saved
 };
 
 }  // namespace
@@ -185,6 +174,7 @@ Rows level3::MovieScene() {
       Get{.item = "coloredbone5",
           .event = "get_coloredbone55",
           .needs = {"win_moviescene", Not(InReplay())},
+          .after = {GoTo("rm_oldstreet")},
           .adds = "coloredbone55",
           .free = true},
   };

@@ -18,22 +18,4 @@ TEST_F(MovieScene, AWrongTakeOrAResetKeepsTheTakesBeforeIt) {
   EXPECT_EQ(press({5, 2, 3}), R"({"level":3,"state":[]})");
 }
 
-TEST_F(MovieScene, TheLampsTellWhatWasRightOnlyAtTheEndOfATake) {
-  const auto lamps = [this] {
-    std::string states;
-    for (const int lamp : {1, 2}) {
-      const std::string picture =
-          level().scene.Get("spr_moviescene_indicator_" + std::to_string(lamp) + "_green").picture;
-      states += picture.substr(picture.rfind('-') + 1) + " ";
-    }
-    return states;
-  };
-  Do({"start level3", "answer 2", "read", "goto mg_moviescene", "click spr_moviescene_button_2"});
-  EXPECT_EQ(lamps(), "lit lit ");
-  Do({"click spr_moviescene_button_5"});
-  EXPECT_EQ(lamps(), "green red ");
-  Do({"click spr_moviescene_button_5"});
-  EXPECT_EQ(lamps(), "lit lit ");
-}
-
 }  // namespace
