@@ -12,7 +12,7 @@ namespace {
 // --- The notes
 
 constexpr int NOTES = 7;
-constexpr double NOTE_SECONDS = 0.3, READING_SECONDS = 2.5;
+constexpr double NOTE_SECONDS = 0.3;
 
 constexpr Numbered Sticker{"spr_alexsdesk_sticker_"};
 
@@ -32,12 +32,10 @@ Lid Sheet(int number) {
           .covers = true};
 }
 
-// Its badge may be the last find, and then the card follows; so there is time to read it first.
 Lid LastSheet() {
   Lid note = Sheet(NOTES);
   note.behind = {"use_crystal"};
   note.needs = Not(Found("alexsdesk", "obj12"));
-  note.opens.push_back(Wait(READING_SECONDS));
   return note;
 }
 
