@@ -184,14 +184,15 @@ constexpr int PART_FREED_BY[PARTS] = {7, 8, 10, 11};
 
 // --- Finding and using
 
-// What only that trick frees lies in the shop from then on, and in the list without its lock.
+// What only that trick frees lies in the shop from then on.
 Steps Free(int trick, const std::vector<Trick>& tricks) {
   Steps free;
-  const auto add = [&](int freed_by, const std::string& thing) {
-    if (freed_by == trick) free.insert(free.end(), {Show(Sprite(thing)), Hide(Sprite("lock_" + thing))});
-  };
-  for (int task = 1; task < CHART; ++task) add(tricks[task - 1].freed_by, Obj(task));
-  for (int part = 1; part <= PARTS; ++part) add(PART_FREED_BY[part - 1], Part(part));
+  for (int task = 1; task < CHART; ++task) {
+    if (tricks[task - 1].freed_by == trick) free.push_back(Show(Sprite(Obj(task))));
+  }
+  for (int part = 1; part <= PARTS; ++part) {
+    if (PART_FREED_BY[part - 1] == trick) free.push_back(Show(Sprite(Part(part))));
+  }
   return free;
 }
 

@@ -28,22 +28,6 @@ TEST_F(Butchers, TheFirstHintShowsTheTapAndAWrongPlaceGivesItBack) {
   EXPECT_FALSE(driver.CanPress(PlaceOf(8)));
 }
 
-TEST_F(Butchers, ALockLiesInTheListOnWhatIsStillShutAwayAlsoAfterAReload) {
-  const auto locks = [this] {
-    std::string shut;
-    for (int task = 2; task <= 11; ++task) {
-      const std::string name = "obj" + std::to_string(task);
-      const std::string lock = "spr_butcherstore_lock_" + name;
-      if (Exists(lock) && level().scene.Get(lock).alp > 0) shut += " " + name;
-    }
-    return shut;
-  };
-  FindAndUse({1, 2});
-  EXPECT_EQ(locks(), " obj5 obj6 obj7 obj8 obj9 obj10 obj11");
-  Do({"switch level3"});
-  EXPECT_EQ(locks(), " obj5 obj6 obj7 obj8 obj9 obj10 obj11");
-}
-
 TEST_F(Butchers, TheTongsWaitInTheListUntilTheJarIsOpenAlsoAfterAReload) {
   FindAndUse({1, 2, 3, 5});
   Find(7);
