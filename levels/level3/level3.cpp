@@ -13,12 +13,12 @@ namespace {
 
 constexpr const char* STORY = R"(
   beg_level3 opn_nearchapel dlg_lu1 see_transformation1 get_bluntblade get_fob get_grindstone
-  use_fob clk_readnote_nearchapel get_redmarker get_videocamera get_sheetofpaper
+  use_fob clk_readnote_nearchapel get_redmarker get_videocamera
   use_videocamera_1 get_strap get_brokenladder
   use_strap use_grindstone get_sharpenedmachete
   use_sharpenedmachete win_alexsdesk use_bell_3l use_redmarker1 win_paint_3l
 
-  opn_inchapel choice_3_1 get_screws use_sheetofpaper use_redmarker2 get_pianoclue get_alexsfigurine
+  get_sheetofpaper opn_inchapel choice_3_1 get_screws use_sheetofpaper use_redmarker2 get_pianoclue get_alexsfigurine
   clk_readscript get_moviescript1 use_pianoclue win_notes get_circlepart13 get_amuletfirecracker
   use_videocamera_2 get_screwdriver get_circlepart23
   use_screws use_screwdriver get_ladder
