@@ -15,7 +15,8 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
     if (level.progress.IsEventDone(row.event)) continue;
     if (row.event.starts_with("get_collect2_obj_")) rooms[GetObjectName(row.room)].collect = true;
     const HintRecord* step = level.hints.Find(row.event);
-    if (tasks && step && step->room.starts_with("rm_") && step->IsPossible())
+    const bool is_search = step && step->zz.starts_with("ho_");
+    if (tasks && step && !is_search && step->room.starts_with("rm_") && step->IsPossible())
       rooms[GetObjectName(step->room)].task = true;
   }
   return rooms;

@@ -63,7 +63,8 @@ TEST_F(ItemsTest, ItemsComeFromTheSceneData) {
 }
 
 TEST_F(ItemsTest, TheMapMarksWhatCanBeDoneNow) {
-  // Steps without a hint are no tasks.
+  // Steps without a hint are no tasks, nor is a search.
+  level().hints.Add("see_end", {.room = "rm_yard", .zz = "ho_well"});
   level().hints.Add("get_key", {.room = "rm_shed"});
   level().hints.Add("use_key",
                     {.room = "rm_yard", .possible = [&] { return level().progress.IsEventDone("get_key"); }});
