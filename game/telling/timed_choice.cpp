@@ -91,9 +91,8 @@ void TimedChoices::Answer(int answer) {
   SaveAnswer(level_.progress, choice_->event, answer);
   level_.traits.ChoiceSet(choice_->options[answer - 1].traits);
   level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
-  panel()->Close(answer, [this, answer] {
-    choice_.reset();
-    level_.interface.HudSetVisible(true, HUD_HOLDER);
-    std::exchange(end_, {})(answer);
-  });
+  panel()->Close();
+  choice_.reset();
+  level_.interface.HudSetVisible(true, HUD_HOLDER);
+  std::exchange(end_, {})(answer);
 }

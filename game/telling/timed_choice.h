@@ -50,7 +50,7 @@ class TimedChoices {
  public:
   explicit TimedChoices(Level& level) : level_(level) {}
 
-  // `end` runs once, when the panel is gone. The answer and its trait changes are saved together, so a choice
+  // `end` runs once, as soon as there is an answer. The answer and its trait changes are saved together, so a choice
   // that has its answer from an earlier run goes straight on with it. In a replay it is asked anew, and no trait
   // moves. The input must not be locked meanwhile.
   void Ask(TimedChoice choice, std::function<void(int answer)> end);

@@ -23,7 +23,7 @@ constexpr const char* ALARM = "spr_int_timed_choice_alarm";
 constexpr int MOST_OPTIONS = 3;
 constexpr double APART = 324, CORD_LENGTH = 720;
 constexpr Vec QUESTION_BOX{560, 40}, WORDS_BOX{250, 84}, PICTURE_BOX{78, 78};
-constexpr double SHOW_TIME = 0.6, ALONE_TIME = 0.6;
+constexpr double SHOW_TIME = 0.6;
 
 std::string Part(const char* kind, int answer, const char* suffix = "") {
   return kind + std::string("_int_timed_choice_") + std::to_string(answer) + suffix;
@@ -63,8 +63,7 @@ void ChoicePanel::Place(const Offer& offer, double x) {
   const std::string picture = Part("spr", answer, "_picture"), words = Part("txt", answer);
   // A picture takes its room from the words.
   const double taken = offer.picture.empty() ? 0 : PICTURE_BOX.x + 8;
-  scene.Set(Part("obj", answer), {.x = x, .scale = 1, .alp = 1, .visible = true, .input = true});
-  scene.Set(Part("spr", answer, "_chosen"), {.alp = 0});
+  scene.Set(Part("obj", answer), {.x = x, .visible = true, .input = true});
   scene.Set(picture, {.x = (PICTURE_BOX.x - WORDS_BOX.x) / 2, .picture = offer.picture});
   FitPicture(scene, picture, PICTURE_BOX);
   scene.Set(words, {.x = taken / 2, .text = offer.text, .width = WORDS_BOX.x - taken});
@@ -86,19 +85,7 @@ void ChoicePanel::ShowTime(double part_left) {
 
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
-void ChoicePanel::Close(int answer, Action closed) {
-  scene.Set(ANSWERS, {.input = false});
-  FadeTo(scene, SPARK, 0);
-  for (int other = 1; other <= MOST_OPTIONS; ++other) {
-    if (other != answer) FadeTo(scene, Part("obj", other), 0);
-  }
-  FadeTo(scene, Part("spr", answer, "_chosen"), 1);
-  scene.Animate(Part("obj", answer), Track::SCALE, {{ALONE_TIME, 1.08, Curve::EASE_OUT}}, [this, closed] {
-    FadeOut(scene, NAME, HOVER_SECONDS, [this, closed] {
-      level.interface.RemoveIntFromList(NAME);
-      closed();
-    });
-    // Until it is gone, no press reaches the room.
-    scene.Set(NAME, {.input = true});
-  });
+void ChoicePanel::Close() {
+  scene.Set(NAME, {.alp = 0, .visible = false, .active = false, .input = false});
+  level.interface.RemoveIntFromList(NAME);
 }

@@ -25,8 +25,7 @@ class ChoicePanel : public Widget {
   void ShowTime(double part_left);
   // The edges of the screen glow for a moment.
   void Throb();
-  // The answer that counts stands alone for a moment, so that one who has let the time pass sees it too.
-  void Close(int answer, Action closed);
+  void Close();
 
  private:
   void Place(const Offer& offer, double x);
