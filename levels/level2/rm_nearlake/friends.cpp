@@ -6,6 +6,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/player/answers.h"
+#include "game/telling/audio.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -47,6 +48,11 @@ Row Tableaux() {
           {ChangePicture("spr_nearlake_scene_4_jacob", "jacob_waiting-wet")})}};  // he has dived for him
 }
 
+// Not an owl is heard until the lake is entered again.
+Step FallSilent() {
+  return Do([](Level& level) { level.audio.StopAllEnv(); });
+}
+
 // --- Jacob
 
 constexpr int FLAMES = 7;
@@ -65,7 +71,7 @@ Step LookAtTheFire() {
 }
 
 Steps FireClosesIn() {
-  return {Tell("bbt_first_opn_nearlake"),
+  return {Say("bbt_first_opn_nearlake"),
           PlaySound("aud_see_fire_choose_rm_nearlake"),
           Meanwhile({Wait(3), Together({Fade("spr_nearlake_scene_0_jacob", 0, 0.5),
                                         Fade("spr_nearlake_scene_1_jacob", 1, 0.5)})}),
@@ -110,7 +116,7 @@ Step Talk(const std::string& number, const std::string& who, const std::string& 
 
 Step LastTalk() {
   return If(JacobLives(), {If(NoahLives(), {Talk("5", "both", "4")}, {Talk("5", "jacob", "4")})},
-            {If(NoahLives(), {Talk("5", "noah", "4")}, {Tell("bbt_nearlake_alone"), LetRead()})});
+            {If(NoahLives(), {Talk("5", "noah", "4")})});
 }
 
 }  // namespace
@@ -134,18 +140,18 @@ Rows level2::FriendsAtTheLake() {
       Due{.event = "see_phonelost",
           .needs = "dlg_friends4",
           .play = {FilmWithOrWithoutJacob("phone_miss_2", "phone_miss_1")},
-          .after = {GiveTask("find_phone"), Say("bbt_vid_phonesdisappearance")}},
+          .after = {FallSilent(), GiveTask("find_phone"), Say("bbt_vid_phonesdisappearance")}},
       ThinkOf("obj_nearlake_scene_3_clk", "nearlake_clk_noa", NoahSearches()),
       ThinkOf("obj_nearlake_scene_3_jacob_clk", "nearlake_clk_jacob", {NoahSearches(), JacobLives()}),
 
       Due{.event = "see_noahdrowns",
           .needs = "get_wreath",
           .play = {FilmWithOrWithoutJacob("fail_noahdrowns_2", "fail_noahdrowns_1")},
-          .after = {Say("bbt_vid_noahdrowns")}},
+          .after = {Say("bbt_vid_noahdrowns"), GoTo("rm_nearlake")}},
       Due{.event = "choice_2_2",
           .needs = "see_noahdrowns",
           .play = NoahGoesUnder(),
-          .after = {GiveTask("get_phone"),
+          .after = {FallSilent(), GiveTask("get_phone"),
                     If(NoahLives(), {Say("bbt_vid_noahsfate_2")}, {Say("bbt_vid_noahsfate_1")})}},
       ThinkOf("obj_nearlake_scene_4_clk", "nearlake_clk_noa2", {AllIsOver(), NoahLives()}),
       ThinkOf("obj_nearlake_scene_4_jacob_clk", "nearlake_counts_three",

@@ -66,8 +66,8 @@ TEST_F(Lake, AChoiceIsAskedAgainWhenItsFilmWasInterrupted) {
 TEST_F(Lake, TheRoadIsTakenAgainWhenItsFilmWasInterrupted) {
   Arrive();
   Choose(1);
-  // Both are dead, so there is a thought in place of the talk.
-  Ask("give dlg_friends4 see_phonelost win_mysteriousphoto"), Ask("wait 8");
+  // Both are dead, so there is no talk before it.
+  Ask("give dlg_friends4 see_phonelost win_mysteriousphoto"), Ask("wait 3");
   ASSERT_TRUE(IsDone("dlg_friends5"));
   ASSERT_EQ(Ask("room"), "rm_nearlake");
   Ask("switch level2"), Ask("wait 3");
