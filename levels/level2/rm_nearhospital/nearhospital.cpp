@@ -168,7 +168,7 @@ Get PhoneGoesFlat() {
   return {.item = "dischargedphone",
           .needs = "opn_nearhospital",
           .play = {PlaySound("aud_battery_nearhospital"), Move(arm, {512, 380}, 0.6, Curve::EASE_OUT),
-                   Repeat(2, {Wait(0.34), off, Wait(0.12), ChangePicture(hand, "hand")}), off, Wait(0.6),
+                   Repeat(2, {Wait(0.18), off, Wait(0.12), ChangePicture(hand, "hand")}), off, Wait(0.32),
                    Show("spr_nearhospital_dischargedphone")},
           .lasting = {Hide(hand)},
           .after = {Move(arm, {512, 1050}, 0.5, Curve::EASE_IN), Say("bbt_first_opn_nearhospital")},
@@ -188,7 +188,7 @@ Idle LampFlickers() {
 Rows level2::NearHospital() {
   const std::string threshold = "spr_nearhospital_transition_to_inhospital";
   return {
-      Due{.event = "opn_nearhospital", .play = {GiveTask("way_to_hospital")}},
+      Due{.event = "opn_nearhospital", .after = {GiveTask("way_to_hospital")}},
       PhoneGoesFlat(),
       LampFlickers(),
       Zone{.name = "hospitaldoor", .rows = Door()},
