@@ -7,7 +7,6 @@
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
-#include "game/player/progress.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -49,18 +48,6 @@ Use LayOut(const std::string& item) {
           .wrong = {Shake(DOOR, 3)}};
 }
 
-// The letter leaves Kayla with the same question however often she reads it.
-struct WonderAgain {
-  void Install(Place& place) const {
-    const Action close = place.level.scene.GetBinding("spr_cart_letter_big", On::PRESS).action;
-    place.level.scene.Bind("spr_cart_letter_big", On::PRESS, [close, &level = place.level] {
-      if (level.progress.IsEventDone("clk_cartnote"))
-        level.stage.PlayBeside({Say("bbt_cart_after_clk_note")});
-      close();
-    });
-  }
-};
-
 Steps KnotTheSheets() {
   return {Repeat(2, {Scale(SHEETS, {1.1, 0.6}, 0.25), Scale(SHEETS, {0.8, 0.9}, 0.25)}),
           Together({Scale(SHEETS, 0.4, 0.5), Fade(SHEETS, 0, 0.5), Fade("spr_cart_bedsheetrope", 1, 0.5)})};
@@ -77,8 +64,8 @@ Rows Cart() {
                  .then = {Note{.name = "letter",
                                .event = "clk_cartnote",
                                .opened = {Say("bbt_cart_clk_note")},
-                               .lasting = {Put("spr_cart_letter", {.x = -84})}}}},
-      WonderAgain(),
+                               .lasting = {Put("spr_cart_letter", {.x = -84})},
+                               .closed = {Say("bbt_cart_after_clk_note")}}}},
       Get{.item = "plasticheart", .needs = "clk_cartnote"},
       Click{.event = "clk_bedsheetrope",
             .object = SHEETS,
@@ -135,24 +122,6 @@ Rows ChairWithBelts() {
       InVain("brush", "obj_chairwithbelts_use_solvent", "chairwithbelts_brush"),
       InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint"),
   };
-}
-
-// The wall beside it has something to read: whoever has wiped it last closes the view of it, and nobody else does.
-class Wall : public Actor {
- public:
-  using Actor::Actor;
-  static Condition WasLeft() { return WasNoted("use_solvent", "wall_left"); }
-
- private:
-  void Close() override {
-    if (level.progress.IsEventDone("use_solvent")) level.stage.Apply({TakeNote("use_solvent", "wall_left")});
-  }
-};
-
-Zone Theatre() {
-  return {.name = "chairwithbelts",
-          .until = {"get_mosaicpart34", "get_scalpel", "get_jack", "use_solvent", Wall::WasLeft()},
-          .rows = {Own<Wall>(), ChairWithBelts()}};
 }
 
 // --- The lift
@@ -240,10 +209,10 @@ Rows level2::InHospital() {
             Sway("spr_elevatorshaft_ringing", Track::ALPHA, 0.1, 1, 1.1)}},
       Due{.event = "opn_inhospital",
           .needs = "win_corridors",
-          .play = {WatchmanRises(), GiveTask("secret_calls")},
-          .after = {Say("bbt_first_opn_inhospital")}},
+          .play = {WatchmanRises()},
+          .after = {GiveTask("secret_calls"), Say("bbt_first_opn_inhospital")}},
       While{"opn_inhospital",
-            {Zone{.name = "cart", .rows = Cart()}, Theatre(),
+            {Zone{.name = "cart", .rows = Cart()}, Zone{.name = "chairwithbelts", .rows = ChairWithBelts()},
              Zone{.name = "elevatorshaft", .rows = ElevatorShaft()}}},
       ThinkOf({"phone", "desk", "theatre", "calendar", "xray", "footprints", "cupboard", "drip", "boards",
                "boxes", "books"},

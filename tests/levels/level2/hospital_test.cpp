@@ -37,16 +37,6 @@ TEST_F(Hospital, TheTorchFollowsThePointerAlsoAfterAReload) {
   EXPECT_EQ(level().scene.Get("anm_inhospital_flashlight").x, 200);
 }
 
-TEST_F(Hospital, TheWallThatIsWipedLastStaysUntilThePlayerLeaves) {
-  Enter();
-  Do({"give get_scalpel get_mosaicpart34 use_plasticheart get_jack inv_solvent",
-      "click gzz_inhospital_chairwithbelts", "drag inv_solvent obj_chairwithbelts_use_solvent", "read"});
-  EXPECT_EQ(Ask("zones"), "zz_chairwithbelts");
-  Do({"switch level2", "click gzz_inhospital_chairwithbelts",
-      "click obj_int_frame_subroom_button_zz_chairwithbelts", "click gzz_inhospital_chairwithbelts"});
-  EXPECT_EQ(Ask("zones"), "") << "nothing is left to do there";
-}
-
 TEST_F(Hospital, TheBatteryRunsOutOnlyInThePitAndIsFullForTheNextTry) {
   ClimbDown();
   Do({"wait 100", "click grm_inshaft_inhospital"});
