@@ -1,15 +1,12 @@
-// Eight dots in a ring are joined in the order that the note in the camera bag shows, by clicks or by drawing on from
-// the last of them. The state is how many of them the line has reached.
+// Eight dots in a ring are joined in the order that the note in the camera bag shows. The state is how many of them the
+// line has reached.
 #include <array>
 
-#include "engine/engine.h"
-#include "game/content/fittings.h"
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
-#include "game/places/modes.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
 namespace {
@@ -19,15 +16,15 @@ constexpr double STROKE_SECONDS = 0.3;
 
 constexpr const char* INSTRUCTION = "bbt_chapeldoors_paint";
 constexpr const char* DRAWING = "obj_chapeldoors_drawing";
-// It waits on the last dot reached, and draws a line after it when it is dragged.
-constexpr const char *PEN = "obj_chapeldoors_pen", *PEN_LINE = "spr_chapeldoors_line_1";
+constexpr const char* DOTS = "obj_chapeldoors_dots";
 
 constexpr Numbered Dot{"spr_chapeldoors_dot_"}, Light{"spr_chapeldoors_dot_light_"};
 constexpr Numbered LineTo{"spr_chapeldoors_line_"};
 
 Steps Burn() {
   const std::string fire = "obj_chapeldoors_fire";
-  return {HideThought(),
+  return {Fade(DOTS, 0, STROKE_SECONDS),
+          PlaySound("aud_win_paint_3l_nearchapel"),
           Enable(fire),
           Fade(fire, 1, STROKE_SECONDS),
           Wait(0.8),
@@ -49,11 +46,6 @@ class Sign : public Puzzle {
           Dot(ORDER[turn]), [=, this] { DrawTo(ORDER[turn]); }, [=, this] { return turn >= Reached(); });
     }
     Clickable("obj_chapeldoors_use_bbt_paint", [this] { Instruct(); });
-    Draggable(PEN, {.on_take = [this] { is_drawing_ = true; },
-                    .on_move = [this] { DrawOn(); },
-                    .on_drop = [this] { return LiftPen(); }});
-    OnPoint(place, PEN,
-            [this](bool there) { level.modes.SetCursor(there ? "CURSOR_HAND" : "CURSOR_DEFAULT"); });
   }
 
  private:
@@ -70,47 +62,11 @@ class Sign : public Puzzle {
       const double alp = turn < Reached() ? 1 : 0;
       for (const std::string& part : {Light(ORDER[turn]), LineTo(ORDER[turn])}) scene.Set(part, {.alp = alp});
     }
-    if (!is_drawing_) RestPen();
   }
-
-  std::string LastDot() const { return Dot(ORDER[Reached() - 1]); }
 
   void Instruct() {
     if (level.energy.CheckEnergy("clk_bbt_paint")) level.stage.Play({Say(INSTRUCTION)});
   }
-
-  // --- A line that is drawn
-
-  void DrawOn() {
-    for (std::size_t turn = Reached(); turn < ORDER.size(); ++turn) {
-      const int dot = ORDER[turn];
-      if (!level.engine.input.IsDroppedOn(Dot(dot))) continue;
-      if (turn != Reached()) return DrawTo(dot);
-      level.stage.PlayBeside({PlaySound("aud_clk_line_rght_mg_zz_chapeldoors"), level3::RingBell(dot)});
-      MakeMove(Reached() + 1);
-      break;
-    }
-    if (!is_drawing_) return;
-    level.stage.Apply(
-        {Stretch(PEN_LINE, scene.PositionIn(LastDot(), DRAWING), scene.PositionIn(PEN, DRAWING)),
-         Show(PEN_LINE)});
-  }
-
-  bool LiftPen() {
-    const bool was_drawn = scene.Get(PEN_LINE).alp > 0;
-    is_drawing_ = false;
-    RestPen();
-    if (!was_drawn && !level.engine.input.IsCancelled()) Instruct();
-    return true;
-  }
-
-  void RestPen() {
-    const Vec rest = scene.PositionIn(LastDot(), DRAWING);
-    scene.Set(PEN, {.x = rest.x, .y = rest.y});
-    scene.Set(PEN_LINE, {.alp = 0});
-  }
-
-  // --- A line from click to click
 
   void DrawTo(int dot) {
     Join(ORDER[Reached() - 1], dot);
@@ -130,8 +86,6 @@ class Sign : public Puzzle {
                     Animate(LineTo(dot), Track::ALPHA, {{0.3, 0}, {0.6, 1}, {0.9, 0}, {1.2, 1}, {1.5, 0}}),
                     Fade(Light(dot), 0, STROKE_SECONDS)});
   }
-
-  bool is_drawing_ = false;
 };
 
 }  // namespace
