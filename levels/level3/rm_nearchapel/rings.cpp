@@ -106,8 +106,7 @@ class Rings : public Puzzle {
     next["closed"][eye] = true;
     light_.reset();
     MakeMove(next);
-    level.stage.PlayBeside(
-        {PlaySound("aud_eye_zz_strangemonument"), Put(Eye(eye), {.scale_y = 1}), CloseEye(eye)});
+    level.stage.PlayBeside({Put(Eye(eye), {.scale_y = 1}), CloseEye(eye)});
   }
 
   void MoveLight(std::optional<Socket> to) {
