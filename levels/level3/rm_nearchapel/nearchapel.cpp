@@ -35,8 +35,8 @@ Rows ChapelDoors() {
       Use{.item = "bell",
           .event = "use_bell_3l",
           .place = "obj_chapeldoors_use_bell",
-          .lies = "spr_chapeldoors_bell_4",
-          .play = {Take("get_bluntblade"), Wait(0.3), RingAllBells()},
+          .play = {Take("get_bluntblade"), PutDown("bell", "spr_chapeldoors_bell_4"), RingAllBells()},
+          .lasting = {Show("spr_chapeldoors_bell_4")},
           .thought = "bbt_chapeldoors_use_bell",
           .wrong = {Together({level3::RingBell(3), level3::RingBell(5)})},
           .energy = "bell"},
@@ -201,11 +201,16 @@ Step ZoomOntoLu() {
                   Put(ROOM, {.x = 0, .scale = 1})});
 }
 
-Row Arrival() {
-  return Due{.event = "dlg_lu1",
-             .play = {Say("bbt_nearchapel_lu_hello"), GiveTask("lvl3_1"), ZoomOntoLu(),
-                      Converse("lu1", {.figure = LU})},
-             .lasting = {Delete(LU)}};
+// Whoever leaves during the talk finds her waiting for a click.
+Rows Arrival() {
+  const Step talk = Converse("lu1", {.figure = LU});
+  return {
+      Due{.once = Once{"opn_nearchapel", "greeted"},
+          .needs = Not("dlg_lu1"),
+          .play = {Say("bbt_nearchapel_lu_hello")},
+          .after = {GiveTask("lvl3_1"), ZoomOntoLu(), talk, SetDone("dlg_lu1")}},
+      Click{.event = "dlg_lu1", .object = LU, .play = {talk}, .lasting = {Delete(LU)}, .free = true},
+  };
 }
 
 // The place changes behind the film.
@@ -247,21 +252,21 @@ Rows AfterLusFate() {
   return {
       Due{.event = "see_anm_door",
           .play = {If(LuLives(), {Say("bbt_nearchapel_lusfate1")}, {Say("bbt_nearchapel_lusfate2")}),
-                   PlaySound("aud_door_rm_nearchapel"), OpenStageDoor(), GiveTask("lvl3_5")},
-          .lasting = {OpenStageDoor()}},
+                   PlaySound("aud_door_rm_nearchapel"), OpenStageDoor()},
+          .lasting = {OpenStageDoor()},
+          .after = {GiveTask("lvl3_5")}},
       Exit{"rm_oldstreet"},
       Click{.event = "dlg_lu2",
             .object = "obj_nearchapel_clk_lu2_dlg",
             .needs = LuLives(),
-            .play = {Converse("lu2", {.figure = LU_SITTING})},
+            .play = {Converse("lu2", {.figure = LU_SITTING}), Take("get_protectivetalisman1")},
             .after = {Say("bbt_nearchapel_dlg_lu2")},
             .free = true},
       // Her death marks the talk as over, too.
       Get{.item = "protectivetalisman1",
           .object = "spr_nearchapel_protectivetalisman",
           .needs = {"dlg_lu2", LuLives()},
-          .play = {Show("spr_nearchapel_protectivetalisman")},
-          .by_itself = true},
+          .play = {Show("spr_nearchapel_protectivetalisman")}},
   };
 }
 

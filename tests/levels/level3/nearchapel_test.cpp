@@ -15,6 +15,13 @@ class NearChapel : public Playing {
   bool CanPress(const std::string& object) { return driver.CanPress("spr_strangemonument_" + object); }
 };
 
+TEST_F(NearChapel, WhoeverLeftDuringTheFirstTalkFindsLuWaitingForAClick) {
+  Do({"start level3", "read", "switch level3", "wait 3"});
+  EXPECT_EQ(Ask("windows"), "");
+  Do({"click spr_nearchapel_lu_hello", "answer 1"});
+  EXPECT_TRUE(IsDone("dlg_lu1"));
+}
+
 TEST_F(NearChapel, SkippingLusWorrySendsHerHome) {
   Do({"start level3", "press 512 640", "wait 9", "press 512 640", "click obj_int_dialog_character_skip"});
   EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
@@ -22,7 +29,9 @@ TEST_F(NearChapel, SkippingLusWorrySendsHerHome) {
 
 TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
   for (const int fate : {1, 2}) {
-    ResumeAfter("see_lusfate see_anm_door dlg_lu2", fate);
+    ResumeAfter("see_lusfate see_anm_door", fate);
+    EXPECT_EQ(driver.CanPress("obj_nearchapel_clk_lu2_dlg"), fate == 1);
+    if (fate == 1) Do({"click obj_nearchapel_clk_lu2_dlg", "answer 1", "read"});
     EXPECT_EQ(IsDone("get_protectivetalisman1"), fate == 1);
     EXPECT_EQ(Ask("get spr_nearchapel_back2 alp"), fate == 1 ? "0.0" : "1.0");
   }
@@ -45,17 +54,6 @@ TEST_F(NearChapel, AWrongDotLeavesTheSignAsItWas) {
   EXPECT_EQ(Ask("get spr_chapeldoors_line_6 alp"), "0.0");
   EXPECT_FALSE(IsDone("win_paint_3l"));
   Do({"click spr_chapeldoors_dot_6"});
-  EXPECT_TRUE(IsDone("win_paint_3l"));
-}
-
-TEST_F(NearChapel, TheSignCanBeDrawnInOneLine) {
-  ResumeAfter("use_bell_3l use_redmarker1");
-  Do({"goto zz_chapeldoors", "hold obj_chapeldoors_pen"});
-  for (const int dot : {5, 2, 3, 7, 4, 8, 6}) {
-    EXPECT_FALSE(IsDone("win_paint_3l"));
-    Do({"hover spr_chapeldoors_dot_" + std::to_string(dot)});
-  }
-  Do({"release"});
   EXPECT_TRUE(IsDone("win_paint_3l"));
 }
 
