@@ -16,10 +16,15 @@ constexpr Numbered KeyObject{"spr_piano_key_"}, Glow{"spr_piano_glow_"}, Symbol{
 
 Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
 
-Step Strike(int key) {
-  return Together({PlaySound("aud_clk_keys_zz_piano_" + std::to_string(key)),
-                   Animate(KeyObject(key), Track::SCALE_Y, {{0.06, 1.07}, {0.35, 1}}),
-                   Flash(Glow(key), 0.6)});
+constexpr const char* LIGHT = "spr_piano_light";  // on the last right key
+
+Step ShineUp(const std::string& light) {
+  return Meanwhile({Animate(light, Track::ALPHA, {{0, 0}, {0.45, 1}, {0.9, 0}})});
+}
+
+Steps Strike(int key) {
+  return {PlaySound("aud_clk_keys_zz_piano_" + std::to_string(key)), ShineUp(Glow(key)),
+          Animate(KeyObject(key), Track::SCALE_Y, {{0.06, 1.07}, {0.35, 1}})};
 }
 
 // Its state is only whether the tune has been played: half a tune is not saved.
@@ -34,7 +39,7 @@ class Tune : public Puzzle {
     for (int key = 1; key <= KEYS; ++key) {
       Clickable(KeyObject(key), [=, this] { Press(key); });
       LightUp(place, KeyObject(key), Glow(key));
-      place.Mention({Strike(key)});
+      place.Mention(Strike(key));
     }
   }
 
@@ -50,10 +55,14 @@ class Tune : public Puzzle {
 
   // A wrong key never begins a new attempt, not even the tune's first.
   void Press(int key) {
-    played_ = key == TUNE[played_] ? played_ + 1 : 0;
+    const bool is_right = key == TUNE[played_];
+    played_ = is_right ? played_ + 1 : 0;
     Draw();
-    level.stage.PlayBeside({Strike(key)});
-    MakeMove(played_ == LENGTH);
+    if (is_right) {
+      scene.Attach(LIGHT, KeyObject(key));
+      level.stage.PlayBeside({ShineUp(LIGHT)});
+    }
+    MakeMove(played_ == LENGTH, Strike(key));
   }
 
   void Draw() override {
