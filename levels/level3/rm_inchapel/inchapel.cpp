@@ -13,7 +13,7 @@ namespace {
 
 // --- The abyss
 
-constexpr const char *ROOM = "rm_inchapel", *LU = "spr_inchapel_lu", *LEDGE = "spr_inchapel_ledge";
+constexpr const char *ROOM = "rm_inchapel", *LU = "spr_inchapel_lu";
 constexpr const char *CABLE = "spr_inchapel_cable", *THORN = "spr_inchapel_thorn";
 constexpr const char* BRIDGE = "spr_inchapel_bridge";
 constexpr Vec STUMP{388, 466};
@@ -47,52 +47,49 @@ Steps SheFallsShort() {
           Together({Move(LU, {510, 650}, 0.4, Curve::EASE_IN), Tint(LU, {0.5, 0.45, 0.7}, 0.4)}),
           ChangePicture(LU, "lu_calls"),
           Put(LU, {.scale_x = -1}),
-          Say("bbt_inchapel_jump"),
-          Shake(LU, 8, 0.9),
-          LetRead(),
-          Together({Move(LU, STUMP, 1.1), Tint(LU, {1, 1, 1}, 1.1)}),
+          Shake(LU, 8, 0.8),
+          Together({Move(LU, STUMP, 1), Tint(LU, {1, 1, 1}, 1)}),
           Put(LU, {.scale_x = 1}),
-          ChangePicture(LU, "lu"),
-          Wait(1)};
+          ChangePicture(LU, "lu")};
 }
 
 Steps ThornsCutTheCable() {
   return {PlaySound("aud_inchapel_help_2"),
           ChangePicture(LU, "lu_calls"),
           Scale(CABLE, 1, 0.5, Curve::EASE_OUT),
-          Say("bbt_inchapel_cable"),
-          Wait(1),
-          LetRead(),
+          Wait(0.5),
           Scale(THORN, 1, 0.35, Curve::EASE_IN),
-          Say("bbt_inchapel_cable_cut"),
           ChangePicture(LU, "lu"),
           Together(
               {Turn(CABLE, -0.9, 0.7, Curve::EASE_IN), Shake(LU), InOrder({Wait(0.5), Fade(CABLE, 0, 0.4)})}),
-          Scale(THORN, {1, 0}, 0.6),
-          Wait(2.6)};
+          Scale(THORN, {1, 0}, 0.4)};
 }
 
-// The room comes nearer as Alex runs at the ledge, and falls back with him.
+// The room comes nearer as Alex runs at the ledge, and falls back with him. The ledge is gone by then; what breaks away
+// is only seen.
 Steps TheEdgeBreaks() {
+  const char* piece = "spr_inchapel_ledge_breaks";
   return {PlaySound("aud_inchapel_help_3"),
-          LookAt(ROOM, {520, 490}, 1.4, 0.8, Curve::EASE_IN),
+          Show(piece),
+          LookAt(ROOM, {520, 490}, 1.4, 0.6, Curve::EASE_IN),
           ChangePicture(LU, "lu_calls"),
-          Shake(LEDGE, 6, 0.5),
-          Together({Shake(ROOM, 12, 1), Scale(LEDGE, 0.2, 1, Curve::EASE_IN), Turn(LEDGE, 1.1, 1),
-                    Move(LEDGE, {560, 590}, 1), Fade(LEDGE, 0, 1)}),
+          Shake(piece, 6, 0.5),
+          Together({Shake(ROOM, 12, 1), Scale(piece, 0.2, 1, Curve::EASE_IN), Turn(piece, 1.1, 1),
+                    Move(piece, {560, 590}, 1), Fade(piece, 0, 1)}),
           StepBack(ROOM, 0.5, Curve::EASE_OUT),
-          Say("bbt_inchapel_run"),
-          ChangePicture(LU, "lu"),
-          Wait(2.6)};
+          ChangePicture(LU, "lu")};
 }
 
+// The player may look about while he sees what comes of his answer.
 Row Trapped() {
   return Due{.event = "choice_3_1",
-             .play = {InOrder(LuCalls()), Ask(HowToHelp()), If(Answered("choice_3_1", JUMP), SheFallsShort()),
-                      If(Answered("choice_3_1", THROW), ThornsCutTheCable()),
-                      If(Answered("choice_3_1", RUN), TheEdgeBreaks()), GiveTask("lvl3_3")},
-             .lasting = {If(Answered("choice_3_1", RUN), {Delete(LEDGE)})},
-             .after = {Say("bbt_inchapel_fail_help")}};
+             .play = {InOrder(LuCalls()), Ask(HowToHelp())},
+             .lasting = {If(Answered("choice_3_1", RUN), {Delete("spr_inchapel_ledge")})},
+             .after = {Meanwhile({If(Answered("choice_3_1", JUMP), SheFallsShort()),
+                                  If(Answered("choice_3_1", THROW), ThornsCutTheCable()),
+                                  If(Answered("choice_3_1", RUN), TheEdgeBreaks())}),
+                       NameTask("lvl3_3"),
+                       Meanwhile({Wait(2.62), GiveTask("lvl3_3"), Say("bbt_inchapel_fail_help")})}};
 }
 
 Row MysteriousLight() {
@@ -172,7 +169,6 @@ Rows Bench() {
                           LayOut("redmarker", "use_redmarker2", MARKER)},
                  .play = Rub(),
                  .lasting = {Delete(PAPER), Delete(MARKER), SlidePlate()},
-                 .after = {Say("bbt_bench_rubbed")},
                  .then = {Get{"pianoclue"}, Get{"alexsfigurine"}}},
       Use{.item = "chisel",
           .event = "use_chisel_3lvl",
