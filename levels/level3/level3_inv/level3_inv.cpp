@@ -28,18 +28,14 @@ Panel Blade() {
   return {.item = "bluntblade",
           .rows = {
               Use{.item = "strap",
-                  .play = {HideThought(), Bring("strap", "spr_bluntblade_belt_2"), WrapGrip()},
+                  .play = {Bring("strap", "spr_bluntblade_belt_2"), WrapGrip()},
                   .lasting = {WrapGrip(), Show("inv_bluntblade_strap")},
                   .wrong = {Rock(BLADE, 0.03)}},
               Use{.item = "grindstone",
-                  .play = {HideThought(), PutDown("grindstone", STONE), Whet()},
+                  .play = {PutDown("grindstone", STONE), Whet()},
                   .lasting = {Show(EDGE), Show("inv_bluntblade_use_grindstone")},
                   .wrong = {Rock(BLADE, -0.03)}},
               Get{.item = "sharpenedmachete", .area = "obj_bluntblade_hint", .free = true},
-              // Sharp, it looks finished.
-              Due{.needs = {"use_grindstone", Not("use_strap")}, .play = {Say("bbt_bluntblade_use_strap")}},
-              // Whoever goes at the thorns with it finds himself here, and is told why.
-              Due{.needs = Not("use_grindstone"), .play = {Say("bbt_bluntblade_use_grindstone")}},
           }};
 }
 
@@ -233,16 +229,6 @@ Panel Pumpkin() {
 constexpr const char *AXLE = "obj_brokentractor_axle", *WHEEL = "spr_brokentractor_wheel";
 constexpr const char *PIPE = "spr_brokentractor_pipe", *CABIN = "spr_brokentractor_cabin";
 
-Step Roll(double way) {
-  return Together({Move(AXLE, {144 + way, 122}, 0.8), Turn(WHEEL, way / 104, 0.8),
-                   Turn("spr_brokentractor_small_wheel", way / 56, 0.8)});
-}
-
-Step TrialRun() {
-  return Together({PlaySound("aud_run_brokentractor"), Repeat(3, {Flash("spr_brokentractor_puff")}),
-                   InOrder({Roll(70), Roll(0)})});
-}
-
 Use TractorPart(const std::string& item, const std::string& picture, Name layer, const Step& fit) {
   return {
       .item = item, .lies = picture, .play = {fit}, .lasting = {fit, Show(layer)}, .wrong = {Shake(AXLE, 3)}};
@@ -255,12 +241,11 @@ Panel Tractor() {
   roof.wrong.push_back(Say("bbt_brokentractor_use_tractorcabin"));
   return {.item = "brokentractor",
           .rows = {
-              InAnyOrder{.rows = {TractorPart("tractorwheel", WHEEL, "inv_brokentractor_wheel",
-                                              Together({Turn(WHEEL, 0, 0.5), Turn(AXLE, 0, 0.5)})),
-                                  TractorPart("tractortube", PIPE, "inv_brokentractor_tube",
-                                              Move(PIPE, {100, -104}, 0.3, Curve::EASE_IN)),
-                                  roof},
-                         .play = {TrialRun()}},
+              TractorPart("tractorwheel", WHEEL, "inv_brokentractor_wheel",
+                          Together({Turn(WHEEL, 0, 0.5), Turn(AXLE, 0, 0.5)})),
+              TractorPart("tractortube", PIPE, "inv_brokentractor_tube",
+                          Move(PIPE, {100, -104}, 0.3, Curve::EASE_IN)),
+              roof,
               Get{.item = "toytractor", .area = "obj_brokentractor_tractor", .free = true},
           }};
 }
