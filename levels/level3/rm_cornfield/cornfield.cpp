@@ -215,8 +215,7 @@ Step LiftDarkness() {
 // He comes like a film that is being threaded.
 Step MinderAppears() {
   return InOrder({PlaySound("aud_cornfield_func_alex_for_animfears"),
-                  Animate(MINDER, Track::ALPHA, {{0.1, 0.7}, {0.2, 0}, {0.5, 0.9}, {0.6, 0.2}, {1, 1}}),
-                  Tell("bbt_cornfield_minder"), Wait(3.2)});
+                  Animate(MINDER, Track::ALPHA, {{0.1, 0.7}, {0.2, 0}, {0.5, 0.9}, {0.6, 0.2}, {1, 1}})});
 }
 
 }  // namespace
@@ -240,7 +239,8 @@ Rows level3::Cornfield() {
               {"get_guidinglantern", Not("use_guidinglantern")}),
       Use{.item = "guidinglantern",
           .play = {Bring("guidinglantern", LANTERN), LiftDarkness(), MinderAppears()},
-          .lasting = {LiftDarkness(), Show(MINDER)}},
+          .lasting = {LiftDarkness(), Show(MINDER)},
+          .after = {FaceTheMinder(), SetDone("dlg_defeatfears")}},
       While{
           Not("use_guidinglantern"),
           {InVain("protectivetalisman1", "obj_cornfield_use_guidinglantern", "cornfield_protectivetalisman1"),

@@ -17,7 +17,6 @@ namespace {
 
 constexpr const char* TALK = "dlg_defeatfears";
 constexpr const char* CREATURE = "anm_cornfield_creature";
-constexpr const char* SUMS = "txt_cornfield_sums";
 
 // --- The scores
 
@@ -45,21 +44,21 @@ int EndingOf(const Scores& scores) {
   return lead < LEAD_FOR_THE_BEST ? 2 : 3;
 }
 
-void ShowMarks(Level& level, const Scores& scores) {
-  level.scene.Set(SUMS, {.literal = std::to_string(MineOf(scores)) + " : " + std::to_string(HisOf(scores))});
+void ShowMarks(Level& level, const Scores& scores, double seconds) {
   for (const Score score : {MIND, FORTITUDE, ANXIETY, FEAR}) {
     const std::string row = std::string("spr_cornfield_defeatfears_interactive_") + SCORE_NAMES[score] + "_";
     for (int mark = 1; mark <= AT_MOST[score]; ++mark) {
-      level.scene.Animate(row + std::to_string(mark), Track::ALPHA, {{0.3, double(mark <= scores[score])}});
+      level.scene.Animate(row + std::to_string(mark), Track::ALPHA,
+                          {{seconds, double(mark <= scores[score])}});
     }
   }
 }
 
-Step Change(const Tally& tally, const Scores& by) {
+Step Change(const Tally& tally, const Scores& by, double seconds = 0.3) {
   return Do([=](Level& level) {
     std::ranges::transform(*tally, by, tally->begin(),
                            [](int now, int more) { return std::max(0, now + more); });
-    ShowMarks(level, *tally);
+    ShowMarks(level, *tally, seconds);
   });
 }
 
@@ -69,9 +68,8 @@ Step Change(const Tally& tally, const Scores& by) {
 Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Scores& by) {
   const std::string picture = "spr_cornfield_" + item;
   return If("get_" + item,
-            {PlaySound("aud_cornfield_talisman"), Together({Fade(picture, 1, 0.4), Scale(picture, 1.5, 0.8)}),
-             Together({Move(picture, mark, 0.7), Scale(picture, 0.3, 0.7)}), Change(tally, by),
-             Fade(picture, 0, 0.3)});
+            {Together({Fade(picture, 1, 0.4), Scale(picture, 1.5, 0.8)}), Change(tally, by, 1),
+             Together({Move(picture, mark, 0.7), Scale(picture, 0.3, 0.7)}), Fade(picture, 0, 0.3)});
 }
 
 // Through the clearing, where it is seen between the two who talk; then it stays away for a while.
@@ -84,27 +82,11 @@ Step LetCreatureCrawl() {
   });
 }
 
-Steps FaceTheMinder() {
-  const Tally tally = std::make_shared<Scores>();
-  Staging staging{.event = NONE, .figure = MINDER};
-  staging.acts["scores"] = {Change(tally, {})};
-  staging.acts["talismans"] = {Change(tally, {}), Wait(1),
-                               Together({Talisman(tally, "protectivetalisman1", {200, 40}, {1, 0, 0, 0}),
-                                         Talisman(tally, "protectivetalisman2", {200, 69}, {0, 1, 0, 0})})};
-  for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
-  const Step let_him_reply = Do([=](Level& level) {
-    constexpr std::array REPLIES = {"takes_over", "follows", "released"};
-    level.conversations.LeadTo(REPLIES[EndingOf(*tally) - 1]);
+// Of the second question the player gives two answers.
+Step LeadOn(const std::shared_ptr<int>& picks) {
+  return Do([=](Level& level) {
+    if (++*picks == 2) level.conversations.LeadTo("last");
   });
-  for (const char* last : {"c1", "c2"})
-    staging.acts[last].insert(staging.acts[last].end(), {let_him_reply, Wait(0.35), GoDark("cornfield")});
-
-  return {Do([=](Level&) { *tally = AT_FIRST; }),
-          LetCreatureCrawl(),
-          Converse("defeatfears", staging),
-          Stop(CREATURE),
-          Hide(CREATURE),
-          Do([=](Level& level) { SaveAnswer(level.progress, TALK, EndingOf(*tally)); })};
 }
 
 // --- The endings
@@ -115,9 +97,33 @@ Steps Film(const std::string& name) {
 
 }  // namespace
 
+Step level3::cornfield::FaceTheMinder() {
+  const Tally tally = std::make_shared<Scores>();
+  const auto picks = std::make_shared<int>();
+  Staging staging{.event = NONE, .figure = MINDER};
+  staging.acts["talismans"] = {Change(tally, {}), Wait(1),
+                               Together({Talisman(tally, "protectivetalisman1", {200, 40}, {1, 0, 0, 0}),
+                                         Talisman(tally, "protectivetalisman2", {200, 69}, {0, 1, 0, 0})})};
+  for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
+  for (const char* second : {"b1", "b2", "b3", "b4"}) staging.acts[second].push_back(LeadOn(picks));
+  for (const char* last : {"c1", "c2"})
+    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), GoDark("cornfield")});
+
+  return InOrder({Do([=](Level&) {
+                    *tally = AT_FIRST;
+                    *picks = 0;
+                  }),
+                  LetCreatureCrawl(), Converse("defeatfears", staging), Stop(CREATURE), Hide(CREATURE),
+                  Do([=](Level& level) { SaveAnswer(level.progress, TALK, EndingOf(*tally)); })});
+}
+
 Rows level3::cornfield::Finale() {
   return {
-      Due{.event = TALK, .needs = "use_guidinglantern", .play = FaceTheMinder()},
+      Click{.event = TALK,
+            .object = MINDER,
+            .needs = "use_guidinglantern",
+            .play = {FaceTheMinder()},
+            .free = true},
       Look{{If(TALK, {Put(MINDER, {.visible = false})})}},
       Ending{.needs = TALK,
              .outcomes = {{3, Answered(TALK, 3), Film("cornfield_finalstory3_3")},

@@ -24,21 +24,16 @@ TEST_F(Cornfield, AnswersAndTalismansDecideTheEnding) {
       {"get_protectivetalisman2", {3, 1, 3, 1}, "3"},
       {"get_protectivetalisman1 get_protectivetalisman2", {2, 3, 3, 1}, "3"},
   };
-  std::map<std::string, std::string> replies;
   for (const auto& [talismans, answers, ending] : cases) {
     SCOPED_TRACE(talismans + testing::PrintToString(answers));
     Arrive("use_guidinglantern " + talismans);
+    Do({"click spr_cornfield_minder"});
     for (const int answer : answers) Ask("answer " + std::to_string(answer));
-    Ask("wait 1.5");
-    replies[ending] = Ask("get txt_int_dialog_character text");
     Do({"read"});
     EXPECT_EQ(Saved("dlg_defeatfears.state.choice"), ending);
     EXPECT_EQ(Saved("see_finalstory3.state.ending"), ending);
     EXPECT_EQ(Ask("state currentprogress"), "\"bar\"");
   }
-  // The last answer was the same each time, and still he says how it goes on.
-  EXPECT_NE(replies["1"], replies["2"]);
-  EXPECT_NE(replies["2"], replies["3"]);
 }
 
 TEST_F(Cornfield, AFinishedChapterShowsItsEndingAgainAndLeadsToTheBar) {
