@@ -351,7 +351,7 @@ Rows level3::OldSaloon() {
       InVain("dorag", "obj_oldsaloon_mark", "oldsaloon_blood_rag", level3::LuDied()),
       InVain("chargedrevolver", "obj_oldsaloon_lamp", "oldsaloon_lamp_revolver"),
       Exit{"rm_oldstreet"},
-      MapLock{"see_portal"},
+      MapLock{"opn_cornfield"},
       level3::GiftsAndCamera("spr_oldsaloon_back"),
   };
 }

@@ -501,7 +501,7 @@ Rows Portal() {
       Look{{If({"use_videocamera2", Not("win_movieset")}, {Show(portal)}, {Hide(portal)})}},
       Exit{.to = "ho_movieset", .needs = "see_portal", .until = "win_movieset"},
       Exit{.to = "rm_cornfield", .needs = "win_movieset"},
-      MapLock{"see_portal"},
+      MapLock{"opn_cornfield"},
   };
 }
 
