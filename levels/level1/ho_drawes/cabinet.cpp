@@ -99,15 +99,7 @@ class Arrows : public Actor {
     for (const Arrow& arrow : ARROWS) {
       const auto can_be_pressed = [&arrow](const Cabinet& cabinet) { return CanBePressed(arrow, cabinet); };
       place.Claim(
-          arrow.object, level1::CabinetIs(can_be_pressed), [this, &arrow] { Move({&arrow}); }, "");
-    }
-    for (const int column : {CENTRE, RIGHT}) {
-      const auto is_shut = [column](const Cabinet& cabinet) {
-        return cabinet.covered != column && cabinet.up[column] && !cabinet.door_open[column];
-      };
-      place.Claim(
-          CASES[column].door, level1::CabinetIs(is_shut), [this, column] { TripDoor(column); },
-          "CURSOR_HAND");
+          arrow.object, level1::CabinetIs(can_be_pressed), [this, &arrow] { Move(arrow); }, "");
     }
   }
 
@@ -121,22 +113,9 @@ class Arrows : public Actor {
 
   void PreOpen() override { level.stage.Apply({SlideTo(Now(level))}); }
 
-  // Nobody would look for what opens a door in the case above it. So whoever pulls at the door sets that case going.
-  void TripDoor(int column) {
-    const auto arrow = [column](int by) {
-      return std::ranges::find_if(ARROWS, [=](const Arrow& it) { return it.moves == column && it.by == by; });
-    };
-    Move({arrow(1), arrow(-1)});
-  }
-
-  void Move(const std::vector<const Arrow*>& arrows) {
-    Cabinet next = Now(level);
-    Steps slides;
-    for (const Arrow* arrow : arrows) {
-      next = After(*arrow, next);
-      slides.push_back(InOrder({PlaySound("aud_slide_drawes"), SlideTo(next)}));
-    }
-    level.stage.Play(slides, [this, next] {
+  void Move(const Arrow& arrow) {
+    const Cabinet next = After(arrow, Now(level));
+    level.stage.Play({PlaySound("aud_slide_drawes"), SlideTo(next)}, [this, next] {
       level.progress.Entry(EVENT)["state"]["cabinet"] = {
           {"covered", next.covered}, {"up", next.up}, {"door_open", next.door_open}};
       level.director.Refresh();

@@ -93,9 +93,7 @@ Handling CutPouch() {
                    Move(cutting, {836, 610}, 0.7), Fade(cutting, 0, 0.2)},
           .lasting = {ChangePicture(pouch, "pouch-cut"), Show("spr_drawes_obj5")},
           .wrong = {Say("bbt_drawes_use_knife"), PlaySound("aud_hh_use_knife_ho_drawes"), Shake(pouch, 3)},
-          .remarks_miss = false,
-          .in_vain = {{"obj_drawes_sealed", {Say("bbt_drawes_sealed_knife")}},
-                      {"obj_drawes_sacks", {Say("bbt_drawes_sacks_knife")}}}};
+          .remarks_miss = false};
 }
 
 Handling OpenPot() {
