@@ -109,11 +109,7 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
   const auto play = [this](const std::string& sound) {
     if (!sound.empty()) level.stage.PlayBeside({PlaySound(sound)});
   };
-  const auto taken = std::make_shared<Vec>();
-  const auto take = [=, this] {
-    *taken = level.engine.input.Cursor();
-    play(fitting.taken);
-  };
+  const auto take = [=, this] { play(fitting.taken); };
   const auto drop = [=, this] {
     play(fitting.let_go);
     if (level.engine.input.IsCancelled()) return false;
@@ -121,7 +117,7 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
         fitting.gaps, [&](const std::string& one) { return Overlap(fitting.thing, one); });
     const bool fits = gap != fitting.gaps.end();
     if (fits) fitting.fits(*gap);
-    if (!fits && fitting.remarks_miss) level.items.MissedPlace(*taken);
+    if (!fits && fitting.remarks_miss) level.items.WrongApply();
     return fits;
   };
   for (const std::string& sound : {fitting.taken, fitting.let_go}) {

@@ -56,8 +56,6 @@ struct Handling {
   Steps after = {};
   Steps wrong = {};          // for a click on `onto`
   bool remarks_miss = true;  // a drop beside it is a wrong use
-  // Other things onto which anybody would drag it, and what is answered there.
-  std::vector<std::pair<std::string, Steps>> in_vain = {};
   bool hidden = false;  // what is clicked has to be found: no cursor gives it away, and it goes like a find
 };
 

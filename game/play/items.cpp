@@ -23,7 +23,6 @@
 namespace {
 
 constexpr int REMARKS = 4;
-constexpr double CLICK = 8;  // what the pointer may move in one
 constexpr double SLOT_SIZE = 108;
 constexpr Colour COUNT_COLOUR{1, 0.9, 0.65};
 const std::string PLUS = "assets/interface/inventory/plus";
@@ -133,11 +132,6 @@ void Items::WrongApply() {
 void Items::NotYet(bool is_whole) {
   level_.notes.ShowBbt(is_whole ? "bbt_notyet" : "bbt_notwhole", {.variants = is_whole ? 2 : 1});
   WrongApplyAudio();
-}
-
-void Items::MissedPlace(Vec taken) {
-  const bool is_click = Length(level_.engine.input.Cursor() - taken) <= CLICK;
-  is_click ? level_.notes.ShowBbt("bbt_drag") : WrongApply();
 }
 
 void Items::WrongApplyAudio() { level_.audio.PlayAudio("sfx", "common/audio/aud_wrongapply3"); }

@@ -29,9 +29,6 @@ class Items {
   // The same for the right item that came too early, or that lacks a piece.
   void NotYet(bool is_whole);
   void WrongApplyAudio();
-  // For a thing of the place that was taken at that point and let go where nothing wants it. Whoever has only clicked
-  // it is told to drag it.
-  void MissedPlace(Vec taken);
 
   // --- Composite items
   // Opens the panel of the item; false when another one was on the screen, which is closed instead.

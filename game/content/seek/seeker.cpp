@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "game/content/director.h"
-#include "game/content/misuse.h"
 #include "game/content/rows/shared.h"
 #include "game/interface/inventory/pickup.h"
 #include "game/level.h"
@@ -145,38 +144,21 @@ void Seeker::LetFind(const Handling& handling, const Condition& possible, const 
 
 void Seeker::LetDrag(const Handling& handling, const Condition& possible, const Action& perform) {
   const std::string &object = handling.object, shadow = object + "_shadow";
-  const auto taken = std::make_shared<Vec>();
   const auto drop = [=, this, &handling] {
     if (level.engine.input.IsCancelled()) return false;
     const bool fits = Overlap(object, handling.onto);
-    if (fits) {
-      perform();
-      return true;
-    }
-    for (const auto& [other, answer] : handling.in_vain) {
-      if (!Overlap(object, other)) continue;
-      Refuse(level, answer);
-      return false;
-    }
-    if (handling.remarks_miss) level.items.MissedPlace(*taken);
-    return false;
+    if (fits) perform();
+    if (!fits && handling.remarks_miss) level.items.WrongApply();
+    return fits;
   };
-  Carry(object, {.on_take =
-                     [=, this] {
-                       *taken = level.engine.input.Cursor();
-                       level.stage.PlayBeside({Hide(shadow), PlaySound("aud_inv_next_stuff")});
-                     },
-                 .on_drop = drop,
-                 .on_back = [=, this] { level.stage.Blend({Show(shadow)}); }});
+  const auto take = [=, this] { level.stage.PlayBeside({Hide(shadow), PlaySound("aud_inv_next_stuff")}); };
+  Carry(object,
+        {.on_take = take, .on_drop = drop, .on_back = [=, this] { level.stage.Blend({Show(shadow)}); }});
   place.Mention(Named::TARGET, object);
   place.Watch(possible, [=, this](bool on) { level.stage.Apply({Put(object, {.input = on})}); });
   place.Watch(Handled(name_, handling.name), [=, this](bool used) {
     if (used) level.stage.Blend({Delete(object), Delete(shadow)});
   });
-  for (const auto& [other, answer] : handling.in_vain) {
-    place.Mention(Named::TARGET, other);
-    place.Mention(answer);
-  }
   place.Mention(handling.wrong);
   const Action wrong = [this, &handling] {
     level.stage.Play(WithSound(place, "hh_" + handling.name, handling.wrong));

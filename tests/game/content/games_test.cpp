@@ -63,10 +63,7 @@ Rows DeepAttic() {
       Seek{.tasks = {{"bottle"},
                      {.name = "doll", .behind = {"book"}},
                      {.name = "mask", .behind = {"second"}, .listed = Handled("attic", "second")}},
-           .handlings = {{.name = "use_axe",
-                          .object = "spr_attic_axe",
-                          .onto = "spr_attic_frame",
-                          .in_vain = {{"spr_attic_apple", {Say("bbt_kitchen_ladder")}}}},
+           .handlings = {{.name = "use_axe", .object = "spr_attic_axe", .onto = "spr_attic_frame"},
                          {.name = "second", .behind = {"bottle", "doll"}, .play = {Wait(1)}}},
            .lids = {{.name = "book",
                      .object = "spr_attic_book",
@@ -82,12 +79,8 @@ TEST_F(Games, ASearchLeadsThroughWhatLiesBehindWhatAndKeepsItsPrize) {
   Start("ho_attic", DeepAttic);
   EXPECT_THAT(Marked(), ElementsAre("doll"));
   EXPECT_FALSE(level().scene.Get("obj_int_taskpanel_task_3").visible);
-  Do("click spr_attic_axe");
-  EXPECT_EQ(Thought(), "bbt_drag");
   Do("drag spr_attic_axe spr_attic_mask");
   EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
-  Do("drag spr_attic_axe spr_attic_apple");
-  EXPECT_EQ(Thought(), "bbt_kitchen_ladder");
   EXPECT_FALSE(TakesInput("spr_attic_book"));
   Do("drag spr_attic_axe spr_attic_frame");
   Quit();
