@@ -84,6 +84,14 @@ Step Wince() {
 
 // --- The search and the two rounds
 
+// While a seal flies, nothing else can be picked. The last one ends the battle at once.
+Steps PickSeal(const std::string& name) {
+  const Step hold = Do([](Level& level) { level.stage.Play({Wait(1.666)}); });
+  return {PlaySound("aud_clk_rght_sing_incave"),
+          If(Completed(3), {LeaveGhost(0), Meanwhile({Wince()}), Wait(0.3)},
+             {hold, Together({Wince(), FlyToList(name)})})};
+}
+
 Condition IsTrusted() {
   return Any({InReplay(), Condition([](Level& level) {
                 return Read(level.traits.Values(), "girl_in_white", LEAST_TRUST) >= LEAST_TRUST;
@@ -128,10 +136,7 @@ std::vector<Task> Tasks() {
   for (const int stage : {2, 3}) {
     for (int number = 1; number <= SEALS_A_ROUND; ++number) {
       const std::string name = TaskName(stage, number);
-      tasks.push_back(
-          {.name = name,
-           .listed = Reached(stage),
-           .play = {PlaySound("aud_clk_rght_sing_incave"), Together({Wince(), FlyToList(name)})}});
+      tasks.push_back({.name = name, .listed = Reached(stage), .play = PickSeal(name)});
     }
   }
   return tasks;
@@ -180,7 +185,6 @@ Rows level1::InCave() {
            .rests = PlayerIsBeaten(),
            .pictures = true,
            .words_while = Not(Reached(2)),
-           .play = {LeaveGhost(0), Wince(), GoDark("incave")},
            .lasting = {GoDark("incave")}},
       ThinkOf({"bones", "stones", "candles"}, Not(Reached(2))),
       Battle({If(Reached(3), UseWeapon(), SendCreature())}),
