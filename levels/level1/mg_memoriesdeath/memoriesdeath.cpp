@@ -119,10 +119,6 @@ class Theatre : public Puzzle {
  private:
   Value Start() const override { return At(SCENERY, {}); }
   Value Solution() const override { return At(OVER); }
-  std::string RulesPage() const override {
-    if (CurrentAct() == SCENERY) return "";
-    return wish_ == Wish::GIRL_MOVED ? "3" : "2";
-  }
 
   void Draw() override {
     const Act act = CurrentAct();
@@ -215,7 +211,6 @@ class Theatre : public Puzzle {
 
   void ChangeToCave(const Steps& before) {
     level.stage.Play({InOrder(before), Together({PuppetsWithdraw(), Tint(STAGE, DARK, 1.5)})}, [this] {
-      wish_ = Wish::LAST_WORDS;
       MakeMove(At(CAVE));
       PlayUntil(Wish::LAST_WORDS, CrowdReturns());
     });

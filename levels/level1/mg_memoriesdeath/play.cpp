@@ -143,7 +143,7 @@ Steps SetWalledUp() { return {InOrder(SetForCave()), InOrder(GirlIsLaidIn()), In
 // --- Before her house
 
 Steps CrowdComes() {
-  return {PlaySound("aud_act_memoriesdeath"), March(CROWD_AT_HOUSE, 2), Question(1, 2, {560, 150})};
+  return {PlaySound("aud_act_memoriesdeath"), March(CROWD_AT_HOUSE, 2), Question(1, 2, {480, 450})};
 }
 
 Steps CrowdAnswers(int answer) {
@@ -154,7 +154,7 @@ Steps CrowdAnswers(int answer) {
           Put(GIRL, {.x = DOOR}),
           Fade(GIRL, 1, 0.5),
           Slide(GIRL, BEFORE_HOUSE, 1.3),
-          Question(2, 2, {880, 180})};
+          Question(2, 2, {675, 450})};
 }
 
 Steps GirlAnswers(int answer) {
@@ -197,24 +197,24 @@ Steps GirlFadesIn() {
           Fade(GIRL_IN_WHITE, 1, FADE_SECONDS)};
 }
 
+// The last is Jun's to lay, so he is there by then.
 Steps StonesFall() {
-  Steps steps = {Fade(STENCIL, 1, FADE_SECONDS)};
+  Steps stones;
   for (int i = 0; const Stone& stone : STONES) {
     const std::string name = StoneName(i++);
-    // The last is Jun's to lay.
-    if (i == int(std::size(STONES))) steps.push_back(Slide(JUN, JUN_AT_CAVE, 1.2));
-    steps.push_back(InOrder({Put(name, {.z = GIRL_DEPTH + i}),
-                             Together({Move(name, stone.laid, STONE_SECONDS), Turn(name, 0, STONE_SECONDS)}),
-                             PlaySound("aud_stone_memoriesdeath")}));
+    stones.push_back(InOrder({Put(name, {.z = GIRL_DEPTH + i}),
+                              Together({Move(name, stone.laid, STONE_SECONDS), Turn(name, 0, STONE_SECONDS)}),
+                              PlaySound("aud_stone_memoriesdeath")}));
   }
-  steps.push_back(Together({Fade(STENCIL, 0, FADE_SECONDS), Slide(JUN, JUN_IN_CROWD, 1.2)}));
-  return steps;
+  return {Fade(STENCIL, 1, FADE_SECONDS),
+          Together({InOrder(stones), InOrder({Wait(1.3), Slide(JUN, JUN_AT_CAVE, 1.2)})}),
+          Fade(STENCIL, 0, FADE_SECONDS)};
 }
 
 // When they are gone, it knocks three times.
 Steps CrowdLeaves() {
-  return {HideHud(), PlaySound("aud_walled_memoriesdeath"), Speak(LEAVING, 6, 1), March(CROWD_GONE, 2),
-          Wait(1.5)};
+  return {HideHud(), PlaySound("aud_walled_memoriesdeath"),
+          Together({Speak(LEAVING, 6, 1), Slide(JUN, JUN_IN_CROWD, 1.2)}), March(CROWD_GONE, 2), Wait(1.5)};
 }
 
 }  // namespace shadow_play
