@@ -1,6 +1,7 @@
 #include "levels/level1/rm_mountaintrail/talismans.h"
 
 #include "game/content/seek.h"
+#include "game/interface/inventory/pickup.h"
 #include "game/level.h"
 
 namespace {
@@ -14,9 +15,20 @@ constexpr const char* RING = "spr_treewithtalismans_select";
 
 std::string CopyOf(const char* pattern, const std::string& charm) { return pattern + ("_" + charm); }
 
+// Nobody waits for it: the boughs part while the last pair still glitters.
+Step Glitter(const std::string& charm) {
+  return Do([charm](Level& level) {
+    level.scene.Clone(charm, "_found", level.scene.Parent(charm));
+    PickUp(level, charm + "_found", 1.666);
+  });
+}
+
 Task Pair(int number) {
-  const std::string name = std::to_string(number);
-  return {.name = name, .object = "spr_treewithtalismans_ho_obj" + name, .is_pair = true};
+  const std::string name = std::to_string(number), charm = "spr_treewithtalismans_ho_obj" + name;
+  return {.name = name,
+          .object = charm,
+          .play = {PlaySound("aud_hide_sfx"), Glitter(charm + "_1"), Glitter(charm + "_2")},
+          .is_pair = true};
 }
 
 // They hang there as well, but have no twin.
