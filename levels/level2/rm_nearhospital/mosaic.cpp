@@ -4,6 +4,7 @@
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
+#include "game/content/seek.h"
 #include "game/level.h"
 
 namespace {
@@ -69,6 +70,7 @@ class Mosaic : public Puzzle {
       : Puzzle(place, {.name = "mosaic", .needs = "use_mosaicpart44", .play = {opens}, .lasting = {opens}}) {
     for (int piece = 0; piece < COUNT; ++piece) {
       Clickable(ObjectOf(piece), [this, piece] { Press(piece); });
+      FirmCursor{ObjectOf(piece), "CURSOR_HAND"}.Install(place);
       LightUp(place, ObjectOf(piece), ObjectOf(piece) + "_light_clone");
     }
   }
