@@ -1,6 +1,7 @@
 // The set behind the portal: the kitchen of Alex's childhood. Its things are found four at a time, and after each four
 // some of the dummies of the search party fall.
 #include "game/content/seek.h"
+#include "game/level.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -48,6 +49,15 @@ Handling EndOf(int stage) {
           .lasting = {Collapse(stage)}};
 }
 
+// The last fall while the last find still glitters.
+struct LastFall {
+  void Install(Place& place) const {
+    place.Watch({FoundAtLeast("movieset", 12), Not("win_movieset")}, [&level = place.level](bool falls) {
+      if (falls) level.stage.PlayBeside({Collapse(2)});
+    });
+  }
+};
+
 // Rats leave with the first dummy and snakes with the last; insects stay.
 Steps Creature(const std::string& phobia) {
   const std::string creature = "spr_movieset_" + phobia;
@@ -75,8 +85,8 @@ Rows level3::MovieSet() {
                          EndOf(0),
                          EndOf(1)},
            .pictures = true,
-           .play = {Collapse(2)},
            .lasting = {Collapse(2)}},
+      LastFall{},
       Due{.needs = "win_movieset", .play = {GoTo("rm_cornfield")}},
   };
 }
