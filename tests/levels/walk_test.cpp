@@ -77,7 +77,7 @@ class Walking : public testing::Test {
       return false;
     // The shadow play is meant to begin its last act again, the sign on the chapel's doors its first line, and Quick's
     // diary and Tarry's notices to be shut.
-    for (const std::string passing : {"spr_memoriesdeath_white_girl", "obj_chapeldoors_pen",
+    for (const std::string passing : {"spr_memoriesdeath_white_girl", "spr_chapeldoors_dot_6",
                                       "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
       if (Clickable(player_).contains(passing)) return false;
     }
