@@ -39,7 +39,8 @@ class Drawings : public Actor {
   }
 
   void Shut() {
-    level.notes.NoteScale(false, ALBUM, false, [this] { level.stage.Play({SetDone(EVENT)}); });
+    level.notes.NoteScaleClose(ALBUM);
+    level.stage.Play({SetDone(EVENT)});
   }
 
   void Close() override {
