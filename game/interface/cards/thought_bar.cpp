@@ -85,7 +85,7 @@ void ThoughtBar::WhenRead(Action then, double patience) {
   patience_ = patience;
   awaiting_.push_back(std::move(then));
   scene.Set(CATCHER, {.input = true});
-  GiveTimeToRead();
+  if (!next_) GiveTimeToRead();  // or that gets it as it comes
 }
 
 void ThoughtBar::GiveTimeToRead() {

@@ -223,9 +223,12 @@ TEST_F(OverlaysTest, ThoughtsComeInVariantsAndOneAfterTheOther) {
 }
 
 TEST_F(OverlaysTest, ATaskCardLetsTheThoughtBeforeItBeRead) {
+  game.level().notes.ShowBbt("bbt_door");
+  Do("wait 9");  // long enough for that one
   game.level().notes.ShowBbt("bbt_last");
   game.level().stage.Play({GiveTask("repair")});
-  Do("wait 0.6");
+  Do("wait 0.7");
+  EXPECT_EQ(Get("txt_int_blackbartext", "text"), "bbt_last");
   EXPECT_EQ(interface().GetIntShown(), "");
   EXPECT_EQ(game.level().progress.Task(), "repair");
   Do("settle");
