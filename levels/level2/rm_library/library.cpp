@@ -236,7 +236,8 @@ Rows BookRacks() {
           .lasting = {Tint(ANIMALS, {1, 1, 1}, 0)}},
       Remark{
           .object = "obj_bookracks_clk_door", .when = Not(runs), .play = DoorsHold(), .cursor = "CURSOR_USE"},
-      level2::AnimalPlates(Together({Fade(ANIMALS, 0, 0.35), SwingDoors("spr_bookracks", 0.8)})),
+      level2::AnimalPlates(InOrder(
+          {Fade(ANIMALS, 0, 0.5), PlaySound("aud_win_mg_zz_bookracks"), SwingDoors("spr_bookracks", 0.8)})),
       // Whoever wonders why an animal stays dark asks the animal.
       While{{runs, Not("win_animals")},
             {ThinkOf("spr_bookracks_animals_1", "bookracks_squirrel"),

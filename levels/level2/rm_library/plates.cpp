@@ -38,16 +38,9 @@ Step Lights(const Value& state, double seconds) {
   return Together(fades);
 }
 
-// The plates that lie differently fade, and come back where they belong.
-Steps Rearrange(const Value& from, const Value& to, double seconds) {
-  Steps moves;
-  for (int slot = 1; slot <= PLATES; ++slot) {
-    const int plate = to["plates"][slot - 1];
-    if (from["plates"][slot - 1] == plate) continue;
-    moves.push_back(
-        ChangeUnseen(Plate(plate), {Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))}, seconds));
-  }
-  return {Together({Together(moves), InOrder({Wait(seconds), Lights(to, LIGHT_SECONDS)})})};
+// The plate fades, and comes back on its new slot.
+Step PutPlate(int plate, int slot, double seconds) {
+  return ChangeUnseen(Plate(plate), {Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))}, seconds);
 }
 
 class Plates : public Puzzle {
@@ -55,7 +48,7 @@ class Plates : public Puzzle {
   Plates(Place& place, const Step& opening)
       : Puzzle(place, {.name = "animals",
                        .needs = {"use_griffinsign", "use_chain"},
-                       .play = {Wait(0.4), PlaySound("aud_win_mg_zz_bookracks"), opening},
+                       .play = {Wait(LIGHT_SECONDS), opening},
                        .lasting = {opening}}) {
     for (int plate = 1; plate <= PLATES; ++plate) {
       LightUp(place, Plate(plate), Glow(plate), [=, this](bool there) { return there || plate == chosen_; });
@@ -63,8 +56,8 @@ class Plates : public Puzzle {
     }
   }
 
-  void Reset() override { MakeMove(Start(), Rearrange(State(), Start(), 1)); }
-  void Skip() override { MakeMove(Solution(), Rearrange(State(), Solution(), 1)); }
+  void Reset() override { Rearrange(Start()); }
+  void Skip() override { Rearrange(Solution()); }
 
  private:
   Value Start() const override { return Arrangement({2, 4, 3, 5, 7, 8, 1, 6}, false); }
@@ -75,7 +68,8 @@ class Plates : public Puzzle {
       const int plate = State()["plates"][slot - 1];
       level.stage.Apply({Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))});
     }
-    level.stage.Apply({Lights(State(), 0)});
+    const Step lights = Lights(State(), LIGHT_SECONDS);
+    place.IsShown() ? level.stage.PlayBeside({lights}) : level.stage.Apply({lights});
   }
   void PreClose() override { Draw(); }
 
@@ -87,15 +81,25 @@ class Plates : public Puzzle {
 
   void Swap(int one, int other) {
     Value next = State();
-    for (Value& plate : next["plates"]) {
-      if (plate == one || plate == other) plate = plate == one ? other : one;
+    Steps moves;
+    for (int slot = 1; slot <= PLATES; ++slot) {
+      Value& plate = next["plates"][slot - 1];
+      if (plate != one && plate != other) continue;
+      plate = plate == one ? other : one;
+      moves.push_back(PutPlate(plate, slot, 0.3));
     }
     for (int animal = 0; animal < BEASTS; ++animal) {
       for (const int own : {FIRST_SLOT[animal], FIRST_SLOT[animal] + 1}) {
         if (own == one || own == other) next["awake"][animal] = true;
       }
     }
-    MakeMove(next, {PlaySound("aud_clk_rotate_sign_library"), InOrder(Rearrange(State(), next, 0.3))});
+    MakeMove(next, {PlaySound("aud_clk_rotate_sign_library"), Together(moves)});
+  }
+
+  void Rearrange(const Value& next) {
+    Steps moves = {Lights(Start(), 1)};
+    for (int slot = 1; slot <= PLATES; ++slot) moves.push_back(PutPlate(next["plates"][slot - 1], slot, 1));
+    MakeMove(next, {Together(moves)});
   }
 
   int chosen_ = 0;  // not saved

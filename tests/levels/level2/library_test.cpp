@@ -17,7 +17,9 @@ class Library : public Playing {
   // Its left chain, itself and its right chain, as in "/o.".
   std::string Lights(char animal) {
     const auto lit = [&](const std::string& part) {
-      return level().scene.Get("spr_bookracks_animals_" + (animal + part) + "_light").alp == 1;
+      const Object& light = level().scene.Get("spr_bookracks_animals_" + (animal + part) + "_light");
+      const auto seen = std::ranges::find(level().scene.Layout(), &light, &Placed::object);
+      return seen != level().scene.Layout().end() && seen->alp == 1;
     };
     return {lit("_left") ? '/' : '.', lit("") ? 'o' : '.', lit("_right") ? '|' : '.'};
   }
