@@ -115,7 +115,7 @@ Rows level2::Cafe() {
       Idle{3, 6, {}, {Blink("spr_cafe_jacob")}},
       Idle{3, 6, {}, {Blink("spr_cafe_olivia")}},
       Idle{3, 6, {}, {Blink("spr_cafe_noah")}},
-      // A week passes in the dark, between two films and until the library.
+      // After the week has passed, the cafe is not seen again before the library.
       Visit{.ends = {Show(ROOM), ShowHud()}},
       LookAtHands(),
       Talk("1", "opn_cafe"),
@@ -133,11 +133,11 @@ Rows level2::Cafe() {
       Talk("2", "clk_oliviaphone"),
       Due{.event = "see_olivialeaves",
           .needs = "dlg_friends2",
-          .play = {HideHud(), Film("olivialeaves"), Hide(ROOM)},
+          .play = {HideHud(), Film("olivialeaves")},
           .lasting = {Hide("spr_cafe_olivia"), Hide("spr_cafe_phone"), Hide("spr_cafe_bicycle")}},
       Due{.event = "see_weeklater",
           .needs = "see_olivialeaves",
-          .play = {HideHud(), Hide(ROOM), Wait(1.02), Film("weeklater")},
+          .play = {HideHud(), Wait(1.02), Film("weeklater"), Hide(ROOM)},
           .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
       Look{{If("opn_library", Tribute())}},
       AfterTheCall(),
