@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "game/content/fittings.h"
-#include "game/content/misuse.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level2/level2.h"
@@ -46,7 +45,7 @@ Step Clockwork(const Board& board, double seconds) {
 }
 
 // What the point does beyond moving the clockwork.
-Steps HintSparkle(const Board& before, const Board& after) {
+Steps Deed(const Board& before, const Board& after) {
   if (after.IsTrapped()) return {PlaySound("aud_trap_boardgame"), Fade(ANGEL, 0, 0.4), Wait(0.3)};
   if (before.blue == Board::CARRIED && after.blue == Board::PLACED) {
     return {PlaySound("aud_ball_boardgame"), Put(BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y})};
@@ -56,8 +55,8 @@ Steps HintSparkle(const Board& before, const Board& after) {
         PlaySound("aud_quench_boardgame"), Put(DROP, {.scale = 1, .alp = 1}),
         Together({Scale(DROP, 0.2, 0.6, Curve::EASE_IN), Animate(DROP, Track::ALPHA, {{0.4, 1}, {0.6, 0}})})};
   }
-  return before.blue == after.blue && before.red == after.red ? Steps()
-                                                              : Steps{PlaySound("aud_ball_boardgame")};
+  if (before.blue == after.blue && before.red == after.red) return {Wait(0.4)};
+  return {PlaySound("aud_ball_boardgame")};
 }
 
 Step OpenCrypt() {
@@ -71,9 +70,6 @@ class Churchyard : public Puzzle {
     for (int line = 1; line <= Board::LINES; ++line) {
       for (int column = 1; column <= Board::COLUMNS; ++column) AddPoint({line, column});
     }
-    // Beside the points that are offered: a skull, a fire, or too far.
-    Clickable(
-        "obj_boardgame_field", [this] { Refuse(level, {Shake(ANGEL, 4)}); }, {}, "");
   }
 
  private:
@@ -97,7 +93,7 @@ class Churchyard : public Puzzle {
     MakeMove(after.IsTrapped() ? Start() : Saved(after),
              {Hide("obj_boardgame_moves"), PlaySound("aud_clk_slide_mg_boardgame"),
               Move(ANGEL, PlaceOf(point), STEP_SECONDS), PlaySound("aud_slide_enemy_mg_boardgame"),
-              Together({InOrder(HintSparkle(before, after)), Clockwork(after, STEP_SECONDS)})});
+              Together({InOrder(Deed(before, after)), Clockwork(after, STEP_SECONDS)})});
   }
 
   void Skip() override {
