@@ -153,7 +153,8 @@ class Maze : public Puzzle {
   void GetKit() { MakeMove(AfterMeeting(1), {PlaySound("aud_kit_corridors"), Fade(KIT, 0, 0.5)}); }
   void Scare() { MakeMove(AfterMeeting(-1), {Wait(FADE_SECONDS), Frighten(Now())}); }
 
-  static Step Woken() { return TellAnyOf("bbt_corridors_after_died", 2); }
+  // The thought comes when the corridor is seen again.
+  static Step Woken() { return Meanwhile({Wait(FADE_SECONDS), TellAnyOf("bbt_corridors_after_died", 2)}); }
 
   void SpringTrap() {
     Value next = AfterMeeting(-1);
@@ -339,7 +340,7 @@ Rows level2::Corridors() {
             Sway("spr_corridors_right_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
             Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
-      Exit{.to = "rm_nearhospital", .needs = at_the_start, .lit = Never()},
+      Exit{.to = "rm_nearhospital", .needs = Any({at_the_start, InReplay()}), .lit = Never()},
       Own<Maze>(),
       AtEdge{"obj_corridors_scale", 160},
       Sights(),
