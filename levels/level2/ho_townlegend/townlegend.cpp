@@ -41,7 +41,7 @@ Step Riddle() {
   const auto inked = [](const char* ink) {
     return std::array<Props, 3>{{{.param1 = ink}, {.param2 = ink}, {.param3 = ink}}};
   };
-  const auto sought = inked("#1038d0"), found = inked("#2a2018");
+  const auto sought = inked("#0000ff"), found = inked("#000000");
   Steps steps;
   for (std::size_t i = 0; i < std::size(VERSES); ++i) {
     const std::string text = "txt_townlegend_task" + std::to_string(i + 1);
@@ -60,7 +60,7 @@ Handling Opening(std::size_t verse, const Steps& play, const Steps& lasting) {
   const std::string slip = "spr_townlegend_for_text";
   return {.name = VERSES[verse].opening,
           .behind = ThingsOf(VERSES[verse - 1]),
-          .play = {Wait(0.6), Move(slip, {0, 207}, 0.3, Curve::EASE_IN), InOrder(play)},
+          .play = {Move(slip, {0, 207}, 0.3, Curve::EASE_IN), InOrder(play)},
           .lasting = lasting,
           .after = {Meanwhile({Move(slip, {0, 7}, 0.3, Curve::EASE_OUT)})}};
 }
