@@ -12,9 +12,10 @@ constexpr const char* ROOM = "rm_cafe";
 Row LookAtHands() {
   return Due{
       .event = "opn_cafe",
-      .play = {StopMusic(), SetDone("beg_level2"), Tell("bbt_cafe_look_at_your_hands"),
-               Together({Fade(HANDS, 1, 0.6), Move(HANDS, {512, 620}, 1.2, Curve::EASE_OUT)}), Wait(2.4),
-               Together({Fade(HANDS, 0, 0.8), Move(HANDS, {512, 900}, 0.8, Curve::EASE_IN)})}};
+      .play = {StopMusic(), SetDone("beg_level2")},
+      .after = {Tell("bbt_cafe_look_at_your_hands"),
+                Together({Fade(HANDS, 1, 0.6), Move(HANDS, {512, 620}, 1.2, Curve::EASE_OUT)}), Wait(2.4),
+                Together({Fade(HANDS, 0, 0.8), Move(HANDS, {512, 900}, 0.8, Curve::EASE_IN)})}};
 }
 
 Row Talk(const std::string& number, const Condition& needs) {
