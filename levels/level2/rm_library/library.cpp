@@ -211,9 +211,8 @@ Rows DrawerUnit() {
 constexpr const char* ANIMALS = "obj_bookracks_animals";
 
 Steps DoorsHold() {
-  return {If("use_griffinsign", {Say("bbt_bookracks_crest")},
-             {If("use_chain", {Say("bbt_bookracks_cogs")}, {Say("bbt_bookracks_use_chain")})}),
-          PlaySound("aud_hh_use_chain_library"), Shake("obj_bookracks_doors", 3)};
+  return {Say("bbt_bookracks_use_chain"), PlaySound("aud_hh_use_chain_library"),
+          Shake("obj_bookracks_doors", 3)};
 }
 
 Step OpenTheBook() {
