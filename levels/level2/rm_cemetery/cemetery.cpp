@@ -368,9 +368,7 @@ Steps WatchJacobsCall() {
 
 Rows Friends() {
   return {
-      Due{.event = "opn_cemetery",
-          .play = {GiveTask("tell_friends")},
-          .after = {Say("bbt_first_opn_cemetery")}},
+      Due{.event = "opn_cemetery", .after = {GiveTask("tell_friends"), Say("bbt_first_opn_cemetery")}},
       Click{.event = "dlg_friends3",
             .needs = "opn_cemetery",
             .play = {Converse(

@@ -311,7 +311,7 @@ Rows Cat() {
 Rows level2::Library() {
   return {
       Look{{Sway("spr_library_shafts", Track::ALPHA, 0.45, 0.8, 9)}},
-      Due{.event = "opn_library", .play = {GiveTask("deadly_call")}, .after = {Say("bbt_first_opn_library")}},
+      Due{.event = "opn_library", .after = {GiveTask("deadly_call"), Say("bbt_first_opn_library")}},
       Due{.needs = {"opn_library", Not("clk_notelibrary")},
           .play = {PlaySound("aud_clk_note_up"), Move(NOTE, {-15, 180}, 0.6, Curve::EASE_OUT)}},
       Click{.event = "clk_notelibrary",
