@@ -94,6 +94,8 @@ struct Note {
   bool at_opening = false;          // the event is done as soon as it is open
   bool free = true;                 // or opening it asks for energy, and putting it away for none
   std::string closing_energy = {};  // only closing does, for this
+  // Energy is asked for until the event is done; without one, until this holds.
+  Condition free_when = Never();
 
   void Install(Place& place) const;
 };

@@ -253,6 +253,7 @@ void Note::Install(Place& place) const {
   Level& level = place.level;
   const std::string small = "spr_" + place.prefix + "_" + name;
   place.Mention(needs);
+  place.Mention(free_when);
   place.Mention(opened);
   place.Mention(closed);
   place.Mention(Named::OBJECT, small + "_big");
@@ -267,8 +268,11 @@ void Note::Install(Place& place) const {
       if (possible(level)) perform();
     };
   }
+  const auto pay = [=, this, &level](const std::string& action) {
+    return level.progress.IsEventDone(event) || free_when(level) || level.energy.PayFor(event, action);
+  };
   const Action open = [=, this, &level] {
-    if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
+    if (!free && !pay(Or(event, "clk_" + name))) return;
     level.notes.NoteScale(true, small, false, [=, this, &level] {
       if (at_opening) read();
       level.stage.Play(opened);
@@ -281,7 +285,7 @@ void Note::Install(Place& place) const {
   };
   level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
     // Who is too tired gets out of it all the same, and reads it another time.
-    const bool is_paid = closing_energy.empty() || level.energy.PayFor(event, closing_energy);
+    const bool is_paid = closing_energy.empty() || pay(closing_energy);
     level.notes.NoteScale(false, small, false, is_paid ? put_away : Action());
   });
   place.At(Place::Moment::CLOSE, [=, &level] {
