@@ -68,12 +68,11 @@ Rows Night() {
       Click{.event = "dlg_traveler2",
             .object = "obj_barcounter_clk_traveler2_dlg",
             .needs = "win_mix",
-            .play = {If(levelext::IsMixedWithFruitJuice(), {Thank("juice")}, {Thank("strong")}), LookRound(0),
-                     Meanwhile({Fade(HUSH, 0, 0.6)}), ChangePicture(GUEST, "traveller-turns"),
-                     PushHourglassOver()},
-            .lasting = {Delete("spr_barcounter_mixer_coctail"), Delete(HUSH),
+            .play = {If(levelext::IsMixedWithFruitJuice(), {Thank("juice")}, {Thank("strong")}),
+                     Say("bbt_barcounter_after_dlg_traveler2"), LookRound(0), Meanwhile({Fade(HUSH, 0, 0.6)}),
+                     ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
+            .lasting = {Delete("spr_barcounter_mixer_coctail"), Delete("spr_barcounter_card"), Delete(HUSH),
                         ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
-            .after = {GiveTask("lvl4_17"), Say("bbt_barcounter_after_dlg_traveler2")},
             .free = true},
       ThinkOf("obj_barcounter_clk_traveler2_dlg", "barcounter_waits", {"dlg_traveler2", Not("see_gotogame")}),
       While{nothing_lies_over_it,
@@ -137,12 +136,6 @@ Row LookAround() {
                  "see_endofgame", "day_");
 }
 
-// She finds out what she told him at the lake.
-Step LastWord() {
-  return If(Answered("choice4_4", 1), {Say("bbt_voice_Eve_4_afraid")},
-            {If(Answered("choice4_4", 2), {Say("bbt_voice_Eve_4_go")}, {Say("bbt_voice_Eve_4")})});
-}
-
 Rows Morning() {
   const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
   return {
@@ -151,9 +144,8 @@ Rows Morning() {
       Look{{If("see_endofgame",
                {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(EGG), Show(BOWL)})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
-      // The card would lie over the breakfast, which is to be seen first.
       Due{.needs = {"see_endofgame", Not("clk_readingnote_knife")},
-          .play = {Wait(2.5), GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
+          .play = {GiveTask("lvl4_16"), Say("str_barcounter_after_vid")}},
       ThinkOf({"lane", "seven", "breakfast", "knife"}, "see_endofgame"),
       LookAround(),
       Look{{Sway("spr_barcounter_steam", Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
@@ -161,7 +153,7 @@ Rows Morning() {
       Note{.name = "napkin",
            .event = "clk_readingnote_knife",
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},
-           .opened = {Meanwhile({Wait(1), LastWord()})},
+           .opened = {Meanwhile({Wait(1), Say("bbt_voice_Eve_4")})},
            .free = false},
       Due{.needs = "clk_readingnote_knife", .play = {HideThought(), HideHud(), Breakfast(), Do(EndStory)}},
   };

@@ -19,6 +19,7 @@ namespace {
 
 const std::string PICTURES = "dlg_traveler1/interactive_mix/";
 const std::string MIXER = "spr_barcounter_mixer_", SLIDER = MIXER + "slider", MIX = MIXER + "btn_mix";
+const std::string CARD = "spr_barcounter_card";  // with the drink that he has asked for
 constexpr const char *GLASS = "spr_barcounter_mixer_coctail", *DRINK = "spr_barcounter_eve_coctail_drink";
 constexpr const char *FRUIT = "spr_barcounter_eve_coctail_fruit",
                      *FRUIT_2 = "spr_barcounter_eve_coctail_fruit2";
@@ -32,12 +33,12 @@ struct Shelf {
   std::vector<std::string> names;
 };
 const Shelf SPIRITS{"alk", {"coffeeliqueur", "orange_liqueur", "prosecco", "rum", "tequila", "vodka"}};
-const Shelf BASES{"bace", {"coconatmilk", "cola", "cranberryjuice", "orangejuice", "sloy_33", "lemonade"}};
+const Shelf BASES{"bace", {"coconatmilk", "cola", "cranberryjuice", "orangejuice", "sloy_33", "sprite"}};
 const Shelf GARNISHES{
     "adcomp", {"mint", "lemon", "pineaplle", "cherry", "ice", "lime", "olives", "salt", "sream", "sugar"}};
 
 enum Spirit { TEQUILA = 5, VODKA = 6 };
-enum Base { COCONUT_MILK = 1, COLA, CRANBERRY_JUICE, ORANGE_JUICE, GINGER_ALE, LEMONADE };
+enum Base { COCONUT_MILK = 1, COLA, CRANBERRY_JUICE, ORANGE_JUICE, GINGER_ALE };
 enum Garnish { PINEAPPLE = 3, CHERRY = 4 };
 
 std::string Thing(const Shelf& shelf, int number) {
@@ -96,8 +97,8 @@ class Drink : public Puzzle {
       : Puzzle(place, {.name = "mix",
                        .needs = "dlg_traveler1",
                        .play = {Do([this](Level&) { Keep(); }), InOrder(Serve())},
-                       .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(GLASS),
-                                   Put(GLASS, {.x = 430, .y = 574}), DrinkUp()},
+                       .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(CARD),
+                                   Show(GLASS), Put(GLASS, {.x = 430, .y = 574}), DrinkUp()},
                        .after = {Say("bbt_barcounter_drunk")},
                        .buttons = false}) {
     for (const Shelf* shelf : {&SPIRITS, &BASES}) {
@@ -115,7 +116,7 @@ class Drink : public Puzzle {
     }
     Clickable(
         MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); });
-    Clickable(MIXER + "btn_reset", [this] { Reset(); });
+    Clickable(MIXER + "btn_reset", [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); });
     for (const std::string& button : {MIX, MIXER + "btn_reset"}) LightUp(place, button, button + "_add");
     Draggable(SLIDER, {.axis = Axis::Y,
                        .bounds = Rect{0, TRACK_TOP, 0, ROWS_BELOW * TRACK_PER_ROW},
@@ -159,7 +160,9 @@ class Drink : public Puzzle {
     if (!Chosen("alk")) return {Thing(SPIRITS, VODKA)};
     if (!Chosen("bace")) return {Thing(BASES, ORANGE_JUICE)};
     if (IsFull()) return {MIX};
-    const int missing = Chosen("adcomp1") == PINEAPPLE || Chosen("adcomp2") == PINEAPPLE ? CHERRY : PINEAPPLE;
+    const int first = Chosen("adcomp1");
+    const bool wants_cherry = first ? first != CHERRY : Chosen("adcomp2") == PINEAPPLE;
+    const int missing = wants_cherry ? CHERRY : PINEAPPLE;
     return {IsInSight(missing) ? Thing(GARNISHES, missing) : SLIDER};
   }
 
@@ -213,7 +216,9 @@ class Drink : public Puzzle {
 
   void Draw() override {
     if (!scene.Exists(GLASS)) return;  // drunk up and cleared away
-    if (scene.Exists("obj_barcounter_mixer")) DrawShelves();
+    const std::string wish = Picture(WISHES[Chosen("wish") - 1]);
+    scene.Set(CARD + "_wish", {.picture = wish});
+    if (scene.Exists("obj_barcounter_mixer")) DrawShelves(wish);
     scene.Set(DRINK,
               {.picture = Picture("drink_" + std::to_string(ColourOf(Chosen("alk"), Chosen("bace"))))});
     scene.Set(FRUIT, {.alp = 0});
@@ -226,8 +231,8 @@ class Drink : public Puzzle {
     }
   }
 
-  void DrawShelves() {
-    scene.Set(MIXER + "wish", {.picture = Picture(WISHES[Chosen("wish") - 1])});
+  void DrawShelves(const std::string& wish) {
+    scene.Set(MIXER + "wish", {.picture = wish});
     DrawChoice(SPIRITS, {"alk"});
     DrawChoice(BASES, {"bace"});
     DrawChoice(GARNISHES, {"adcomp1", "adcomp2"});
