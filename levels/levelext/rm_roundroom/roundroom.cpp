@@ -96,8 +96,7 @@ Rows Altar() {
       ThinkOf("obj_mysteriousaltar_weighter", "zz_mysteriousaltar_weigher_2", "see_comeback1"),
       Remark{.object = "spr_mysteriousaltar_hour_glass",
              .when = "see_comeback1",
-             .play = {If("see_comeback2", {Say("bbt_mysteriousaltar_sand_out")},
-                         {Say("bbt_zz_mysteriousaltar_hourglass")})}},
+             .play = {Say("bbt_zz_mysteriousaltar_hourglass")}},
       ThinkOf("obj_mysteriousaltar_weighter", "mysteriousaltar_scales", Not("see_comeback1")),
       ThinkOf("spr_mysteriousaltar_hour_glass", "mysteriousaltar_sand", Not("see_comeback1")),
       ThinkOf({"towel"}),
@@ -204,7 +203,7 @@ struct Portal {
     return InOrder(
         {PlaySound("aud_see_portal_rm_roundroomext"), Together({Fade(picture, 1, 1.6), Fade(door, 0, 1)})});
   }
-  Look Between(const std::string& first, const std::string& last) const {
+  Look Between(const Condition& first, const std::string& last) const {
     return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
   }
 };
@@ -230,7 +229,8 @@ constexpr const char* DREAM = "spr_roundroom_dream";
 Steps ShutterOpens() {
   constexpr Name ROOM = "rm_roundroom";
   return {PlaySound("aud_roundroom_shutter"),
-          Together({Fade(DREAM, 1, 1.6), LookAt(ROOM, {495, 338}, 1.6, 2)}), Wait(0.6), StepBack(ROOM, 0.6)};
+          Together({Fade(DREAM, 1, 1.5),
+                    InOrder({LookAt(ROOM, {495, 338}, 1.8, 0.5), Wait(1), StepBack(ROOM, 0.5)})})};
 }
 
 Steps LightTheFire() {
@@ -245,7 +245,7 @@ Rows levelext::RoundRoom() {
   return {
       Visit{.begins = {KeepKarma()}},
       Due{.event = "opn_roundroom",
-          .play = {Wait(1.5), GiveTask("lvl4_2")},
+          .play = {GiveTask("lvl4_2")},
           .after = {Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},
       Zone{.name = "doortocemetery", .rows = DoorToCemetery()},
@@ -264,9 +264,11 @@ Rows levelext::RoundRoom() {
       ThinkOf("gho_roundroom_basrelief", "roundroom_relief_read", "win_basrelief"),
       ThinkOf("obj_roundroom_use_lighter4", "roundroom_fire", "use_lighter4_1"),
 
-      Due{.needs = {"use_skullkey", Not("opn_gloomycemetery")},
-          .play = {CEMETERY.Open(), Say("bbt_roundroom_after_portal1")}},
-      CEMETERY.Between("opn_gloomycemetery", "see_comeback1"),
+      Due{.once = Once{"use_skullkey", "portal_seen"},
+          .needs = {"use_skullkey", Not("opn_gloomycemetery")},
+          .play = {CEMETERY.Open()},
+          .after = {Say("bbt_roundroom_after_portal1")}},
+      CEMETERY.Between(Any({WasNoted("use_skullkey", "portal_seen"), "opn_gloomycemetery"}), "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
       Due{.event = "choice4_1",
           .needs = "see_comeback1",
