@@ -55,7 +55,6 @@ class Eyes : public Puzzle {
     for (int slot = 1; slot <= EYES; ++slot) scene.Set(Glow(slot), {.alp = 0});
     Look(State());
   }
-  void PreClose() override { Draw(); }
 
   int chosen_ = NONE_CHOSEN;  // not saved
 };

@@ -32,9 +32,7 @@ Step NodOff() {
 
 Rows Monument() {
   return {
-      Note{.name = "note",
-           .opened = {Say("bbt_monument_noteburn")},
-           .closed = {TakeNote("opn_mysteriousforest", "page_read")}},
+      Note{.name = "note", .opened = {Say("bbt_monument_noteburn")}},
       Get{"brokenspyglass"},
       Use{.item = "biolocationpendulum",
           .play = TickAgain(),
@@ -144,7 +142,7 @@ Rows SmallShrine() {
 // --- The table that was laid for her, years ago
 
 constexpr const char* BROOM = "spr_leftthings_broom";
-constexpr const char* SPIDER = "spr_leftthings_tarantul";
+constexpr const char *SPIDER = "spr_leftthings_tarantul", *CARD = "spr_leftthings_card";
 
 Steps Sweep() {
   const std::string left = "spr_leftthings_leaves1", middle = "spr_leftthings_leaves2",
@@ -158,6 +156,12 @@ Steps Sweep() {
           Together({brush({60, 170}), Move(middle, {20, 420}, 0.6), Fade(middle, 0, 0.6)}),
           Together({brush({270, 40}), Move(right, {560, 60}, 0.6), Fade(right, 0, 0.6)}),
           Fade(BROOM, 0, 0.3)};
+}
+
+Steps CardFlutters() {
+  constexpr double SECONDS = 1.5;
+  return {Put(CARD, {.x = 20, .y = 240, .scale = 2}),
+          Together({Fade(CARD, 1, 0.4), Move(CARD, {-100, -30}, SECONDS), Scale(CARD, 1, SECONDS)})};
 }
 
 // She reads to it, slowly. It folds its legs, and makes room.
@@ -199,12 +203,11 @@ Rows LeftThings() {
           .wrong = {Shake("spr_leftthings_leaves2", 3)}},
       While{"use_broomstick",
             {Get{"snakeamulet"}, Get{.item = "spyglasspart24", .adds = "spyglasspart44"},
-             InAnyOrder{.rows = {Use{.item = "riddle3", .lies = "spr_leftthings_card"},
+             InAnyOrder{.rows = {Use{.item = "riddle3", .play = CardFlutters(), .lasting = {Show(CARD)}},
                                  Use{.item = "domesticationscroll",
                                      .play = ReadToIt(),
                                      .lasting = {Put(SPIDER, {.x = 284, .y = 168}),
                                                  ChangePicture(SPIDER, "zz_leftthings/spider-asleep")},
-                                     .after = {Say("bbt_leftthings_spider")},
                                      .wrong = {Shake(SPIDER, 4)}}},
                         .then = {levelext::Supper(OpenThePocket())}}}},
       InVain("clippers", "obj_leftthings_use_broomstick", "leftthings_try_clippers"),
@@ -227,7 +230,7 @@ Rows LeftThings() {
              "use_broomstick"),
       ThinkOf({"spider"}, "use_domesticationscroll"),
       ThinkOf("obj_leftthings_rabbit", "mysteriousforest_rabbit"),
-      Due{.needs = can_be_laid, .play = {LetRead(), Say("bbt_leftthings_plate")}},
+      Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
       Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
       While{"win_leftthings",
             {Get{.item = "offering",
@@ -255,7 +258,7 @@ Step Twinkle() {
 Steps TearTheSky() {
   constexpr Name FLASH = "spr_mysteriousforest_flash";
   return {PutDown("mysterycamera3", CAMERA),
-          Wait(1.6),
+          Wait(2.4),
           Together({Flash(FLASH, 0.9), Fade(TEAR, 1, 1), Fade(WORN, 0, 0.4)}),
           Wait(0.5),
           PlaySound("aud_camera_destroy"),
@@ -266,7 +269,7 @@ Steps TearTheSky() {
 // The fire in which they lie goes out with the second of them, and leaves what is left of the camera.
 Get OutOfTheFire(const std::string& item, const std::string& other) {
   return {.item = item,
-          .play = {If("get_" + other, {Fade(FIRE, 0, 0.9)}, {Say("bbt_mysteriousforest_cool")})}};
+          .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)}, {Say("bbt_mysteriousforest_cool")})}};
 }
 
 // The lamps hang from their flex, and a moth goes from one to the other.
@@ -296,10 +299,7 @@ Rows levelext::MysteriousForest() {
           .play = {GiveTask("lvl4_13")},
           .after = {Say("bbt_mysteriousforest_enter_first")}},
       NightAir(),
-      Zone{.name = "monument",
-           .until = {"get_brokenspyglass", "get_clippers", "get_cameracartridge3", "get_spyglasspart34",
-                     WasNoted("opn_mysteriousforest", "page_read")},
-           .rows = Monument()},
+      Zone{.name = "monument", .rows = Monument()},
       Zone{.name = "smallshrine", .rows = SmallShrine()},
       // From here only the flash is seen, so it comes before the answer of the close-up.
       Misuse{.item = "mysterycamera3",
