@@ -111,11 +111,10 @@ Step Break(const std::string& day) {
 Seek Stones() {
   Seek seek{.needs = "use_pickax",
             .pictures = true,
-            .play = {PlaySound("aud_blockedwell_opens"), Fade(LIST, 0, 0.4), Shake(STONES, 4, 0.5),
+            .play = {PlaySound("aud_blockedwell_opens"), Meanwhile({Fade(LIST, 0, 1)}), Shake(STONES, 4, 0.3),
                      Together({Scale(STONES, {0.8, 0.7}, 0.7, Curve::EASE_IN), Fade(STONES, 0, 0.7),
                                Fade(PICKAXE, 0, 0.7)})},
-            .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)},
-            .after = {NameTask("lvl4_21")}};
+            .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)}};
   for (const char* day : {"moon", "fish", "loaf", "hat", "boat", "broom", "sun"}) {
     seek.tasks.push_back({.name = day, .play = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)}});
   }
@@ -174,11 +173,11 @@ Due Question() {
   const std::string figure(TRAVELLER);
   return {.event = "choice4_4",
           .needs = "opn_lake",
-          .play = {HideHud(), Wait(3.2), PlaySound("aud_traveler_lake_start"), Pose("traveller"), Wait(1.4),
+          .play = {HideHud(), PlaySound("aud_traveler_lake_start"), Wait(3.2), Pose("traveller"), Wait(1.4),
                    Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
                    Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
           .lasting = {Delete(TRAVELLER), Delete(MIRRORED)},
-          .after = {GiveTask("lvl4_14"), Say("bbt_lake_gone")}};
+          .after = {Say("bbt_lake_gone")}};
 }
 
 // --- The water, where it is morning
@@ -213,7 +212,7 @@ Rows levelext::Lake() {
              .play = {If("get_woodenhandle", {Say("bbt_lake_ferry")}, {Say("bbt_lake_ferry_far")})}},
       ThinkOf({"lamp", "slippers", "town", "sun", "lily", "sky"}),
       ThinkOf({"spit"}, "choice4_4"),
-      Due{.event = "opn_lake", .after = {Say("bbt_voice_traveller")}},
+      Due{.event = "opn_lake", .after = {Meanwhile({Wait(1), Say("bbt_voice_traveller")})}},
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
       // The cupboard has an outline of its own.
