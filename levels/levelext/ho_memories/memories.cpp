@@ -66,13 +66,6 @@ Handling Opening(int stage, const Step& play, const Step& lasting) {
           .after = {Meanwhile({Move(LEAF, {0, READING}, 0.3, Curve::EASE_OUT)})}};
 }
 
-// Those of a stage are there only in its time.
-Step BringThings(int stage) {
-  Steps steps;
-  for (const std::string& thing : ThingsOf(stage)) steps.push_back(Fade("spr_memories_" + thing, 1, 0.6));
-  return Together(steps);
-}
-
 // --- The quay
 
 constexpr const char *QUAY = "obj_memories_stage_1", *BOAT = "obj_memories_boat";
@@ -100,10 +93,13 @@ Step CrowdTurnsAway() {
 }
 
 Step WinterComes() {
-  return Together({Put("obj_memories_snow", {.active = true, .input = false}),
-                   Fade("spr_memories_garland", 0, 1),
-                   InOrder({Fade("spr_memories_winter", 1, 2.4), Delete("spr_memories_back")}),
-                   InOrder({Wait(1), CrowdTurnsAway()}), InOrder({Wait(1.8), BringThings(1)})});
+  return Together(
+      {Put("obj_memories_snow", {.active = true, .input = false}), Fade("spr_memories_garland", 0, 1),
+       InOrder({Fade("spr_memories_winter", 1, 2.4), Delete("spr_memories_back")}),
+       InOrder({Wait(1), CrowdTurnsAway()}),
+       InOrder({Wait(1.2), ChangePicture("spr_memories_obj4", "glove"),
+                ChangePicture("spr_memories_obj5", "sledge"), ChangePicture("spr_memories_obj6", "padlock"),
+                Put("spr_memories_obj6", {.x = 682, .y = 607})})});
 }
 
 // --- The isle
@@ -167,21 +163,10 @@ Step HeIsAlone() {
     fades.push_back(Fade(vision, 0, 1));
     gone.push_back(Delete(vision));
   }
-  return InOrder({Together(fades), InOrder(gone),
-                  Together({Fade(PELL, 1, 1.2), Fade(GLOW, 1, 1.2), Fade(LANTERN, 1, 1.6), BringThings(3)})});
-}
-
-// The lantern on the water goes out, and a breath later so does he.
-Steps LanternGoesOut() {
-  constexpr Colour dark = {0.16, 0.08, 0.08};
-  return {HideHud(),
-          Fade("grm_memories_gloomycemetery", 0, 0.3),
-          Wait(0.9),
-          Repeat(2, {Fade(LANTERN, 0.4, 0.12), Fade(LANTERN, 1, 0.3)}),
-          Fade(LANTERN, 0, 0.3),
-          Wait(1.4),
-          Together({Fade(GLOW, 0, 1.8), Tint(PELL, dark, 2.4)}),
-          GoDark(MEMORIES)};
+  return InOrder({Together(fades), InOrder(gone), ChangePicture("spr_memories_obj10", "matchbox"),
+                  ChangePicture("spr_memories_obj11", "calendar"),
+                  ChangePicture("spr_memories_obj12", "nightcap"),
+                  Together({Fade(PELL, 1, 1.2), Fade(GLOW, 1, 1.2), Fade(LANTERN, 1, 1.6)})});
 }
 
 }  // namespace
@@ -190,7 +175,6 @@ Rows levelext::Memories() {
   const Condition is_winter = HasBegun(1), is_at_sea = HasBegun(2), is_alone = HasBegun(3);
   return {
       Exit{"rm_gloomycemetery"},
-      Visit{.ends = {ShowHud()}},
       Ambience{"aud_memories_env", Not(is_winter)},
       Ambience{"aud_memories_winter_env", {is_winter, Not(is_at_sea)}},
       Ambience{"aud_memories_fever_env", {is_at_sea, Not(is_alone)}},
@@ -208,7 +192,8 @@ Rows levelext::Memories() {
                          Opening(2, SailToTheIsle(), SailToTheIsle()),
                          Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),
                                  InOrder({PhotosBurn(), HeIsAlone()}))},
-           .pictures = true,
-           .play = LanternGoesOut()},
+           .pictures = true},
+      // With the last find the lantern on the water goes out, and so do the embers.
+      Look{{If(FoundAtLeast(MEMORIES, STAGES * THINGS_IN_STAGE), {Hide(LANTERN), Hide(GLOW)})}},
   };
 }

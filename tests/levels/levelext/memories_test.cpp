@@ -22,6 +22,7 @@ class Memories : public Playing {
 
 TEST_F(Memories, EachStageHasItsOwnThingsAndAReloadKeepsPictureAndLeaf) {
   EXPECT_FALSE(driver.CanPress(Thing(4)));
+  EXPECT_EQ(Shown(Thing(4)), 1);
   Find({2});
   EXPECT_TRUE(Glows(1));
   EXPECT_FALSE(Glows(2));
@@ -39,13 +40,11 @@ TEST_F(Memories, EachStageHasItsOwnThingsAndAReloadKeepsPictureAndLeaf) {
 }
 
 // The next talk cannot be understood without it.
-TEST_F(Memories, TheLanternGoesOutBeforePellAndWhoeverLeavesThenHasSeenItAll) {
+TEST_F(Memories, TheLanternGoesOutWithTheLastFind) {
   Find({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11});
   EXPECT_EQ(Shown("obj_memories_lantern"), 1);
-  Ask("click " + Thing(12)), Ask("wait 5");
+  Ask("click " + Thing(12)), Ask("wait 1");
   EXPECT_EQ(Shown("obj_memories_lantern"), 0);
-  EXPECT_EQ(Shown("spr_memories_glow"), 1);
-  ASSERT_FALSE(IsDone("win_memories"));
   Ask("switch levelext");
   EXPECT_TRUE(IsDone("win_memories"));
   EXPECT_EQ(Ask("room"), "rm_gloomycemetery");
