@@ -84,6 +84,8 @@ void Dragon::Take(double pointer, double x) {
 
 void Dragon::Turn(double pointer) {
   if (IsGone()) return;
+  if (pointer <= LEFT) return angle_.Set(TURNED_LEFT);
+  if (pointer >= LEFT + WIDTH) return angle_.Set(TURNED_RIGHT);
   const double angle = TURNED_LEFT - TURN * (pointer + grip_ - LEFT) / WIDTH;
   angle_.Set(std::clamp(angle, TURNED_RIGHT, TURNED_LEFT));
 }

@@ -30,9 +30,6 @@ constexpr const char *EATEN = "bbt_fate_eaten", *HARMLESS = "bbt_fate_harmless",
 // Of each table that is laid.
 Steps OnceMore() { return {Say("bbt_fate_again")}; }
 
-// Nothing falls while she still looks round.
-const Once FIRST_LOOK{"beg_fate", "first_seen"};
-
 // Meanwhile the table is laid (morning.h).
 Steps MorningComes() {
   return {HideHud(),   Fade("grm_fate_roundroom", 0, 0.3),
@@ -44,7 +41,9 @@ Steps MorningComes() {
 
 class Dream : public Puzzle {
  public:
-  explicit Dream(Place& place) : Puzzle(place, {.play = MorningComes()}), sight_(level) {
+  explicit Dream(Place& place)
+      : Puzzle(place, {.play = {If(Condition([this](Level&) { return !is_skipped_; }), MorningComes())}}),
+        sight_(level) {
     BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET");
     Draggable(BOY, {.moves = "obj_fate_drag_boy",
                     .lifted = false,
@@ -103,6 +102,11 @@ class Dream : public Puzzle {
     MakeMove(Start(), {Sight::FadeAway()});
   }
 
+  void Skip() override {
+    is_skipped_ = true;
+    MakeMove(Solution());
+  }
+
   void BeginAnew() {
     begun_ = false;
     change_.reset();
@@ -115,11 +119,11 @@ class Dream : public Puzzle {
   // --- Time
 
   void PreOpen() override {
+    is_skipped_ = false;
     sight_.Begin(Now());
     Show(0);
     RunClock(level, "tmr_fate_timer_check", [this](double seconds) {
-      const bool has_looked = has_looked_(level);
-      for (double left = seconds; left > 0 && has_looked && IsInPlay() && !resets_; left -= LONGEST_STEP) {
+      for (double left = seconds; left > 0 && IsInPlay() && !resets_; left -= LONGEST_STEP) {
         Pass(std::min(left, LONGEST_STEP));
       }
       Show(seconds);
@@ -175,7 +179,7 @@ class Dream : public Puzzle {
   void Fall(Falling& one, double seconds) {
     if (one.gone) {
       *one.gone += seconds;
-      if (*one.gone < 0.2) return;
+      if (*one.gone < one.FadeSeconds()) return;
       one = {.object = one.object, .wait = one.caught ? PAUSE_PART * Seconds() : 0};
     }
     if (!one.thing) {
@@ -259,21 +263,21 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false;
+  bool begun_ = false, resets_ = false, is_skipped_ = false;
   std::set<std::string> said_;
-  const Condition has_looked_ = WasNoted(FIRST_LOOK.event, FIRST_LOOK.field);
   std::optional<double> change_;  // since the row was full
 };
 
 }  // namespace
 
 Rows levelext::Fate() {
-  return {Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
-          Due{.once = FIRST_LOOK, .needs = Not("win_fate"), .play = {Say("bbt_fate_first"), LetRead()}},
-          Own<Dream>(),
-          // Beside the game, so that no hand lures the player there.
-          Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
-          Remark{.object = "obj_fate_moth", .play = {Say("bbt_fate_moth")}, .cursor = "CURSOR_DEFAULT"},
-          Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
-          Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
+  return {
+      Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
+      Due{.once = Once{"beg_fate", "first_seen"}, .needs = Not("win_fate"), .play = {Say("bbt_fate_first")}},
+      Own<Dream>(),
+      // Beside the game, so that no hand lures the player there.
+      Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
+      Remark{.object = "obj_fate_moth", .play = {Say("bbt_fate_moth")}, .cursor = "CURSOR_DEFAULT"},
+      Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
+      Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
 }

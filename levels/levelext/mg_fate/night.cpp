@@ -13,7 +13,6 @@ namespace {
 
 constexpr const char *FALLING = "obj_fate_symbols_fall", *RISING = "obj_fate_symbols_fly";
 constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
-constexpr const char* ROOM_FOR_THOUGHTS = "dsp_fate_room";
 constexpr Numbered PlaceOf{"spr_fate_sequence_"}, Sky{"spr_fate_sky_"}, Cloud{"spr_fate_cloud_"};
 constexpr Numbered StarOf{"spr_fate_star_", "_"};
 constexpr const char* PICTURES[THINGS] = {"egg", "cup", "loaf", "spoon", "sun"};
@@ -109,14 +108,8 @@ Sight::Sight(Level& level)
       safe_(PicturePath(level, BOY, "star")),
       bitten_(PicturePath(level, BOY, "star-bitten")) {}
 
-// While somebody thinks, things come out from below the band. By the time they reach the book they are where they belong.
-double Sight::SeenAt(const Falling& one) const {
-  constexpr double CAUGHT_UP = 400;
-  return one.Y() + scene_.Get(ROOM_FOR_THOUGHTS).y * (1 - Part(one.Y(), FALL_FROM, CAUGHT_UP));
-}
-
 void Sight::PutLeft(const Flight& flight) const {
-  for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = SeenAt(one)});
+  for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
   scene_.Set(BOY, {.x = flight.boy.Seen()});
 }
 
@@ -168,8 +161,8 @@ std::string Sight::PictureOf(int thing, const char* state) const {
 }
 
 void Sight::ShowFalling(const Falling& one) const {
-  const double gone = Part(one.gone.value_or(0), 0, 0.2);
-  scene_.Set(one.object, {.y = SeenAt(one) + (one.caught ? 16 * gone : 0),
+  const double gone = Part(one.gone.value_or(0), 0, one.FadeSeconds());
+  scene_.Set(one.object, {.y = one.Y() + (one.caught ? 16 * gone : 0),
                           .scale = one.caught ? 1 - 0.5 * gone : 1,
                           .alp = one.thing ? 1 - gone : 0,
                           .picture = PictureOf(one.thing, "-bright")});
@@ -239,7 +232,7 @@ void Sight::ShowPlaces(const Hour& hour) const {
 }
 
 void Sight::ChangeRow(double seconds) const {
-  scene_.Set(ROW, {.alp = seconds < CHANGED ? 1 - Part(seconds, 0.8, 1.4) : Part(seconds, CHANGED, OVER)});
+  scene_.Set(ROW, {.alp = seconds < CHANGED ? 1 - Part(seconds, 0.5, 1) : Part(seconds, CHANGED, OVER)});
 }
 
 void Sight::Arrive(int thing) {

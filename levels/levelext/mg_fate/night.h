@@ -23,7 +23,7 @@ constexpr double LaneAt(double first, int lane) { return first + (lane - 1) * 65
 constexpr double PLACES_TOP = 80, PLACES_BOTTOM = 110;
 
 // Once the row is full: when it is dark, and when it is back for the next table.
-constexpr double CHANGED = 1.5, OVER = 2.1;
+constexpr double CHANGED = 1.5, OVER = 2;
 
 // How far the night has come. Each stage asks for one thing more.
 struct Hour {
@@ -45,6 +45,7 @@ struct Falling {
   std::optional<double> gone = {};  // since it was caught or missed
 
   double Y() const;
+  double FadeSeconds() const { return caught ? 0.1 : 0.2; }
 };
 
 struct Rising {
@@ -115,7 +116,6 @@ class Sight {
 
  private:
   void ShowBoy(const Flight& flight, double seconds);
-  double SeenAt(const Falling& one) const;  // its height
   void ShowFalling(const Falling& one) const;
   void ShowRising(const Rising& one) const;
   void ShowTrail(const Rising& one) const;
