@@ -81,8 +81,8 @@ std::map<int, int> DreamsOf(const Rings& rings) {
 // --- What is seen
 
 constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, DOZE_SECONDS = 2;
-constexpr double WAVE_DELAY = 0.085;  // from one figure to the next, when all turn
-constexpr double STANDS = -7;         // at the back of its tile, so that the sign can be seen
+constexpr double WAVE_DELAY = 0.085, WAVE_SECONDS = 2.7;  // from one figure to the next, when all turn
+constexpr double STANDS = -7;  // at the back of its tile, so that the sign can be seen
 
 std::string Named(const std::string& what, int number) {
   return "spr_angelsanddemons_" + what + "_" + std::to_string(number);
@@ -167,26 +167,14 @@ class MerryGoRound : public Puzzle {
   Value Solution() const override { return With(Now(), WANTED); }
   Rings Now() const { return State().is_null() ? Start() : State(); }
 
-  // Only the dreams turn back; the figures stay where the levers have brought them. Nobody has to wait for the last of
-  // them: a lever can be pulled meanwhile.
-  void Reset() override {
-    const std::map<int, int> before = DreamsOf(Now());
-    MakeMove(With(Now(), AT_START));
-    const auto is_now = [this](int figure) { return DreamsOf(Now()).at(figure); };
-    Steps flips;
-    for (const auto& [figure, dream] : before) {
-      if (dream == is_now(figure)) continue;
-      level.stage.Apply({ChangePicture(Body(figure), PictureOf(dream))});
-      const Step change = Do([=, figure = figure](Level& level) {
-        level.stage.Apply({ChangePicture(Body(figure), PictureOf(is_now(figure)))});
-      });
-      flips.push_back(InOrder({Wait(WAVE_DELAY * double(flips.size())), Flip(figure, change)}));
-    }
-    if (!flips.empty()) level.stage.PlayBeside({PlaySound("aud_angels_wave"), Together(flips)});
-  }
-  void Skip() override {
-    const Rings next = With(Now(), WANTED);
-    MakeMove(next, {PlaySound("aud_angels_wave"), Together(Flips(next, WAVE_DELAY))});
+  // Only the dreams turn; the figures stay where the levers have brought them.
+  void Reset() override { TurnAll(AT_START); }
+  void Skip() override { TurnAll(WANTED); }
+  void TurnAll(const EachPlace& dreams) {
+    const Rings next = With(Now(), dreams);
+    if (next != Now())
+      MakeMove(next, {PlaySound("aud_angels_wave"),
+                      Together({Together(Flips(next, WAVE_DELAY)), Wait(WAVE_SECONDS)})});
   }
 
   void PullLever(int side) {

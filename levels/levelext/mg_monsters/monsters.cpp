@@ -184,7 +184,7 @@ class OrderOfFeast : public Puzzle {
       if (CountDone(next[PAIRS]) == CROWS / 2) return End(steps);
     } else {
       steps.push_back(
-          InOrder({Wait(1.2), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
+          InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
     }
     MakeMove(next, steps);
   }

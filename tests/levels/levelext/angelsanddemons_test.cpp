@@ -42,12 +42,13 @@ TEST_F(MerryGoRound, AResetTurnsTheDreamsAndLeavesTheFigures) {
     EXPECT_EQ(ring[at][1], start[at][1]);
   }
 
-  // Whoever pulls a lever while they still turn is heard.
+  // Nothing can be done before the last of them has turned.
   Do("click spr_angelsanddemons_statue_1");
   Ask("click obj_int_button_reset_impl");
-  Ask("wait 0.5");
-  Do("click spr_angelsanddemons_lever_1");
-  EXPECT_EQ(Ring(1)[1], ring[0]);
+  Ask("wait 2.5");
+  EXPECT_FALSE(driver.CanPress("spr_angelsanddemons_lever_1"));
+  Ask("wait 0.4");
+  EXPECT_TRUE(driver.CanPress("spr_angelsanddemons_lever_1"));
 }
 
 TEST_F(MerryGoRound, TheSealAloneLeavesTheHeartAndTheHeartBringsBoth) {
