@@ -4,7 +4,6 @@
 #include <numeric>
 #include <set>
 
-#include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
@@ -75,27 +74,20 @@ class MorningHours : public Puzzle {
     for (int id = 1; id <= int(WEIGHTS.size()); ++id) {
       const auto is_free = [this, id] { return lifted_ ? id == lifted_ : IsOnTop(id); };
       Clickable(
-          Weight(id), [this, id] { lifted_ ? PutDown(over_) : Lift(id); }, is_free);
+          Weight(id), [this, id] { lifted_ ? PutBack() : Lift(id); }, is_free);
       LightUp(place, Weight(id), Weight(id) + "_light", [=](bool there) { return there && is_free(); });
-      scene.Bind(Weight(id), On::DROP, [this] { LetGo(); });
     }
     for (size_t i = 0; i < HOURS.size(); ++i) {
       Clickable(
           PlaceAbove(i), [this, i] { PutDown(i); }, [this, i] { return CanTake(i); });
-      // The lifted weight follows the pointer from stack to stack.
-      OnPoint(place, PlaceAbove(i), [this, i](bool there) {
-        if (!there || over_ == i || !CanTake(i)) return;
-        over_ = i;
-        level.stage.PlayBeside({Hang(lifted_, i)});
-      });
       // A weight from below, or a fifth one.
       Clickable(
           "obj_" + Region(i), [this, i] { Refuse(i); }, {}, "CURSOR_DEFAULT");
     }
   }
 
-  void Reset() override { Rearrange(START); }
-  void Skip() override { Rearrange(SOLUTION); }
+  void Reset() override { LayOut(START); }
+  void Skip() override { LayOut(SOLUTION); }
 
  private:
   Value Start() const override { return START; }
@@ -123,33 +115,36 @@ class MorningHours : public Puzzle {
         std::ranges::find_if(stacks_, [id](const auto& one) { return !one.empty() && one.back() == id; });
     stack->pop_back();
     lifted_ = id;
-    from_ = over_ = stack - stacks_.begin();
-    level.stage.PlayBeside({PlaySound("aud_clk_up_mg_release"), Together({Balance(), Arrange()})});
+    from_ = stack - stacks_.begin();
+    Rearrange("aud_clk_up_mg_release");
+  }
+  void PutBack() {
+    stacks_[from_].push_back(std::exchange(lifted_, 0));
+    Rearrange("aud_clk_dwn_mg_release");
+  }
+  void Rearrange(Name sound) {
+    level.stage.PlayBeside({PlaySound(sound), Together({Balance(), Arrange()})});
     level.director.Refresh();
   }
 
-  // Whoever drags it lets go above another stack. One that cannot take it, or none, sends it back.
-  void LetGo() {
-    size_t stack = 0;
-    while (stack < HOURS.size() && !level.engine.input.IsDroppedOn(PlaceAbove(stack))) ++stack;
-    if (!lifted_ || stack == from_) return;
-    const bool fits = stack < HOURS.size() && CanTake(stack);
-    if (!fits) level.stage.PlayBeside({PlaySound("aud_wrng_mg_release")});
-    PutDown(fits ? stack : from_);
-  }
-
+  // It falls from where a fourth one would lie.
   void PutDown(size_t stack) {
     const int id = std::exchange(lifted_, 0);
     std::vector<int>& below = stacks_[stack];
+    const Vec top = Above(stack, (MOST - 1) * WEIGHT_HEIGHT + Rise(stack));
     const Vec place = Above(stack, below.size() * WEIGHT_HEIGHT + Rise(stack));
+    const Object& region = scene.Get("obj_" + Region(stack));
     const bool was_right = IsRight(stack);
-    Steps way, landing = {Move(Weight(id), place, 0.25, Curve::EASE_IN)};
-    if (scene.Get(Weight(id)).x != place.x) way.push_back(Hang(id, stack));
-    if (!below.empty()) landing.push_back(Fade(Knob(below.back()), 0, 0.25));
-    way.insert(way.end(), {Together(landing), PlaySound("aud_clk_dwn_mg_release")});
+    Steps landing = {Move(Weight(id), place, 0.4, Curve::EASE_IN)};
+    if (!below.empty()) landing.push_back(Fade(Knob(below.back()), 0, 0.4));
     below.push_back(id);
 
-    Steps steps = {Together({InOrder(way), Balance(), Lights()})};
+    Steps steps = {Put(Weight(id), {.x = top.x,
+                                    .y = top.y,
+                                    .z = region.z + 1 + double(below.size()),
+                                    .scale = region.scale_x,
+                                    .ang = 0}),
+                   Together({Together(landing), Balance(), Lights()}), PlaySound("aud_clk_dwn_mg_release")};
     if (IsRight(stack)) steps.push_back(PlaySound("aud_right_mg_release"));
     if (IsRight(stack) || was_right) steps.push_back(Arrange());
     MakeMove(Weigh(stacks_), steps);
@@ -162,7 +157,7 @@ class MorningHours : public Puzzle {
     level.stage.Play({PlaySound("aud_wrng_mg_release"), Together(steps)});
   }
 
-  void Rearrange(const Stacks& weights) {
+  void LayOut(const Stacks& weights) {
     stacks_ = Deal(weights);
     lifted_ = 0;
     MakeMove(weights, {PlaySound("aud_clk_up_mg_release"), Together({Balance(), Arrange()}),
@@ -218,7 +213,7 @@ class MorningHours : public Puzzle {
         steps.push_back(Fade(Knob(id), k + 1 == stacks_[i].size(), 0.1));
       }
     }
-    if (lifted_) steps.push_back(Hang(lifted_, over_));
+    if (lifted_) steps.push_back(Hang(lifted_, from_));
     return Together(steps);
   }
 
@@ -236,7 +231,7 @@ class MorningHours : public Puzzle {
 
   Stacks stacks_ = Stacks(HOURS.size());  // the weights by their numbers, without the lifted one
   int lifted_ = 0;
-  size_t from_ = 0, over_ = 0;  // the stack that it was taken from, and the one above which it hangs
+  size_t from_ = 0;  // the stack that it was taken from, above which it hangs
 };
 
 }  // namespace

@@ -37,19 +37,4 @@ TEST_F(Release, ALiftedWeightIsOnNoStackAndIsNeverLost) {
   }
 }
 
-TEST_F(Release, AWeightThatIsDraggedLandsWhereItIsLetGoOrGoesBack) {
-  Do({"start levelext", "give opn_cave use_devicedetail", "goto mg_release", "read"});
-  const std::string second = "obj_release_region2_enter";
-  const std::pair<std::string, const char*> drags[] = {
-      {"512 740", "12 10 6 6 "},              // beside all stacks
-      {"obj_release_region3", "12 10 6 6 "},  // which has four
-      {second, "8 14 6 6 "},
-  };
-  for (const auto& [place, sums] : drags) {
-    SCOPED_TRACE(place);
-    Do({"hold " + Weight(3), "hover " + second, "hover " + place, "release"});
-    EXPECT_EQ(Sums(), sums);
-  }
-}
-
 }  // namespace
