@@ -10,7 +10,7 @@ const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 486}, {}, NOSKIP},
     {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
-    {3, {820, 486}, {{"spr_therapistoffice_card", {0, -94}}}},
+    {3, {820, -20}, {{"spr_therapistoffice_card", {0, -94}}}},
     // Close-ups and items
     {4, {600, 110}, {{"gzz_mountaintrail_blockage", {0, -100}}}},
     {5, {500, 30}, {{"spr_blockage_insense12", {-110, 0}}}},
