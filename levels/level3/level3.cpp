@@ -39,7 +39,7 @@ constexpr const char* STORY = R"(
 
   use_chophammer use_emptyoiler get_oil use_lever_3l use_carabiner use_oil see_winchturns see_saloonsign
 
-  opn_oldsaloon see_scare_3_2 dlg_zud2 get_coloredbone15 see_task_oldsaloon
+  opn_oldsaloon see_scare_3_2 dlg_zud2 get_coloredbone15
   get_dorag get_reticule get_stuffedhyena clk_notegametable use_dorag_1 get_mirror get_coloredbone25
 
   use_mirror win_mysterioustotem get_sickle use_sickle get_stuffedboar get_coloredbone35

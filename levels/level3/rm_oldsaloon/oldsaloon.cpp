@@ -279,9 +279,7 @@ constexpr const char* ZUD = "spr_oldsaloon_zud";
 Steps Scare() {
   const std::string dark = "spr_oldsaloon_dark";
   return {
-      Wait(0.5),
-      PlaySound("aud_start_rm_oldsaloon"),
-      Show(FRIGHT),
+      PlaySound("aud_start_rm_oldsaloon"), Show(FRIGHT),
       Together({Fade(dark, 0.85, 0.15), Move(FRIGHT, {500, 330}, 0.15, Curve::EASE_IN)}),
       Together({Shake(FRIGHT, 16, 0.6), Scale(FRIGHT, 1.25, 0.9, Curve::EASE_OUT)}),
       Together({Scale(FRIGHT, 0.3, 0.4), Move(FRIGHT, {474, 290}, 0.4), Fade(FRIGHT, 0, 0.4),
@@ -297,28 +295,39 @@ Row TracesOfLu() {
        ChangePicture("zz_mannequininaloop", "zz_mannequininaloop/back-lu"), Show("spr_oldsaloon_blood")})}};
 }
 
+// Whoever leaves during the talk finds Zud waiting for a click.
+Rows ZudUnderTheDummy() {
+  const Step talk = InOrder({Converse("zud2", {.figure = ZUD}), Take("get_coloredbone15")});
+  const Steps afterwards = {Say("bbt_oldsaloon_dlg_zud2"), NameTask("lvl3_7"),
+                            Meanwhile({Wait(3), GiveTask("lvl3_7")})};
+  return {
+      Due{.event = "see_scare_3_2",
+          .play = Scare(),
+          .lasting = {Show(DUMMY), Sway(DUMMY, Track::ANGLE, -0.015, 0.015, 4)},
+          .after = {talk, SetDone("dlg_zud2"), InOrder(afterwards)}},
+      Click{.event = "dlg_zud2",
+            .object = ZUD,
+            .needs = "see_scare_3_2",
+            .play = {talk},
+            .after = afterwards,
+            .free = true},
+      Get{.item = "coloredbone15",
+          .needs = "dlg_zud2",
+          .play = {Show("spr_oldsaloon_coloredbone15")},
+          .adds = "coloredbone55",
+          .free = true},
+  };
+}
+
 }  // namespace
 
 Rows level3::OldSaloon() {
   return {
       TracesOfLu(),
       Look{{If(Any({"choice_3_2", InReplay()}), {Delete(ZUD)}, {Sway(ZUD, Track::SCALE_Y, 1, 1.006, 3.4)})}},
-      Due{.event = "see_scare_3_2",
-          .play = Scare(),
-          .lasting = {Show(DUMMY), Sway(DUMMY, Track::ANGLE, -0.015, 0.015, 4)}},
-      Due{.event = "dlg_zud2",
-          .needs = "see_scare_3_2",
-          .play = {Wait(2.4), Converse("zud2", {.figure = ZUD})}},
-      Get{.item = "coloredbone15",
-          .needs = "dlg_zud2",
-          .play = {Fade("spr_oldsaloon_coloredbone15", 1, 0.3)},
-          .adds = "coloredbone55",
-          .by_itself = true},
-      Due{.event = "see_task_oldsaloon",
-          .needs = "get_coloredbone15",
-          .play = {Say("bbt_oldsaloon_dlg_zud2"), GiveTask("lvl3_7")}},
-      ThinkOf(ZUD, "oldsaloon_zud", {"see_task_oldsaloon", Not("choice_3_2"), Not(level3::LuDied())}),
-      ThinkOf(ZUD, "oldsaloon_zud_lu_fell", {"see_task_oldsaloon", Not("choice_3_2"), level3::LuDied()}),
+      ZudUnderTheDummy(),
+      ThinkOf(ZUD, "oldsaloon_zud", {"dlg_zud2", Not("choice_3_2"), Not(level3::LuDied())}),
+      ThinkOf(ZUD, "oldsaloon_zud_lu_fell", {"dlg_zud2", Not("choice_3_2"), level3::LuDied()}),
       While{
           Not("choice_3_2"),
           {InVain("moviescript2", ZUD, "oldsaloon_moviescript2"),

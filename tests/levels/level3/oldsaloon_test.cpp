@@ -6,8 +6,7 @@ namespace {
 class OldSaloon : public Playing {
  protected:
   void Enter(const std::string& zone, const std::string& events) {
-    Do({"start level3", "answer 2", "read",
-        "give see_scare_3_2 dlg_zud2 get_coloredbone15 see_task_oldsaloon " + events});
+    Do({"start level3", "answer 2", "read", "give see_scare_3_2 dlg_zud2 get_coloredbone15 " + events});
     Open(zone);
   }
   void Open(const std::string& zone) { Do({"goto rm_oldsaloon", "goto " + zone}); }
