@@ -34,7 +34,7 @@ Seek Leavings() {
   return {.needs = "use_soilbag",
           .tasks = {{"conch"}, {"sextant"}, {"cork"}, {"ship"}, {"souwester"}, {"lobster"}, {"tooth"}},
           .pictures = true,
-          .play = {Together({Fade(LIST, 0, 0.3), Fade(HEAP, 0, 0.6)}), OpenTheDoor()},
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(HEAP, 0, 0.6), OpenTheDoor()})},
           .lasting = {Delete(LIST), Delete(HEAP), OpenTheDoor(), Delete("spr_gloomycemetery_heap")}};
 }
 
@@ -44,7 +44,6 @@ Rows CryptEntrance() {
       Use{.item = "soilbag",
           .play = WeighTheSack(),
           .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), Show(LIST), AsSeenFromTheRoom()},
-          .after = {Say("bbt_cryptentrance_heap")},
           .wrong = {Rock(SACK, 0.1)}},
       Leavings(),
       Note{.name = "note",
@@ -125,7 +124,7 @@ Steps Yawns() {
 
 // One bowl for the light that is left, one for the dark that is coming.
 Use Bowl(const std::string& essence, const std::string& glow) {
-  return {.item = essence, .play = {Fade(glow, 1, 0.8)}, .lasting = {Show(glow)}, .wrong = {Shake(FACE, 2)}};
+  return {.item = essence, .play = {Fade(glow, 1, 0.5)}, .lasting = {Show(glow)}, .wrong = {Shake(FACE, 2)}};
 }
 
 Rows EveStatue() {
@@ -140,7 +139,6 @@ Rows EveStatue() {
                           Bowl("lightessence", "spr_evestatue_light")},
                  .play = {PlaySound("aud_2_essences_zz_evestatueext"), InOrder(Yawns())},
                  .lasting = {Sleeps()},
-                 .after = {Say("bbt_evestatue_sleeves")},
                  .then = {Get{"cameracartridge1"}, Get{"demonfigurine"}}},
       Look{{Sway("spr_evestatue_light", Track::SCALE, {0.96, 0.94}, {1.03, 1.08}, 1.7),
             Sway("spr_evestatue_dark", Track::SCALE, {1.04, 1}, {0.95, 1.05}, 2.9)}},
@@ -180,14 +178,8 @@ Step Meet() { return Together({Move(ANGEL, {-45, -140}, 1.2), Move(DEMON, {45, -
 Rows Pedestal() {
   return {
       Get{"viewfinder"},
-      InAnyOrder{.rows = {Use{.item = "demonfigurine",
-                              .lies = DEMON,
-                              .after = {If(Not("use_arrowlever"), {Say("bbt_pedestal_two")})},
-                              .wrong = {Rock(ANGEL, 0.12)}},
-                          Use{.item = "arrowlever",
-                              .lies = LEVER,
-                              .after = {If(Not("use_demonfigurine"), {Say("bbt_pedestal_one")})},
-                              .wrong = {Shake("spr_pedestal_peg", 2)}}},
+      InAnyOrder{.rows = {Use{.item = "demonfigurine", .lies = DEMON, .wrong = {Rock(ANGEL, 0.12)}},
+                          Use{.item = "arrowlever", .lies = LEVER, .wrong = {Shake("spr_pedestal_peg", 2)}}},
                  .play = {PlaySound("aud_start_mg_zz_pedestalext"),
                           Together({Turn(LEVER, 6.28, 1.4), Meet()}), OpenThePedestal()},
                  .lasting = {Meet(), OpenThePedestal()},
@@ -212,15 +204,11 @@ constexpr const char* PELL = "spr_gloomycemetery_pell";
 const Condition ALL_OF_HIM = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"};
 
 // He comes up behind the stone, and has only ever seen its back. Then he notices who is there.
-Steps Rise() {
-  return {Wait(0.8),
-          ChangePicture(PELL, "pell-back"),
-          Together({Fade(PELL, 1, 2), Animate(PELL, Track::Y, {{0, 560}, {2.4, 480}})}),
-          Wait(0.7),
-          Animate(PELL, Track::SCALE_X, {{0, 1}, {0.2, 0}}),
-          ChangePicture(PELL, "pell"),
-          Animate(PELL, Track::SCALE_X, {{0, 0}, {0.2, 1}}),
-          Wait(0.6)};
+Step Rise() {
+  return InOrder({Hide(PELL), Wait(0.8), ChangePicture(PELL, "pell-back"),
+                  Together({Fade(PELL, 1, 2), Animate(PELL, Track::Y, {{0, 560}, {2.4, 480}})}), Wait(0.7),
+                  Animate(PELL, Track::SCALE_X, {{0, 1}, {0.2, 0}}), ChangePicture(PELL, "pell"),
+                  Animate(PELL, Track::SCALE_X, {{0, 0}, {0.2, 1}}), Wait(0.6)});
 }
 
 constexpr const char *MEMORY = "obj_gloomycemetery_memory", *JORY = "spr_gloomycemetery_jory";
@@ -243,22 +231,27 @@ Steps WakeJory() {
 }
 
 Rows Pell() {
-  const std::string camera = "spr_gloomycemetery_unusualcamera";
+  const Steps holds_it_out = {Fade("spr_gloomycemetery_unusualcamera", 1, 0.6)};
+  const Step talk = Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", holds_it_out}}});
+  const Steps errand = {Take("get_unusualcamera"), GiveTask("lvl4_3"),
+                        Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")};
   const Condition is_here =
       Any({{"opn_gloomycemetery", Not("see_lost_memories")}, {"win_memories", Not("see_comeback1")}});
   const Condition came_apart = {"see_lost_memories", Not("win_memories")};
   return {
-      Due{.event = "opn_gloomycemetery", .play = Rise()},
-      Due{.event = "dlg_ghost1_lvl4",
-          .needs = "opn_gloomycemetery",
-          .play = {Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", {Fade(camera, 1, 0.6)}}}}),
-                   Together({Move(camera, {876, 574}, 0.5), Scale(camera, 0.8, 0.5)})},
-          .after = {GiveTask("lvl4_3"), Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")}},
-      Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .by_itself = true},
+      // Whoever leaves during the talk finds him waiting for a click.
+      Due{.event = "opn_gloomycemetery",
+          .after = {Rise(), talk, SetDone("dlg_ghost1_lvl4"), InOrder(errand)}},
+      Click{.event = "dlg_ghost1_lvl4",
+            .object = "obj_gloomycemetery_pell",
+            .needs = "opn_gloomycemetery",
+            .play = {talk},
+            .after = errand,
+            .free = true},
+      Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4"},
       Due{.event = "dlg_ghost2_lvl4",
           .needs = "win_memories",
-          .play = {Wait(1),
-                   Converse("ghost2_lvl4", {.event = "choice4_1",
+          .play = {Converse("ghost2_lvl4", {.event = "choice4_1",
                                             .figure = PELL,
                                             .acts = {{"lantern", ShowTheLantern()}, {"wake", WakeJory()}}})},
           .lasting = {Delete(MEMORY), Delete(JORY)}},
@@ -270,9 +263,6 @@ Rows Pell() {
       Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},
       ThinkOf("obj_gloomycemetery_pell", "gloomycemetery_pell_path", {is_here, "use_mysterycamera1"}),
       ThinkOf({"pell"}, is_here),
-      Due{.once = Once{"see_lost_memories", "left_seen"},
-          .needs = came_apart,
-          .play = {Say("bbt_gloomycemetery_left")}},
       Look{{If(came_apart, {Show("spr_gloomycemetery_left")}, {Hide("spr_gloomycemetery_left")})}},
       Remark{.object = "obj_gloomycemetery_left",
              .when = came_apart,
@@ -309,6 +299,7 @@ Rows Hedge() {
       Look{{Sway("spr_gloomycemetery_smoke1", Track::X, -22, 16, 4.3),
             Sway("spr_gloomycemetery_smoke2", Track::X, 24, -12, 5.9)}},
       Use{.item = "mysterycamera1",
+          .needs = "get_mysterycamera1",
           .play = {PutDown("mysterycamera1", camera), Wait(0.4),
                    Together({Flash(flash, 1.3), Fade(camera, 0, 1), Fade(HEDGE, 0, 2),
                              Scale(HEDGE, {1.5, 1.3}, 2)})},
@@ -331,14 +322,11 @@ Rows Lamp() {
           .needs = ALL_OF_HIM,
           .too_early = {Say("bbt_gloomycemetery_lamp_early")},
           .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
-          .lasting = {Show(LAMP)},
-          .after = {NameTask("lvl4_20"), Say("bbt_gloomycemetery_lamp_hangs")}},
+          .lasting = {Show(LAMP)}},
       ThinkOf("obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_use_vesselofmemories33",
               Not(ALL_OF_HIM)),
       InVain("lighter4", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lighter4"),
       InVain("lightessence", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lightessence"),
-      levelext::LastOrders("gloomycemetery", {ALL_OF_HIM, Not("use_vesselofmemories33")},
-                           "get_collect_item_4_1", {"get_collect2_obj_16", "get_collect2_obj_17"}),
       Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"},
       Look{{If("see_comeback1", {Show("spr_gloomycemetery_isle")})}},
   };

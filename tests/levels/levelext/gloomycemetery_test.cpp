@@ -53,11 +53,12 @@ TEST_F(PellsCemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
   EXPECT_FALSE(driver.HasToRead()) << "the task comes once";
 }
 
-TEST_F(PellsCemetery, PellBeginsAgainAndGivesOneCamera) {
+TEST_F(PellsCemetery, WhoeverLeavesPellInMidSentenceFindsHimWaiting) {
   Enter("");
   Ask("press 512 640");
   ComeBack();
-  Do("read");
+  EXPECT_EQ(Ask("inventory"), "");
+  Do({"click obj_gloomycemetery_pell", "read"});
   EXPECT_EQ(Ask("inventory"), "unusualcamera");
 }
 
