@@ -48,13 +48,10 @@ class Coins : public Puzzle {
   bool IsHome(int coin) const { return HoleOf(coin) == coin; }
   Vec Lies(int coin) const { return HOLES[std::size_t(HoleOf(coin) - 1)]; }
 
-  // The first coin that is away from home, and the one that lies there.
+  // The first coin that is away from home lies in the hole of another.
   std::vector<std::string> Hint() const override {
     for (int coin = 1; coin <= COINS; ++coin) {
-      if (IsHome(coin)) continue;
-      for (int other = 1; other <= COINS; ++other) {
-        if (HoleOf(other) == coin) return {Coin(other), Coin(coin)};
-      }
+      if (!IsHome(coin)) return {Coin(HoleOf(coin)), Coin(coin)};
     }
     return {};
   }
@@ -79,7 +76,7 @@ class Coins : public Puzzle {
   void Draw() override {
     for (int coin = 1; coin <= COINS; ++coin) {
       scene.Set(Coin(coin), {.x = Lies(coin).x, .y = Lies(coin).y});
-      scene.Set(HomeLight(coin), {.alp = IsHome(coin) ? 1 : 0});
+      level.stage.Blend({IsHome(coin) ? Show(HomeLight(coin)) : Hide(HomeLight(coin))});
     }
   }
 };

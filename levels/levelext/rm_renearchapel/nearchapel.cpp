@@ -41,9 +41,7 @@ Steps Gather(const Memory& memory) {
           Fade(memory.Object(memory.Flame()), 1, 0.3),
           Put(vision, {.scale = 0.3}),
           Together({Fade(vision, 1, 0.7), Scale(vision, 1, 0.9)}),
-          Tell("bbt_" + memory.place + "_vision"),
-          Meanwhile({Scale(vision, 1.06, 2.6)}),
-          LetRead(30),  // what it saw stays until the player clicks
+          Scale(vision, 1.06, 2.6),
           Fade(vision, 0, 0.8)};
 }
 
@@ -199,11 +197,6 @@ Step FreeWages() {
   return Together(bars);
 }
 
-// The bag comes loose with the first stone that is set.
-Step LoosenBag() {
-  return If(Not(WAGES_ARE_DUE), {If(Not("get_bag"), {Say("bbt_pyramid_bag"), Take("get_bag")})});
-}
-
 Rows Daymark() {
   constexpr const char *SEAL = "spr_pyramid_seal", *TIP = "spr_pyramid_tip", *NOTE = "spr_pyramid_note",
                        *COINS = "obj_pyramid_coins";
@@ -212,16 +205,17 @@ Rows Daymark() {
       Together({Fade(NOTE, 0, 1), Fade("obj_pyramid_shut", 0, 1.2), Fade("obj_pyramid_open", 1, 1.2)}),
       Disable(NOTE)};
   const Steps trembles = {Shake("obj_pyramid_shut", 3)};
+  const Steps loosens_bag = {Take("get_bag")};  // with the first stone that is set
   return {
       Get{.item = "bag", .free = true},
       InAnyOrder{.rows = {Use{.item = "mysteriousrune44",
                               .lies = SEAL,
                               .play = {Turn(SEAL, 1.571, 0.9), Fade(COINS, 1, 0.6)},
                               .lasting = {Show(COINS)},
-                              .after = {LoosenBag()},
+                              .after = loosens_bag,
                               .wrong = trembles,
                               .enters = true},
-                          Use{.item = "pyramidtop", .lies = TIP, .after = {LoosenBag()}, .wrong = trembles},
+                          Use{.item = "pyramidtop", .lies = TIP, .after = loosens_bag, .wrong = trembles},
                           Use{.item = "pyramidclue", .lies = NOTE, .wrong = trembles}},
                  .play = {PlaySound("aud_pyramid_bars"), FreeWages()},
                  .lasting = {FreeWages()},
@@ -237,31 +231,27 @@ Rows Daymark() {
 
 // --- The yard
 
-// Out of the air before the chapel's door, where the scene data has all three.
+// Out of the air before the chapel's door.
 Step GoHome() {
   const auto flies = [](const Memory& memory, Vec home, double seconds) {
-    return InOrder({Fade(memory.Afar(), 1, 0.2), Move(memory.Afar(), home, seconds - 0.2)});
+    return InOrder({Put(memory.Afar(), {.x = 556, .y = 346}), Fade(memory.Afar(), 1, 0.2),
+                    Move(memory.Afar(), home, seconds - 0.2)});
   };
   return Together({flies(WHITE, {560, 498}, 1), flies(BLUE, {141, 362}, 2), flies(YELLOW, {856, 458}, 3)});
 }
 
 // He drifts in like a torn sail, and there is nothing left of him but three lights. The music counts on the seconds.
-Steps ComeApart() {
+Step ComeApart() {
   constexpr const char *PELL = "obj_renearchapel_pell", *WHOLE = "spr_renearchapel_pell",
                        *TORN = "spr_renearchapel_pell_torn";
-  return {HideHud(),
-          StopMusic(),
-          PlaySound("aud_lost_memories_mus"),
-          Put(PELL, {.x = 180, .y = 470, .ang = 0}),
-          Together({Fade(PELL, 1, 1.4), Move(PELL, {566, 400}, 3.5), Turn(PELL, 0.12, 3.5),
-                    LookAt("rm_renearchapel", {470, 340}, 1.4, 3.5)}),
-          Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, {556, 346}, 1.5),
-                    Scale(PELL, {1.5, 0.9}, 1.5)}),
-          Together({Fade(PELL, 0, 1), GoHome(), StepBack("rm_renearchapel", 3)}),
-          Fade(SHINE_AFAR, 1, 0.6),
-          Wait(1.6),
-          PlayMusic(),
-          ShowHud()};
+  return InOrder({Hide(WHITE.Afar()), Hide(BLUE.Afar()), Hide(YELLOW.Afar()), Hide(SHINE_AFAR), StopMusic(),
+                  PlaySound("aud_lost_memories_mus"), Put(PELL, {.x = 180, .y = 470, .ang = 0}),
+                  Together({Fade(PELL, 1, 1.4), Move(PELL, {566, 400}, 3.5), Turn(PELL, 0.12, 3.5),
+                            LookAt("rm_renearchapel", {470, 340}, 1.4, 3.5)}),
+                  Together({Fade(WHOLE, 0, 1), Fade(TORN, 1, 0.6), Move(PELL, {556, 346}, 1.5),
+                            Scale(PELL, {1.5, 0.9}, 1.5)}),
+                  Together({Fade(PELL, 0, 1), GoHome(), StepBack("rm_renearchapel", 3)}),
+                  Fade(SHINE_AFAR, 1, 0.6), Wait(1.6), PlayMusic()});
 }
 
 // Everything blows to the right, and the candles never go out.
@@ -286,20 +276,17 @@ Look Wind() {
 Rows levelext::NearChapel() {
   return {
       Wind(),
+      // Once, also for whoever leaves the game meanwhile.
       Due{.event = "see_lost_memories",
-          .play = ComeApart(),
           .lasting = {GoHome(), Show(BLUE.Light()), Show(SHINE), Show(SHINE_AFAR), Show(YELLOW.Light())},
-          .after = {GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
+          .after = {ComeApart(), GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
       While{"see_lost_memories", Gathering(WHITE)},
       ThinkOf({"bell", "door", "kept", "window", "tower", "anchor", "rope1", "rope2"}),
       While{"see_lost_memories", WantsGlass(WHITE)},
       Zone{.name = "gloomytree", .rows = Tree()},
       Zone{.name = "tomb", .rows = Tomb()},
       Zone{.name = "pyramid", .rows = Daymark()},
-      Due{.once = Once{WHITE.Get(), "task_shown"},
-          .needs = {WHITE.Get(), BLUE.Get(), YELLOW.Get(), Not("use_vesselofmemories33")},
-          .after = {GiveTask("lvl4_19")}},
       Visit{.begins = {If(WAGES_ARE_DUE, {Say("bbt_pyramid_start_interactive")})}},
-      Exit{.to = "rm_gloomycemetery", .needs = "see_lost_memories", .until = "see_comeback1"},
+      Exit{.to = "rm_gloomycemetery", .until = "see_comeback1"},
   };
 }

@@ -21,16 +21,6 @@ class KeepersChapel : public Playing {
   std::string Layout() { return Ask("state progress.ext.win_pyramid.mmg_pyramid_coin_to_hole"); }
 };
 
-TEST_F(KeepersChapel, WhatAMemorySawStaysUntilAClick) {
-  Come("get_vesselofmemories03");
-  Ask("drag inv_vesselofmemories33 obj_renearchapel_use_vesselofmemories03");
-  Ask("wait 15");
-  EXPECT_EQ(Ask("get spr_renearchapel_vision alp"), "1.0");
-  Ask("press 500 400");
-  Ask("wait 2");
-  EXPECT_EQ(Ask("get spr_renearchapel_vision alp"), "0.0");
-}
-
 TEST_F(KeepersChapel, TheLampGathersTheMemoriesInAnyOrderAndComesBackEachTime) {
   Come(
       "get_vesselofmemories03 use_curseddoll use_lighter4_2 use_inlaidshield get_jeweledcup "
