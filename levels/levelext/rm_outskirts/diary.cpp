@@ -1,6 +1,6 @@
 // Quick's diary. The water has loosened its leaves, so each is laid aside as it is read, and what he hid lies under the
-// last. It begins anew whenever it is opened, and before its end only leaving the fire puts it away. At its end a click
-// beside the book does.
+// last. It begins anew whenever it is opened, and before its end only leaving the fire puts it away. At its end any click
+// does.
 #include "game/content/gestures.h"
 #include "game/content/rows.h"
 #include "game/help/hints.h"
@@ -26,13 +26,10 @@ class Diary : public Actor {
     place.Claim(
         levelext::outskirts::DIARY, "use_wetdiary", [this] { Unfold(); }, "CURSOR_LOUPE");
     OnPress(LEAVES, [this] { TurnOn(); });
-    OnPress("spr_rebonfire_case", [this] {
-      if (turned_ == LAST) level.stage.Play(hollow_);
-    });
     OnPress(OPEN, [this] {
       if (turned_ == LAST) Shut();
     });
-    for (const Steps& steps : {Bind(), opened_, shut_, hollow_, TurnLeaf(1), TurnLeaf(2), TurnLeaf(3)})
+    for (const Steps& steps : {Bind(), opened_, shut_, TurnLeaf(1), TurnLeaf(2), TurnLeaf(3)})
       place.Mention(steps);
   }
 
@@ -71,7 +68,7 @@ class Diary : public Actor {
 
   static Steps TurnLeaf(int leaf) {
     Steps steps = {
-        HideThought(), PlaySound("aud_clk_turningdiary_outskirts"),
+        HideThought(),
         Together({TurnOver(Leaf(leaf), Drawing(leaf), {-1.1, 1}, 0.5), Move(Leaf(leaf), LAID_ASIDE, 1),
                   Turn(Leaf(leaf), ASKEW * (leaf - 2), 1), InOrder({Wait(0.5), Hide(Words(leaf))})}),
         Put(Leaf(leaf), {.z = leaf - 3.0})};
@@ -92,11 +89,9 @@ class Diary : public Actor {
     }
   }
 
-  const Steps opened_ = {PlaySound("aud_rebonfire_diary"),
-                         Together({Fade(OPEN, 1, 0.3), Scale(OPEN, 1.12, 0.3)}),
+  const Steps opened_ = {Together({Fade(OPEN, 1, 0.3), Scale(OPEN, 1.12, 0.3)}),
                          Say("bbt_bonefire_clk_note_1")};
   const Steps shut_ = {Disable(OPEN), Disable(LEAVES), Together({Fade(OPEN, 0, 0.3), Scale(OPEN, 0, 0.3)})};
-  const Steps hollow_ = {Say("bbt_rebonfire_hollow")};
   bool is_open_ = false;
   int turned_ = 0;
 };

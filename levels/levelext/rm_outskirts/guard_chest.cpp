@@ -50,7 +50,7 @@ class Lullaby : public Puzzle {
  public:
   explicit Lullaby(Place& place)
       : Puzzle(place, {.needs = {"use_riddle2", "use_pipa", "use_drumstick"},
-                       .play = {Wait(0.6), Yawn()},
+                       .play = {Yawn()},
                        .lasting = {Yawn(), PutOutLights(), Delete(SHEET), Delete(WORDS)},
                        .buttons = false,
                        .saved_as = NONE}) {
@@ -134,9 +134,8 @@ Rows levelext::outskirts::GuardChest() {
       lullaby.OverBranches(),
       lute.OverBranches(),
       drum.OverBranches(),
-      InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()}},
-      // The rule, whenever the chest is looked at.
-      Due{.needs = {all_three, Not("win_livingchest")}, .play = {Say("bbt_livingchest_interactive")}},
+      InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()},
+                 .after = {Say("bbt_livingchest_interactive")}},
       // Whoever tries one of them alone.
       ThinkOf("obj_livingchest_use_pipa", "livingchest_half", {"use_pipa", Not(all_three)}),
       ThinkOf("obj_livingchest_use_drumstick", "livingchest_half", {"use_drumstick", Not(all_three)}),

@@ -21,13 +21,13 @@ std::string Length(const std::string& place, int number) {
 }
 
 // As by a shuttle, to and fro, over a cave that could just be seen.
-Steps Weave() {
+Step Weave() {
   constexpr Name ROOM = "rm_outskirts";
-  Steps steps = {Wait(0.5), LookAt(ROOM, {586, 300}, 1.5, 1.4), Show(WEAVING)};
+  Steps steps = {Hide(FROM_AFAR), Wait(0.5), LookAt(ROOM, {586, 300}, 1.5, 1.4), Show(WEAVING)};
   for (int number = 1; number <= LENGTHS; ++number)
     steps.push_back(Scale(Length("outskirts", number), 1, 0.34));
-  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Wait(0.7), StepBack(ROOM, 0.9)});
-  return steps;
+  steps.insert(steps.end(), {Fade(FROM_AFAR, 1, 0.4), Hide(WEAVING), Wait(0.7), StepBack(ROOM, 0.9)});
+  return InOrder(steps);
 }
 
 // The bodkin has found the end of the thread, and the curtain runs off like a stocking.
@@ -52,7 +52,6 @@ Rows Curtain() {
       Use{.item = "charmremovalamulet",
           .play = DrawOut(),
           .lasting = {Delete(CURTAIN)},
-          .after = {Say("bbt_magicbarrier_gone")},
           .wrong = {Shake(CURTAIN, 3)}},
       InVain("dagger", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_dagger"),
       InVain("flint4", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_flint4"),
@@ -79,9 +78,9 @@ InAnyOrder Bill() {
                    Together({Fade(STENCIL, 0, 0.4), Fade(PAINT, 0, 0.4)}), Wait(0.7),
                    Together({Move(BILL, {-40, 170}, 0.8, Curve::EASE_IN), Turn(BILL, -0.7, 0.8),
                              Fade(BILL, 0, 0.8)}),
-                   PlaySound("aud_outskirts_safe"), OpenSafe(), Say("bbt_cartwithgoods_paid"), Wait(3)},
+                   PlaySound("aud_outskirts_safe"), OpenSafe()},
           .lasting = {Delete(STENCIL), Delete(PAINT), Delete(BILL), OpenSafe()},
-          .then = {Get{.item = "boxlever", .after = {Say("bbt_cartwithgoods_receipts")}, .by_itself = true}}};
+          .then = {Get{.item = "boxlever", .by_itself = true}}};
 }
 
 constexpr const char *CORK = "spr_cartwithgoods_cork", *STREAM = "spr_cartwithgoods_stream";
@@ -110,8 +109,7 @@ Rows Cart() {
           .play = PullTheCork(),
           .lasting = {Delete(CORK), Show(STREAM)},
           .wrong = {Shake(CORK, 2)}},
-      // It runs out on the road until she has what she needs, and then the barrel is empty.
-      Look{{If("get_oil4", {Hide(STREAM)}, {Sway(STREAM, Track::SCALE, {1, 1}, {0.96, 1}, 0.3)})}},
+      Look{{Sway(STREAM, Track::SCALE, {1, 1}, {0.96, 1}, 0.3)}},
       Use{.item = "oiler",
           .needs = "use_corkscrew",
           .too_early = {Say("bbt_cartwithgoods_corked")},
@@ -151,7 +149,7 @@ Steps DryTheDiary() {
 Get FromDiary(const std::string& item) {
   return {.item = item,
           .needs = "clk_turningdiary",
-          .after = {If({"get_threads", "get_charmremovalamulet"}, {Wait(0.6), CloseZone()})}};
+          .after = {If({"get_threads", "get_charmremovalamulet"}, {CloseZone()})}};
 }
 
 Rows FirePlace() {
@@ -205,10 +203,9 @@ Rows FirePlace() {
 
 Rows levelext::Outskirts() {
   return {
+      // Once, also for whoever leaves the game meanwhile.
       Due{.event = "opn_outskirts",
-          .play = Weave(),
-          .lasting = {Delete(WEAVING)},
-          .after = {GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
+          .after = {Weave(), GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
       Look{{If("see_ritualcancel",
                {Hide("spr_outskirts_spun"), ChangePicture("spr_outskirts_back", "back-grey")},

@@ -73,10 +73,9 @@ TEST_F(RoadOut, TheDiaryBeginsAnewAtEveryOpening) {
   Enter("rebonfire");
   Do({diary, turn, turn});
   EXPECT_FALSE(IsDone("clk_turningdiary"));
-  Do({turn, "click spr_rebonfire_threads", "press 620 350", "read"});
-  EXPECT_TRUE(driver.CanPress("spr_rebonfire_charmremovalamulet"))
-      << "only a click beside the book puts it away";
-  Do({"press 100 100", diary});
+  Do({turn, "click spr_rebonfire_threads"});
+  EXPECT_TRUE(driver.CanPress("spr_rebonfire_charmremovalamulet"));
+  Do({"press 620 350", diary});
   EXPECT_FALSE(driver.CanPress("spr_rebonfire_charmremovalamulet")) << "it lies under the leaves again";
   Do({turn, turn, turn, "click spr_rebonfire_charmremovalamulet", "wait 1"});
   EXPECT_EQ(Ask("zones"), "") << "nothing is left to do by the fire";
