@@ -46,15 +46,8 @@ constexpr const char* BOX = "spr_strangedevice_box";
 
 Rows Device() {
   const std::string lamp = "spr_strangedevice_devicedetail", light = "spr_strangedevice_light";
-  const auto first_the_note = [](const std::string& thing) {
-    return Remark{.object = thing,
-                  .when = Not("clk_note_strangedevice"),
-                  .play = {Say("bbt_strangedevice_first_the_note"), Shake("spr_strangedevice_note", 3)}};
-  };
   return {
       Note{.name = "note", .event = "clk_note_strangedevice", .opened = {Say("bbt_strangedevice_clk_note")}},
-      first_the_note("spr_strangedevice_paint"),
-      first_the_note("spr_strangedevice_spinningwheel"),
       Get{.item = "paint", .needs = "clk_note_strangedevice"},
       Get{.item = "spinningwheel", .needs = "clk_note_strangedevice"},
       Use{.item = "devicedetail",
@@ -71,7 +64,7 @@ Rows Device() {
 
 constexpr const char *AT_WORK = "spr_cave_salesman", *ASLEEP = "spr_cave_salesman_asleep",
                      *AWAKE = "spr_cave_salesman_awake";
-constexpr const char *SHACKLES = "spr_cave_shackles", *CHAINED = "spr_cave_chained", *DART = "spr_cave_dart";
+constexpr const char *SHACKLES = "spr_cave_shackles", *CHAINED = "spr_cave_chained";
 
 // The night comes down over the pulley, star by star.
 Step RunStars() {
@@ -110,16 +103,15 @@ Rows Quick() {
   return {
       HowHeIs(),
       Look{{RunStars(), If("use_loadedblowgun", {Hide("obj_cave_stars")})}},
+      // The film comes once, also for whoever leaves the game meanwhile. He sleeps all the same.
       Use{.item = "loadedblowgun",
-          .play = {Show(DART), Move(DART, {556, 428}, 0.25, Curve::LINEAR)},
-          .lasting = {Delete(DART)}},
-      Due{.event = "see_putsellertosleep",
-          .needs = "use_loadedblowgun",
-          .play = {PlayFilm("vid_cave_putsellertosleep", {.sounds = {"levelext/aud_cave_putsellertosleep"}})},
-          .after = {Wait(1), Say("bbt_cave_salesman_after_sleep")}},
+          .play = {Wait(0)},
+          .after = {PlayFilm("vid_cave_putsellertosleep", {.sounds = {"levelext/aud_cave_putsellertosleep"}}),
+                    SetDone("see_putsellertosleep"),
+                    Meanwhile({Wait(1), Say("bbt_cave_salesman_after_sleep")})}},
       Click{.event = "clk_attachingshackles",
             .object = "obj_cave_attachingshackles",
-            .needs = "see_putsellertosleep",
+            .needs = "use_loadedblowgun",
             .play = {Together({Move(SHACKLES, {648, 596}, 0.6), LookAt("rm_cave", {620, 520}, 1.6, 0.6)}),
                      Together({Fade(SHACKLES, 0, 0.2), Fade(CHAINED, 1, 0.2)}), Wait(0.9),
                      StepBack("rm_cave", 0.5)},
@@ -132,18 +124,12 @@ Rows Quick() {
                       ChangePicture("zz_strangedevice", "zz_strangedevice/back-grey")}},
       Due{.event = "dlg_salesman",
           .needs = "see_ritualcancel",
-          .play = {Converse("salesman", {.figure = AWAKE})},
-          .after = {If(Not(has_what_he_hid), {GiveTask("lvl4_22")})}},
+          .play = {Converse("salesman", {.figure = AWAKE})}},
       // The way back shuts the whole branch behind her, and the music box opens the last door.
       Due{.event = "see_comeback2",
           .needs = {"dlg_salesman", has_what_he_hid},
           .play = {PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
                    GoTo("rm_roundroom")}},
-      levelext::LastOrders("cave",
-                           Any({{"clk_attachingshackles", has_what_he_hid, Not("win_release")},
-                                {"dlg_salesman", Not(has_what_he_hid)}}),
-                           "get_collect_item_4_3",
-                           {"get_collect2_obj_18", "get_collect2_obj_19", "get_collect2_obj_20"}),
       Remark{
           .object = "obj_cave_quick", .when = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
       Due{.needs = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
@@ -156,9 +142,7 @@ Rows levelext::Cave() {
   constexpr Name STENCIL = "spr_cave_stencil";
   const Condition he_is_chained = "clk_attachingshackles";
   Rows rows = {
-      Due{.event = "opn_cave",
-          .play = {Wait(1.5), GiveTask("lvl4_10")},
-          .after = {Say("bbt_cave_after_ritual")}},
+      Due{.event = "opn_cave", .after = {GiveTask("lvl4_10"), Say("bbt_cave_after_ritual")}},
       Exit{.to = "rm_outskirts", .until = "see_comeback2"},
       Get{"feathers"},
       Remark{

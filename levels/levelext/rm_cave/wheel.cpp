@@ -6,6 +6,7 @@
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
+#include "game/content/seek.h"
 #include "game/level.h"
 #include "game/names.h"
 
@@ -41,7 +42,9 @@ class Dial : public Puzzle {
       const Object& lamp = scene.Get(Hour(hour));
       for (const char* light : {"_add", "_wrong"}) scene.Set(Hour(hour) + light, {.x = lamp.x, .y = lamp.y});
       Clickable(Hour(hour), [this, hour] { CanBeLit(hour) ? LightHour(hour) : Refuse(hour); });
-      LightUp(place, Hour(hour), Hour(hour) + "_add");
+      FirmCursor{Hour(hour), "CURSOR_HAND"}.Install(place);
+      OnPoint(place, Hour(hour),
+              [this, light = Hour(hour) + "_add"](bool there) { scene.Set(light, {.alp = there ? 1 : 0}); });
     }
     for (const char* sound : {"aud_rght_clk_wheel", "aud_wrng_clk_wheel"}) place.Mention({PlaySound(sound)});
   }
@@ -71,7 +74,8 @@ class Dial : public Puzzle {
     next[hour - 1] = true;
     level.stage.PlayBeside({PlaySound("aud_rght_clk_wheel")});
     if (hour != LAST || next == Solution()) return MakeMove(next);
-    MakeMove(Start(), {Show(Hour(hour)), Wait(0.5), Fade(Hour(hour), 0, 0.3), FadeHours(true, 0)});
+    MakeMove(Start(),
+             {Show(Hour(hour)), Wait(0.5), Together({Fade(Hour(hour), 0, 0.3), FadeHours(true, 0)})});
   }
 
   void Refuse(int hour) {
