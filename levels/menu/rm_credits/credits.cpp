@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int TITLE_MERROW = 1, TITLE_DRAVIK = 9;  // the pages with a mark, among the screens
+constexpr int TITLE_MERROW = 1, TITLE_DRAVIK = 8;  // the pages with a mark, among the screens
 constexpr double MAX_HEIGHT = 500;                 // of a page's entries
 constexpr double AFTER_TITLE = 26, AFTER_ENTRY = 18;
 
@@ -100,7 +100,7 @@ void Credits::Close() {
 void Credits::QuitClk() {
   scene.Set(name, {.input = false});
   level.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
-  scene.Animate(BUTTON, Track::ALPHA, {{0, 1}, {0.3, 0}}, [this] { Exit(); });
+  scene.Animate(BUTTON, Track::ALPHA, {{0, 1}, {0.5, 1}, {0.8, 0}}, [this] { Exit(); });
 }
 
 void Credits::Exit() {
