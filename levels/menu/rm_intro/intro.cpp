@@ -18,9 +18,10 @@ namespace {
 
 constexpr const char* CARDS[] = {"makerlogo", "sound", "warning"};
 constexpr int LAST_CARD = std::size(CARDS) - 1;
-constexpr const char *CARD = "obj_intro_logo", *LOGO = "spr_intro_logo", *BACK = "spr_intro_logo_back";
+constexpr const char *LOGO = "spr_intro_logo", *BACK = "spr_intro_logo_back";
 constexpr const char* FILM = "vid_intro_video";
 constexpr const char *LOADING = "obj_intro_logo_loading_root", *FAIL = "obj_intro_connect_fail";
+constexpr const char* LOADING_TEXTS[] = {"txt_menu_loading_1", "txt_menu_loading_2"};  // they take turns
 constexpr const char* WAIT = "tmr_intro";  // whatever the intro waits for next
 
 constexpr double CARD_FADE = 0.8, CARD_HOLD = 3;
@@ -32,7 +33,7 @@ class Intro : public Module {
 
   void Init() override;
   void Open() override;
-  void Close() override { Stop(); }
+  void Close() override;
 
  private:
   void Stop();  // so that two runs never mix
@@ -42,6 +43,7 @@ class Intro : public Module {
   void gdprShow();
   void gdprAcceptNextStep();
 
+  void LoadCard(int card);
   void ShowCard(int card);
   void HoldCard();
   void EndCard();
@@ -77,6 +79,7 @@ void Intro::Init() {
   scene.Set("spr_intro_logo_ce", {.visible = collector});
   if (collector) scene.Set(FILM, {.story = "assets/levels/menu/rm_intro/vid_preintro_ce"});
   scene.Bind(LOGO, On::PRESS, [this] { EndCard(); });
+  LoadCard(0);
 }
 
 void Intro::Open() {
@@ -87,12 +90,16 @@ void Intro::Open() {
   Start();
 }
 
+void Intro::Close() {
+  Stop();
+  LoadCard(0);
+}
+
 void Intro::Stop() {
   if (scene.Exists(WAIT)) scene.Delete(WAIT);
-  scene.StopAnimation(CARD, Track::ALPHA);
+  scene.StopAnimation(LOGO, Track::ALPHA);
   scene.StopPlaying(FILM);
-  scene.Set(CARD, {.alp = 0});
-  scene.Set(LOGO, {.input = false});
+  scene.Set(LOGO, {.alp = 0, .input = false});
   for (const char* panel : {LOADING, FAIL}) scene.Set(panel, {.alp = 0, .visible = false, .input = false});
 }
 
@@ -114,7 +121,8 @@ void Intro::gdprAcceptNextStep() {
 
 // --- The cards
 
-void Intro::ShowCard(int card) {
+// Its background is there at once, and stays until the next one takes its place.
+void Intro::LoadCard(int card) {
   counter_ = card;
   const std::string pictures = "assets/levels/menu/rm_intro/";
   scene.Set(BACK, {.picture = pictures + "back_" + CARDS[card]});
@@ -123,22 +131,27 @@ void Intro::ShowCard(int card) {
   for (const std::string other : CARDS) {
     scene.Set("obj_intro_logo_" + other, {.visible = other == CARDS[card], .active = other == CARDS[card]});
   }
+}
+
+void Intro::ShowCard(int card) {
+  LoadCard(card);
   if (CARDS[card] == std::string("sound")) {
     level.audio.PlayAudio("sfx", "common/audio/aud_play_with_sound");
     for (const char* animation : {"machine_1", "machine_2", "light", "web"})
       scene.PlayLooped(std::string("anm_intro_sound_") + animation);
   }
-  scene.Animate(CARD, Track::ALPHA, {{0, 0}, {CARD_FADE, 1}}, [this] { HoldCard(); });
+  scene.Animate(LOGO, Track::ALPHA, {{0, 0}, {CARD_FADE, 1}}, [this] { HoldCard(); });
 }
 
 void Intro::HoldCard() {
   scene.Set(LOGO, {.input = true});
-  scene.Animate(CARD, Track::ALPHA, {{0, 1}, {CARD_HOLD, 1}}, [this] { EndCard(); });
+  scene.Animate(LOGO, Track::ALPHA, {{0, 1}, {CARD_HOLD, 1}}, [this] { EndCard(); });
 }
 
 void Intro::EndCard() {
   scene.Set(LOGO, {.input = false});
-  scene.Animate(CARD, Track::ALPHA, {{0, 1}, {CARD_FADE, 0}},
+  const double faded = level.engine.device.IsPhone() ? 0.1 : 0;
+  scene.Animate(LOGO, Track::ALPHA, {{0, 1}, {CARD_FADE, faded}},
                 [this] { counter_ == LAST_CARD ? ShowFilm() : ShowCard(counter_ + 1); });
 }
 
@@ -169,12 +182,15 @@ void Intro::ShowInformation() {
 }
 
 void Intro::ShowLoading() {
-  ShowInformation();
-  FadeIn(scene, LOADING, CARD_FADE);
+  scene.Set(LOADING, {.alp = 1, .visible = true, .active = true});
+  for (const char* text : LOADING_TEXTS) scene.Set(text, {.alp = 0});
   scene.Loop("spr_intro_logo_loading_root_loading", Track::ANGLE, {{0, 0}, {2, -2 * std::numbers::pi}});
   loading_id_ = 1;
-  level.port.CheckConnections({});
-  NextLoadingText();
+  WaitFor(CARD_FADE, [this] {
+    ShowInformation();
+    level.port.CheckConnections({});
+    NextLoadingText();
+  });
 }
 
 void Intro::NextLoadingText() {
@@ -182,10 +198,9 @@ void Intro::NextLoadingText() {
     FadeOut(scene, LOADING);
     return level.port.GetUserId() == "-1" ? InternetConnectionLost() : ShowFilm();
   }
-  const std::string texts[] = {"txt_menu_loading_1", "txt_menu_loading_2"};
   loading_id_ = loading_id_ % 3 + 1;
-  const bool first = scene.Get(texts[0]).alp < 0.5;
-  const std::string &next = texts[first ? 0 : 1], &last = texts[first ? 1 : 0];
+  const bool first = scene.Get(LOADING_TEXTS[0]).alp < 0.5;
+  const char *next = LOADING_TEXTS[first ? 0 : 1], *last = LOADING_TEXTS[first ? 1 : 0];
   scene.Set(next, {.text = "str_loading_" + std::to_string(loading_id_)});
   FadeTo(scene, next, 1, LOADING_FADE);
   FadeTo(scene, last, 0, LOADING_FADE);
