@@ -116,6 +116,7 @@ TEST_F(MenuTest, WithoutEffectsTheLakeLiesStill) {
     return driver.engine().painter.Paint();
   };
   Run("settle");
+  scene().Set("menu_but_gear", {.visible = false});  // it turns on every machine
   EXPECT_TRUE(moves());
   Click("menu_but_options");
   Click("dialog_options_perfmode");

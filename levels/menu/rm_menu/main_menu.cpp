@@ -119,6 +119,8 @@ class MainMenu : public Module {
   void openGearSubMenu();
   void closeGearSubMenu();
   void SetSubMenu(bool on);
+  // The button is seen to be pressed before it does anything.
+  void Press(const std::string& button, Action action);
 
   std::string Address(const std::string& name) const { return level.engine.config.Get(name); }
 
@@ -156,23 +158,27 @@ void MainMenu::DefineOperations() {
     level.audio.PlayAudio("sfx", GLEAM);
     level.input_lock.LockFor(PRESS_SECONDS, go_to("rm_extra"));
   });
-  Define("CreditsDown", DOOR, [this] { level.bonus_rooms.EnterBonusRm("rm_credits"); });
   Define("QuitDown", CLICK, show("common", "quit"));
   Define("ProfileDown", CLICK, show("profile"));
   Define("StrGuideDown", NOTEBOOK, [this] { StrGuideDown(); });
   Define("MoreGamesDown", DOOR, [this] { MoreGamesDown(); });
-  Define("FacebookDown", CLICK, [this] {
-    if (level.engine.device.OpenAddress(Address("facebook_url.url"))) level.engine.phone.LogEvent("ClickFB");
-  });
   Define("ForumDown", DOOR, [this] { level.engine.phone.OpenPage("forum"); });
   Define("SneakPeakDown", DOOR, go_to("rm_sequel"));
 
-  Define("openGearSubMenu", DOOR, [this] { openGearSubMenu(); });
-  Define("closeGearSubMenu", DOOR, [this] { closeGearSubMenu(); });
   Define("SupportDown", CLICK, [this, show] {
     if (!level.engine.phone.OpenPage("support")) show("common", "support")();
   });
-  Define("PersonalDataDown", CLICK, [this] { level.port.Show("dialog", "personaldata"); });
+  Define("PersonalDataDown", DOOR, [this] { level.port.Show("dialog", "personaldata"); });
+
+  const auto define = [this](const char* operation, Action action) {
+    level.operations.Define(operation, [action = std::move(action)](const auto&) { action(); });
+  };
+  define("CreditsDown", [this] { level.bonus_rooms.EnterBonusRm("rm_credits"); });
+  define("FacebookDown", [this] {
+    if (level.engine.device.OpenAddress(Address("facebook_url.url"))) level.engine.phone.LogEvent("ClickFB");
+  });
+  define("openGearSubMenu", [this] { openGearSubMenu(); });
+  define("closeGearSubMenu", [this] { closeGearSubMenu(); });
 }
 
 void MainMenu::PlayDown() {
@@ -211,17 +217,10 @@ void MainMenu::Init() {
   for (const char* button : ROUND_BUTTONS) NameButton(button);
   for (const char* side : SIDES) scene.Set(side, {.alp = 0});
   const Engine& engine = level.engine;
-  const std::string version = engine.config.Get("version");
   const bool collector = engine.device.edition.collector;
   scene.Set("txt_menu_sub_menu_info_txt",
             {.text = "txt_sub_menu_info",
              .param0 = engine.strings.Get(collector ? "window_title_ce" : "window_title")});
-  if (engine.device.edition.free_to_play && !engine.phone.user_id.empty()) {
-    scene.Set("txt_menu_sub_menu_version_txt",
-              {.text = "txt_sub_menu_user", .param0 = level.port.GetUserId(), .param1 = version});
-  } else {
-    scene.Set("txt_menu_sub_menu_version_txt", {.text = "txt_sub_menu_version", .param0 = version});
-  }
   for (const char* object : {"spr_menu_logo_ce", "spr_menu_ce_over"})
     scene.Set(object, {.visible = collector});
   for (const Swing& swing : SWINGS) StartSwing(scene, swing);
@@ -309,8 +308,7 @@ void MainMenu::PlayNowAndThen(const std::string& animation, const std::string& s
 
 void MainMenu::UpdatePerformanceMode() {
   const bool moves = level.engine.device.performance_mode == 0;
-  for (const char* group : {"obj_menu_anim", "menu_objects_logo", "spr_menu_but_gear"})
-    scene.Set(group, {.active = moves});
+  for (const char* group : {"obj_menu_anim", "menu_objects_logo"}) scene.Set(group, {.active = moves});
   // Nothing stays in the middle of a flash.
   scene.Set("anm_menu_func_axeman_flash", {.visible = moves});
 }
@@ -345,17 +343,36 @@ bool MainMenu::GoBack() {
 
 void MainMenu::openGearSubMenu() {
   level.port.Hide("energy_panel");
-  SetSubMenu(true);
+  Press("menu_but_gear", [this] {
+    const std::string version = level.engine.config.Get("version");
+    const bool is_free = level.engine.device.edition.free_to_play;
+    scene.Set("txt_menu_sub_menu_version_txt",
+              {.text = is_free ? "txt_sub_menu_user" : "txt_sub_menu_version",
+               .param0 = version,
+               .param1 = level.port.GetUserId()});
+    SetSubMenu(true);
+  });
 }
 
 void MainMenu::closeGearSubMenu() {
-  level.port.Show("energy_panel");
-  SetSubMenu(false);
+  Press("spr_menu_but_back_button", [this] {
+    level.port.Show("energy_panel");
+    SetSubMenu(false);
+  });
+}
+
+void MainMenu::Press(const std::string& button, Action action) {
+  level.audio.PlayAudio("sfx", DOOR);
+  scene.Set(button, {.scale = 1.1});
+  level.input_lock.LockFor(PRESS_SECONDS, [=, this] {
+    scene.Set(button, {.scale = 1});
+    action();
+  });
 }
 
 void MainMenu::SetSubMenu(bool on) {
   sub_menu_active_ = on;
-  on ? FadeIn(scene, SUB_MENU) : FadeOut(scene, SUB_MENU);
+  scene.Set(SUB_MENU, {.alp = on ? 1 : 0, .visible = on, .active = on, .input = on});
 }
 
 }  // namespace
