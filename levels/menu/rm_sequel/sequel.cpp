@@ -19,6 +19,7 @@ constexpr int SCREENS = std::size(THUMBNAILS);
 
 constexpr Vec MIDDLE{512, 384};
 constexpr double SMALL = 0.3, IN_FRONT = 11, SECONDS = 0.3, FAR = 1100;
+constexpr double REST = 0.7;  // until the next click counts
 constexpr const char *BLACK = "spr_sequel_screen_black", *ARROWS = "obj_sequel_btn_screen_hub";
 constexpr const char *DOTS = "spr_sequel_circles", *MARKER = "spr_sequel_circle";
 
@@ -30,8 +31,9 @@ Step Enlarge(int number, double seconds) {
 }
 
 Step ShowBrowsing(bool on) {
-  return Together({Put(BLACK, {.input = on}), Put(ARROWS, {.input = on}), Fade(BLACK, on ? 0.6 : 0, 0.2),
-                   Fade(ARROWS, on, SECONDS), Fade(DOTS, on, SECONDS)});
+  return Together({Put(BLACK, {.input = on}), Put(ARROWS, {.alp = 0, .input = on}),
+                   Fade(BLACK, on ? 0.6 : 0, 0.2), Fade(DOTS, on, SECONDS),
+                   on ? Animate(ARROWS, Track::ALPHA, {{0.1, 0}, {0.4, 1}}) : Wait(0)});
 }
 
 class SneakPeek : public Module {
@@ -77,8 +79,9 @@ class SneakPeek : public Module {
     const Step shrink =
         InOrder({Together({Move(Screen(number), home.at, SECONDS), Scale(Screen(number), SMALL, SECONDS)}),
                  Put(Screen(number), {.z = home.z})});
-    level.stage.Play({Put(MARKER, {.x = home.dot}),
-                      Together({ShowBrowsing(!shrinks), shrinks ? shrink : Enlarge(number, SECONDS)})});
+    level.stage.Play(
+        {Put(MARKER, {.x = home.dot}),
+         Together({ShowBrowsing(!shrinks), shrinks ? shrink : Enlarge(number, SECONDS), Wait(REST)})});
   }
 
   void ArrowDown(int by) {
