@@ -42,7 +42,7 @@ class Jigsaw : public BonusRoom {
       Add(Place(piece), piece, FIRST_PLACE + Vec{CELL.x * column, CELL.y * row});
     }
     for (int piece = 1; piece <= PIECES; ++piece) AddSlot(piece);
-    BindButton(level, "obj_collectibles2_btn_reset", [this] { ResetPuzzles(); });
+    scene.Bind("obj_collectibles2_btn_reset", On::PRESS, [this] { ResetPuzzles(); });
     BindButton(level, SET_WALLPAPER,
                [this] { OfferPicture(level, "setwallpaper2", FOLDER + "wallpaper", true); });
     scene.Bind(PICTURE, On::PRESS, [this] { level.notes.NoteScale(true, PICTURE); });
