@@ -73,14 +73,12 @@ void OfferPicture(Level& level, const std::string& kind, const std::string& pict
   message.buttons[kind] = message.YesNo([&level, picture, as_wallpaper] {
     Device& device = level.engine.device;
     const std::string copy = device.CopyToDocuments(level.engine.setup.data + "/" + picture + ".png");
-    const char* outcome = copy.empty()                ? "picturefailed"
-                          : !as_wallpaper             ? "picturesaved"
-                          : device.SetWallpaper(copy) ? "wallpaperset"
-                                                      : "wallpaperfailed";
+    const bool is_copied = !copy.empty(), is_done = is_copied && (!as_wallpaper || device.SetWallpaper(copy));
+    if (is_done) return level.dialogs.DialogWindowHide("common");
     const std::filesystem::path place(copy);
     level.scene.Set("txt_dialog_common",
                     {.param0 = place.filename().string(), .param1 = place.parent_path().string()});
-    level.dialogs.DialogWindowShow("common", outcome);
+    level.dialogs.DialogWindowShow("common", is_copied ? "wallpaperfailed" : "picturefailed");
   });
   level.dialogs.DialogWindowShow("common", kind);
 }

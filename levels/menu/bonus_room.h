@@ -33,6 +33,6 @@ void SoundOnEnter(Level& level, const std::string& button);
 // The animations below the object rest on slow machines.
 void RestOnSlowMachines(Level& level, const std::string& room, const std::string& object);
 
-// Asks the question "str_dialog_common_KIND". On yes, the picture is copied to the player's documents, and the player
-// is told whether that worked.
+// Asks the question "str_dialog_common_KIND". On yes, the picture is copied to the player's documents; when that does
+// not work, the player is told.
 void OfferPicture(Level& level, const std::string& kind, const std::string& picture, bool as_wallpaper);

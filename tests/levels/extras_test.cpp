@@ -30,12 +30,8 @@ TEST_F(Extras, APictureIsReallySavedOrThePlayerIsTold) {
   driver.engine().device.documents = documents.path();
   Do({"click btn_extra_change_lft", "click btn_extra_set"});
   Answer("left");
-  EXPECT_EQ(Message(), "str_dialog_common_picturesaved");
+  EXPECT_EQ(Ask("windows"), "");
   EXPECT_TRUE(std::filesystem::exists(documents.path() + "/wallpapers_6.png"));
-  const std::string words = Ask("get txt_dialog_common says");
-  EXPECT_THAT(words, testing::HasSubstr("wallpapers_6.png"));
-  EXPECT_THAT(words, testing::HasSubstr(documents.path()));
-  Answer("center");
 
   driver.engine().device.documents = documents.path() + "/wallpapers_6.png";  // no folder
   Do({"click btn_extra_set"});
@@ -64,7 +60,7 @@ TEST_F(Extras, OneTrackPlaysAtATimeAndOnlyOnItsPage) {
   EXPECT_FALSE(IsHeard("aud_maintheme_mus"));
   Do({"click btn_extra_music_4"});
   EXPECT_FALSE(IsHeard("aud_track1_mus_env"));
-  Do({"click btn_extra_music_3", "click btn_extra_archives"});
+  Do({"click btn_extra_music_3", "click btn_extra_wallpapers"});
   EXPECT_FALSE(IsHeard("aud_mg_mus"));
 }
 
