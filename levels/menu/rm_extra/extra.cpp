@@ -42,6 +42,7 @@ class Extras : public Module {
 
  private:
   void ChangeScreen(const std::string& page);
+  void ShowView(const std::string& view);  // one of the catalogue's
   void Draw();
   Pages& Gallery() { return page_ == "conceptart" ? conceptart_ : wallpapers_; }
   std::string GalleryPicture() {
@@ -66,22 +67,36 @@ class Extras : public Module {
 void Extras::Init() {
   catalogue_.emplace(level);
   const auto bind = [this](const std::string& button, Action press) {
-    BindButton(level, "btn_extra_" + button, std::move(press));
+    scene.Bind("btn_extra_" + button, On::PRESS, std::move(press));
     SoundOnEnter(level, "btn_extra_" + button);
   };
-  for (const std::string page : {"wallpapers", "conceptart", "music", "archives"}) {
+  for (const std::string page : {"wallpapers", "conceptart", "music"}) {
     bind(page, [=, this] { ChangeScreen(page); });
   }
+  bind("archives", [this] { ShowView("archives"); });
   bind("expedition", [this] { ExpRoomPlay(); });
-  for (const char* button : {"bonus_chapter", "play"}) bind(button, [this] { BonusChapterPlay(); });
-  bind("achievements", [this] { level.bonus_rooms.EnterBonusRm("rm_achievements"); });
-  bind("collectibles", [this] { level.bonus_rooms.EnterBonusRm("rm_collectibles"); });
-  bind("collectibles_2", [this] { level.bonus_rooms.EnterBonusRm("rm_collectibles2"); });
+  bind("bonus_chapter", [this] {
+    ChangeScreen("bonus_chapter");
+    BonusChapterPlay();
+  });
+  bind("play", [this] { BonusChapterPlay(); });
+  const std::pair<const char*, const char*> rooms[] = {{"achievements", "rm_achievements"},
+                                                       {"collectibles", "rm_collectibles"},
+                                                       {"collectibles_2", "rm_collectibles2"}};
+  for (const auto& [button, room] : rooms) {
+    bind(button, [this, room] {
+      level.dialogs.button_click_sound();
+      level.bonus_rooms.EnterBonusRm(room);
+    });
+  }
   BindButton(level, "btn_extra_mainmenu", [this] { GoBack(); });
 
   bind("change_lft", [this] { ArrowClick(-1); });
   bind("change_rgt", [this] { ArrowClick(1); });
-  bind("set", [this] { OfferPicture(level, "setwallpaper", GalleryPicture(), false); });
+  bind("set", [this] {
+    level.dialogs.button_click_sound();
+    OfferPicture(level, "setwallpaper", GalleryPicture(), false);
+  });
 
   bind("music_prev", [this] { BtnMusicPlay(music_.After(-1)); });
   bind("music_next", [this] { BtnMusicPlay(music_.After(1)); });
@@ -95,7 +110,7 @@ void Extras::Init() {
 void Extras::PreOpen() {
   level.audio.EnvPlay({"common/audio/menu/aud_bonus_env"}, 1);
   if (page_.empty()) page_ = level.param == "mysteryroom" ? catalogue_->LastView() : "wallpapers";
-  page_ == "music" ? BtnMusicPlay(music_.number) : level.audio.PlayAudio("mus", TRACKS[0], true);
+  if (page_ == "music") BtnMusicPlay(music_.number);
   Draw();
 }
 
@@ -107,8 +122,17 @@ void Extras::Close() {
 // --- The pages
 
 void Extras::ChangeScreen(const std::string& page) {
-  if (std::exchange(page_, page) == page) return;
-  page == "music" ? BtnMusicPlay(music_.number) : StopTrack();
+  if (page == page_) return;
+  if (page == "music") BtnMusicPlay(music_.number);
+  if (page_ == "music") StopTrack();
+  page_ = page;
+  level.dialogs.button_click_sound();
+  Draw();
+}
+
+// A track plays on meanwhile.
+void Extras::ShowView(const std::string& view) {
+  page_ = view;
   Draw();
 }
 
@@ -122,10 +146,7 @@ void Extras::Draw() {
   if (page_ == "expedition") return catalogue_->DrawExpedition();
   if (page_ == "wallpapers" || page_ == "conceptart") {
     scene.Set(WINDOW, {.picture = GalleryPicture()});
-    const bool has_more = Gallery().count > 1;
-    scene.Set(COUNTER, {.literal = has_more ? Gallery().Text() : ""});
-    for (const char* arrow : {"btn_extra_change_lft", "btn_extra_change_rgt"})
-      scene.Set(arrow, {.visible = has_more, .input = has_more});
+    scene.Set(COUNTER, {.literal = Gallery().Text()});
   }
   // Nobody sees behind the bar before the story is over.
   const std::string bar = "assets/levels/levelext/rm_barcounter/back";
@@ -163,12 +184,12 @@ void Extras::StopTrack() {
 // --- What has to be earned
 
 void Extras::ExpRoomPlay() {
-  level.progress.IsWon("ext") ? ChangeScreen("expedition")
-                              : level.dialogs.DialogWindowShow("common", "unlockexp");
+  if (!level.progress.IsWon("ext")) return level.dialogs.DialogWindowShow("common", "unlockexp");
+  level.dialogs.button_click_sound();
+  ShowView("expedition");
 }
 
 void Extras::BonusChapterPlay() {
-  ChangeScreen("bonus_chapter");
   if (!IsFinalGameWon()) return level.dialogs.DialogWindowShow("common", "unlockextra");
   level.engine.phone.LogEvent("PlayPG", {{"paidgame_type", "bg"}, {"paidgame_id", " "}});
 
