@@ -14,9 +14,14 @@ std::string SoundOf(const Place& place, const std::string& name) {
 
 Steps WithSound(const Place& place, const std::string& name, const Steps& steps) {
   const std::string sound = SoundOf(place, name);
-  const Step all = InOrder(steps);
-  const bool named = std::ranges::count(all.mentions(), sound, &Mention::name) > 0;
-  return named || !HasSound(place.level, sound) ? steps : Steps{PlaySound(sound), all};
+  const auto plays_it = [&](const Steps& some) {
+    return std::ranges::count(InOrder(some).mentions(), sound, &Mention::name) > 0;
+  };
+  const bool is_named =
+      plays_it(steps) || std::ranges::any_of(place.level.director.finales, [&](auto& finale) {
+        return std::ranges::count(finale.events, name) > 0 && plays_it(finale.play);
+      });
+  return is_named || !HasSound(place.level, sound) ? steps : Steps{PlaySound(sound), InOrder(steps)};
 }
 
 void MentionTask(Place& place, const Steps& steps, const std::string& event) {

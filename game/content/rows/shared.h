@@ -9,8 +9,8 @@ inline std::string Or(const std::string& given, const std::string& derived) {
   return given.empty() ? derived : given;
 }
 
-// The steps, after the sound aud_NAME_ROOM if there is one and they do not play it themselves. In a panel the sound
-// is aud_NAME_ITEM.
+// The steps, after the sound aud_NAME_ROOM if there is one, and neither they play it nor what follows when all of an
+// InAnyOrder is done. In a panel the sound is aud_NAME_ITEM.
 Steps WithSound(const Place& place, const std::string& name, const Steps& steps);
 std::string SoundOf(const Place& place, const std::string& name);
 
