@@ -31,13 +31,12 @@ Step Pull() { return Shake("obj_window_pull", 7, 0.5); }
 
 class Latches : public Puzzle {
  public:
-  explicit Latches(Place& place) : Puzzle(place, {.needs = "see_scare1", .play = {Pull(), Wait(0.4)}}) {
+  explicit Latches(Place& place) : Puzzle(place, {.needs = "see_scare1", .saved_as = "value"}) {
     for (int latch = 1; latch <= LATCHES; ++latch) {
       const std::string picture = "spr_window_item_" + std::to_string(latch);
       LightUp(place, picture, picture + "_outline");
-      OnPoint(place, picture, [=, this](bool there) {
-        if (there) BringToFront(latch);
-      });
+      // Its outline would be hidden under the latches that lie over it.
+      OnPoint(place, picture, [=, this](bool there) { scene.Set(Latch(latch), {.z = there ? 2 : 0}); });
       Clickable(picture, [=, this] { Try(latch); });
     }
   }
@@ -59,11 +58,6 @@ class Latches : public Puzzle {
 
   bool IsTurned(int latch) const { return State()[latch - 1]; }
   static double Angle(int latch, bool turned) { return turned ? TURNED[latch - 1] : 0; }
-
-  // Its outline would be hidden under the latches that lie over it.
-  void BringToFront(int latch) {
-    for (int other = 1; other <= LATCHES; ++other) scene.Set(Latch(other), {.z = other == latch ? 2 : 0});
-  }
 
   // Of the latches in its way that are turned, or of those that are not, the first.
   std::optional<double> StopBy(int latch, bool by_turned) const {

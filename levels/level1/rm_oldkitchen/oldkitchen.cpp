@@ -138,7 +138,6 @@ Rows Hearth() {
       InVain("ancientfirework", LOGS, "hearth_powder", {}, Never()),
       InVain("flint", "obj_hearth_use_forceps", "hearth_bars_flint"),
       ThinkOf({"wok"}),
-      ThinkOf({"use_silverbar"}, Not("use_forceps")),
       Look{{Flicker("spr_hearth_fire", 1, 0.5),
             Sway("spr_hearth_fire_mirrored", Track::ALPHA, 0.1, 0.9, 0.37),
             Sway("spr_hearth_smoulder", Track::ALPHA, 0.5, 1, 1.3)}},
@@ -267,7 +266,8 @@ Rows level1::OldKitchen() {
   const Condition shut_in = {"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")};
   return {
       Due{.event = "see_monster3",
-          .play = {InOrder(FirstGlimpse()), GiveTask("findprotect"), Say("bbt_oldkitchen_first")}},
+          .play = {Meanwhile({GiveTask("findprotect"), Say("bbt_oldkitchen_first")}),
+                   InOrder(FirstGlimpse())}},
       Zone{.name = "window", .rows = Window()},
       Remark{.object = "obj_oldkitchen_loc_first_bbt",
              .when = Not("win_window"),
@@ -282,7 +282,6 @@ Rows level1::OldKitchen() {
       InVain("figurineidol2", "obj_oldkitchen_god", "oldkitchen_god_idol"),
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
-      ThinkOf("grm_oldkitchen_abandonedvillage", "oldkitchen_shut_in"),
       ThinkOf("obj_oldkitchen_door", "oldkitchen_shut_in", shut_in),
       Remark{.object = "obj_oldkitchen_door", .play = {GoTo("rm_abandonedvillage")}},
       ThinkOf({"shutters"}, {"win_window", Not("use_flint2")}),

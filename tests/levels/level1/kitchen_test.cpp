@@ -2,8 +2,6 @@
 #include "game/interface/interface.h"
 #include "tests/playing.h"
 
-using testing::HasSubstr;
-
 namespace {
 
 class OldKitchen : public Playing {
@@ -26,7 +24,7 @@ TEST_F(OldKitchen, ABlockedLatchJerksToWhatIsInItsWayAndSpringsBack) {
   Enter("", "zz_window");
   for (const auto& one : cases) {
     SCOPED_TRACE(one.before + " then " + one.latch);
-    Do({"set progress.std.win_window.state [false,false,false,false,false]"});
+    Do({"set progress.std.win_window.value [false,false,false,false,false]"});
     for (const char latch : one.before) Do({std::string("click spr_window_item_") + latch});
     const Object& latch = Get(std::string("obj_window_item_") + one.latch);
     const double from = latch.ang;
@@ -62,16 +60,13 @@ TEST_F(OldKitchen, TheStoveBurnsAndCastsInEveryOrder) {
 }
 
 TEST_F(OldKitchen, ThePlayerIsOnlyShutInWithAllThatTheFireworkNeeds) {
-  const std::pair<std::string, std::string> cases[] = {
-      {"get_fireworksrecipe get_wick", "rm_oldkitchen"},
-      {"get_fireworksrecipe", "rm_abandonedvillage"},
-      {"get_wick", "rm_abandonedvillage"},
-      {"get_fireworksrecipe get_wick get_ancientfirework", "rm_abandonedvillage"}};
-  for (const auto& [events, room] : cases) {
+  const std::pair<std::string, bool> cases[] = {{"get_fireworksrecipe get_wick", false},
+                                                {"get_fireworksrecipe", true},
+                                                {"get_wick", true},
+                                                {"get_fireworksrecipe get_wick get_ancientfirework", true}};
+  for (const auto& [events, is_open] : cases) {
     Enter(events, "");
-    Ask("click grm_oldkitchen_abandonedvillage");
-    Ask("wait 3");
-    EXPECT_THAT(Ask("room"), HasSubstr(room)) << events;
+    EXPECT_EQ(driver.CanPress("grm_oldkitchen_abandonedvillage"), is_open) << events;
   }
 }
 
