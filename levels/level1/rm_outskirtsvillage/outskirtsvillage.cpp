@@ -67,21 +67,20 @@ Step SwingBeater() {
                   {1.7, 0, Curve::EASE_IN_OUT}});
 }
 
-Step Ring(const Steps& shaken = {}) {
-  Steps steps = shaken;
-  steps.insert(steps.begin(), {Ripple("spr_ritualgong_ring", 3, 1.1), Shake(PLATE, 5, 1.1)});
-  return InOrder({Meanwhile({SwingBeater()}), Wait(0.8), Together(steps)});
+Step Ring() {
+  return InOrder(
+      {Meanwhile({SwingBeater()}), Wait(0.8),
+       Together({Ripple("spr_ritualgong_ring", 3, 1.1), Shake(PLATE, 5, 1.1), Shake(SHUTTER, 3, 1.1)})});
 }
 
 // The stroke shakes the boss out of the frame's crest.
 Steps StrikeGong() {
-  return {PutDown("gongplate", PLATE), Ring({Shake(SHUTTER, 3, 1.1)}),
+  return {PutDown("gongplate", PLATE), Ring(),
           Together({Move(SHUTTER, {30, 60}, 0.5, Curve::EASE_IN), Fade(SHUTTER, 0, 0.5)}),
           Fade("spr_ritualgong_mysteriousamulet", 1, 0.3)};
 }
 
 Rows RitualGong() {
-  const Steps ring_again = {Say("bbt_ritualgong_again"), PlaySound("aud_gong_again"), Ring()};
   return {
       Get{"coilsnake"},
       Use{.item = "shovel", .play = Dig(), .lasting = {Delete(GROUND)}, .wrong = {Shake(GROUND, 3)}},
@@ -94,11 +93,6 @@ Rows RitualGong() {
           .wrong = {SwingBeater()}},
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
       InVain("scissors", "obj_ritualgong_use_shovel", "ritualgong_earth_scissors"),
-      Remark{.object = "obj_ritualgong_beater",
-             .when = Not("use_gongplate"),
-             .play = {SwingBeater(), Say("bbt_ritualgong_use_gongplate")}},
-      Remark{.object = "obj_ritualgong_beater", .when = "use_gongplate", .play = ring_again},
-      Remark{.object = "obj_ritualgong_use_gongplate", .when = "use_gongplate", .play = ring_again},
       ThinkOf({"crest"}, Not("use_gongplate")),
       InVain("silverbar", "obj_ritualgong_use_gongplate", "ritualgong_frame_silver"),
       InVain("bell", "obj_ritualgong_use_gongplate", "ritualgong_frame_bell"),
@@ -136,7 +130,7 @@ Step Cower(const Monster& monster) {
 
 Step RaiseBarrier() {
   return InOrder({Together({Fade(GHOST, 1, 0.4), Fade(BARRIER, 1, 1.2),
-                            Animate(BARRIER, Track::SCALE, {{0, 0.2}, {1.2, 1, Curve::EASE_OUT}})}),
+                            Animate(BARRIER, Track::SCALE, {{0, 0.2}, {1.7, 1, Curve::EASE_OUT}})}),
                   Sway(BARRIER, Track::COLOUR, 1, 0.7, 3.2), Sway(GHOST, Track::Y, 520, 512, 3.4)});
 }
 
@@ -147,10 +141,9 @@ Row Arrival() {
                       Together({InOrder({Together({Fade(going, 1, 0.4), Move(going, {866, 520}, 1.8)}),
                                          Together({Fade(going, 0, 0.4), RaiseBarrier()})}),
                                 InOrder({Wait(1.5), PlaySound("aud_ghost_anim_rm_outskirtsvillage"),
-                                         Say("bbt_outskirtsvillage_monsters"), EachMonster(Approach)})}),
-                      Wait(1.5), GiveTask("helpghost")},
+                                         EachMonster(Approach)})})},
              .lasting = {RaiseBarrier(), EachMonster(Approach)},
-             .after = {Say("bbt_outskirtsvillage_first")}};
+             .after = {GiveTask("helpghost"), Say("bbt_outskirtsvillage_first")}};
 }
 
 Steps RingTheBells() {
@@ -163,10 +156,9 @@ Steps RingTheBells() {
 }  // namespace
 
 Rows level1::OutskirtsVillage() {
-  const Condition under_siege = Not("use_amuletfrommonsters");
   return {
       Arrival(),
-      Ambience{"aud_outskirtsvillage_env", Not("see_breakingbarrier")},
+      Ambience{"aud_outskirtsvillage_env", {"opn_outskirtsvillage", Not("see_breakingbarrier")}},
       Ambience{"aud_outskirtsvillage2_env", "see_breakingbarrier"},
       Look{{Sway("spr_outskirtsvillage_streamer1", Track::SCALE, {-1, 1}, {-0.7, 1}, 1.9),
             Sway("spr_outskirtsvillage_streamer2", Track::SCALE, {-0.65, 0.9}, {-0.9, 0.9}, 1.5)}},
@@ -185,8 +177,7 @@ Rows level1::OutskirtsVillage() {
       InVain("gongplate", BESIEGERS, "outskirtsvillage_gong_by_hand"),
       InVain("kite", "obj_outskirtsvillage_streamers", "outskirtsvillage_kite"),
       ThinkOf({"poles", "face", "streamers", "moon", "bamboo", "roof"}),
-      ThinkOf(BESIEGERS, "outskirtsvillage_besiegers", {"opn_outskirtsvillage", under_siege}),
-      ThinkOf({"girl"}, {"opn_outskirtsvillage", under_siege}),
+      ThinkOf({"girl"}, {"opn_outskirtsvillage", Not("use_amuletfrommonsters")}),
       InVain("scissors", "obj_outskirtsvillage_streamers", "outskirtsvillage_cut"),
       InVain("shovel", "obj_outskirtsvillage_roof", "outskirtsvillage_dig"),
       Due{.event = "see_breakingbarrier",

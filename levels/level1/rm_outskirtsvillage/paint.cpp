@@ -12,7 +12,6 @@ constexpr int REGIONS = 29;
 constexpr double PAINT_SECONDS = 0.4, WIPE_SECONDS = 1, TEMPLATE_SECONDS = 0.3;
 constexpr const char* CLEAR = "clear";
 constexpr const char* DOOR = "obj_altar_door";
-constexpr const char* BRUSH = "spr_altar_brush";
 constexpr const char* LARGE_TEMPLATE = "obj_altar_template_quit";
 
 struct Dye {
@@ -38,9 +37,7 @@ const struct Group {
 constexpr Numbered Region{"spr_altar_"};
 std::string Pot(const std::string& dye) { return "obj_altar_paint_" + dye; }
 
-Step OpenDoor() {
-  return InOrder({Wait(0.5), Shake(DOOR, 3), SwingDoor(DOOR, "spr_altar_door_open", 1, 0.9)});
-}
+Step OpenDoor() { return InOrder({Shake(DOOR, 3), SwingDoor(DOOR, "spr_altar_door_open", 1, 0.9)}); }
 
 Step Recolour(const Value& paints, double seconds) {
   Steps tints;
@@ -51,17 +48,18 @@ Step Recolour(const Value& paints, double seconds) {
 class Paint : public Puzzle {
  public:
   explicit Paint(Place& place)
-      : Puzzle(place,
-               {.name = "paint", .needs = "use_bottlepaint", .play = {OpenDoor()}, .lasting = {OpenDoor()}}) {
+      : Puzzle(place, {.name = "paint",
+                       .needs = "use_bottlepaint",
+                       .play = {PlaySound("aud_win_mg_zz_altar"), OpenDoor()},
+                       .lasting = {OpenDoor()}}) {
     UnderBrush("obj_altar_board", [] {});
     UnderBrush("spr_altar_uncolored_door", [] {});
     for (const char* dye : {"green", "blue", "red"}) UnderBrush(Pot(dye), [this, dye] { Dip(dye); });
     for (const Group& group : GROUPS) {
       for (const int region : group.regions) UnderBrush(Region(region), [this, &group] { Fill(group); });
     }
-    // Whoever has no paint yet sees in it what is asked for.
-    place.Claim(
-        "spr_altar_template", Not("win_paint"), [this] { EnlargeTemplate(); }, "CURSOR_LOUPE");
+    Clickable(
+        "spr_altar_template", [this] { EnlargeTemplate(); }, {}, "CURSOR_LOUPE");
     OnPress(LARGE_TEMPLATE, [this] { level.stage.Play(ShrinkTemplate()); });
   }
 
@@ -77,25 +75,30 @@ class Paint : public Puzzle {
   }
 
   bool IsSolved() const override { return State().at("paints") == Solution().at("paints"); }
-  void Reset() override { Repaint(Start()); }
-  void Skip() override { Repaint(Solution()); }
-  void PreClose() override { level.stage.Apply(ShrinkTemplate()); }
+  void PreClose() override { level.stage.PlayBeside(ShrinkTemplate()); }
+
+  // The brush keeps its paint.
+  void Reset() override {
+    Value board = Start();
+    board["cursor_color"] = Brush();
+    MakeMove(board, {Recolour(board["paints"], WIPE_SECONDS)});
+  }
+
+  void Skip() override {
+    const Value bare = Start()["paints"], painted = Solution()["paints"];
+    Steps fades = {Recolour(painted, WIPE_SECONDS)};
+    if (State()["paints"] != bare) fades.insert(fades.begin(), Recolour(bare, WIPE_SECONDS));
+    MakeMove(Solution(), fades);
+  }
 
   // Paint spreads while the player goes on.
   void Draw() override {
-    const Steps look = {Together({Recolour(State().at("paints"), PAINT_SECONDS), StandBrush()})};
+    const Steps look = {Recolour(State().at("paints"), PAINT_SECONDS)};
     place.IsShown() ? level.stage.PlayBeside(look) : level.stage.Apply(look);
   }
 
   std::string Brush() const { return State().at("cursor_color"); }
   void ShowBrushCursor() { level.modes.SetCursor(DYES.at(Brush()).cursor); }
-
-  // A finger has no cursor, so the brush also stands in the pot that was chosen.
-  Step StandBrush() const {
-    if (Brush() == CLEAR) return InOrder({});
-    const Object& pot = scene.Get(Pot(Brush()));
-    return Together({Move(BRUSH, {pot.x + 6, pot.y - 14}, 0.2), Turn(BRUSH, 0.9, 0.2)});
-  }
 
   void UnderBrush(const std::string& object, Action press) {
     Clickable(object, std::move(press), {}, "");
@@ -117,12 +120,6 @@ class Paint : public Puzzle {
     for (const int region : group.regions) next["paints"][region - 1] = Brush();
     level.stage.PlayBeside({PlaySound("aud_clk_paint_element_zz_altar")});
     MakeMove(next);
-  }
-
-  // The brush keeps its paint.
-  void Repaint(Value board) {
-    board["cursor_color"] = Brush();
-    MakeMove(board, {Together({InOrder(ShrinkTemplate()), Recolour(board["paints"], WIPE_SECONDS)})});
   }
 
   void EnlargeTemplate() {
