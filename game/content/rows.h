@@ -96,6 +96,7 @@ struct Note {
   std::string closing_energy = {};  // only closing does, for this
   // Energy is asked for until the event is done; without one, until this holds.
   Condition free_when = Never();
+  bool shuts_at_once = false;  // it is not seen or heard to shrink
 
   void Install(Place& place) const;
 };

@@ -286,7 +286,9 @@ void Note::Install(Place& place) const {
   level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
     // Who is too tired gets out of it all the same, and reads it another time.
     const bool is_paid = closing_energy.empty() || pay(closing_energy);
-    level.notes.NoteScale(false, small, false, is_paid ? put_away : Action());
+    if (!shuts_at_once) return level.notes.NoteScale(false, small, false, is_paid ? put_away : Action());
+    level.notes.NoteScaleClose(small);
+    if (is_paid) put_away();
   });
   place.At(Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);

@@ -55,7 +55,6 @@ class FolderLock : public CodeLock {
 Panel level2::Folder() {
   const Step set_wheel = Animate("spr_folder_wheel_1", Track::SCALE, {{0, 1.25}, {0.35, 1, Curve::EASE_IN}});
   return {.item = "folder",
-          .until = {"get_brush", WasNoted("clk_notefolder", "confession_read")},
           .rows = {
               Use{.item = "hint",
                   .lies = PAPER,
@@ -73,16 +72,15 @@ Panel level2::Folder() {
                    .lasting = {Delete("spr_folder_document_1"), Hide(FOLDED), Show(SECOND_PAGE)},
                    .after = {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}}),
                              Say("bbt_folder_second_page")},
-                   .free = false},
+                   .free = false,
+                   .shuts_at_once = true},
               Note{.name = "document_1_",
                    .needs = "clk_notefolder",
                    .opened = {TakeNote("clk_notefolder", "confession_read")},
                    .free = false,
-                   .free_when = WasNoted("clk_notefolder", "confession_read")},
+                   .free_when = WasNoted("clk_notefolder", "confession_read"),
+                   .shuts_at_once = true},
               Get{.item = "brush", .object = "spr_folder_powder_brush", .free = true},
-              ThinkOf("obj_folder_use_codewheel", "folder_use_hint", {"use_codewheel", Not("use_hint")}),
-              ThinkOf("spr_folder_powder_brush", "folder_brush", {"win_code", Not("clk_notefolder")}),
-              ThinkOf(FOLDED, "folder_folded", {"win_code", Not("clk_notefolder")}),
               InVain("scalpel", LOCK, "folder_scalpel", Not("win_code")),
               InVain("solvent", LOCK, "folder_scalpel", Not("win_code")),
           }};

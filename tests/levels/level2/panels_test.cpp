@@ -86,21 +86,6 @@ TEST(Level2Panels, TheFolderYieldsItsBrushOnlyAfterCodeAndFirstPage) {
   EXPECT_EQ(bench.Run("inventory"), "ok brush");
 }
 
-TEST(Level2Panels, TheFolderStaysUntilItsConfessionWasRead) {
-  Bench bench("folder");
-  bench.Run("give use_hint use_codewheel win_code clk_notefolder");
-  bench.Run("click spr_folder_powder_brush");
-  bench.Close();
-  EXPECT_EQ(bench.Run("inventory"), "ok folder brush");
-  bench.Open();
-  bench.Run("click spr_folder_document_1_");
-  bench.Run("wait 3");
-  EXPECT_EQ(bench.Run("get spr_folder_document_1__big alp"), "ok 1.0")
-      << "it closes only when the player closes it";
-  bench.Run("read");
-  EXPECT_EQ(bench.Run("inventory"), "ok brush");
-}
-
 TEST(Level2Panels, ThePhoneKeepsItsLettersAndItsHintsLeadToTheResult) {
   const std::string search = "win_mysteriousphoto", result = "obj_kaylasphone_dlg_friends5";
   Bench bench("kaylasphone");
