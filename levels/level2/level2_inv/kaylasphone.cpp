@@ -31,7 +31,7 @@ Step PlayCall() {
   constexpr Name OMEN = "spr_kaylasphone_omen", FACE = "spr_kaylasphone_face",
                  CALL = "spr_kaylasphone_death_call";
   return InOrder({PlaySound("aud_clk_video_phone"), Show(CALL), Shake("spr_kaylasphone_telephone", 4, 0.7),
-                  Together({Fade(OMEN, 1, 0.15), Scale(OMEN, 1.2, 2.2, Curve::EASE_IN)}), Show(FACE),
+                  Together({Fade(OMEN, 1, 0.15), Scale(OMEN, 1.2, 1.5, Curve::EASE_IN)}), Show(FACE),
                   Scale(FACE, 1.3, 0.42, Curve::EASE_OUT)});
 }
 
@@ -45,7 +45,7 @@ class Message : public Puzzle {
                 .lasting = {Delete("obj_kaylasphone_messages"), Show(GALLERY), Enable(GALLERY), Show(TALLY),
                             Icon("kaylasphone_photos")},
                 .after = {Say("bbt_kaylasphone_see_anim_call"),
-                          Meanwhile({Animate(TALLY, Track::Y, {{0, 110}, {1, 196, Curve::EASE_OUT}})})},
+                          Meanwhile({Animate(TALLY, Track::Y, {{0, 140}, {1, 200, Curve::EASE_OUT}})})},
                 .buttons = false,
                 .saved_as = NONE}) {
     place.Mention({OpenChat(), PlayCall()});
@@ -85,12 +85,9 @@ constexpr double ZOOM_SECONDS = 0.3;
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
-  return InOrder({Disable(GALLERY),
-                  Together({Move(TALLY, {0, 110}, 1), Fade("spr_kaylasphone_search", 1, 1)}), Hide(TALLY),
-                  PlaySound("aud_type_phone"),
+  return InOrder({Disable(GALLERY), Fade("spr_kaylasphone_search", 1, 1),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
-                  Fade("obj_kaylasphone_search_result", 1, 0.7), Icon("kaylasphone_found"),
-                  Say("bbt_kaylasphone_found")});
+                  Fade("obj_kaylasphone_search_result", 1, 0.7), Icon("kaylasphone_found")});
 }
 
 // The talk that follows is the lake's, and the phone can be opened anywhere.
@@ -108,7 +105,7 @@ class Photographs : public Puzzle {
                        .after = {ToTheLake()},
                        .buttons = false,
                        .saved_as = "letters_found"}) {
-    place.Mention({in_sound_, out_sound_, letter_sound_, win_sound_, look_it_up_});
+    place.Mention({in_sound_, out_sound_, win_sound_, look_it_up_});
     for (const std::string& quadrant : scene.Children(GALLERY)) {
       for (const std::string& photo : scene.Children(quadrant)) {
         OnPress(
@@ -182,8 +179,9 @@ class Photographs : public Puzzle {
     Value next = State();
     next.push_back(letter);
     level.progress.Entry("win_mysteriousphoto")["counter"] = std::size(LETTERS) - next.size();
-    MakeMove(next, {letter_sound_, Together({Fade(letter, 0, 0.2), Fade(letter + "_found", 1, 0.2),
-                                             Fade(letter + "_sign", 1, 0.2)})});
+    MakeMove(
+        next,
+        {Together({Fade(letter, 0, 0.2), Fade(letter + "_found", 1, 0.2), Fade(letter + "_sign", 1, 0.2)})});
   }
 
   std::vector<std::string> Hint() const override {
@@ -206,9 +204,10 @@ class Photographs : public Puzzle {
     if (IsFullSize()) return;
     const Object& cell = scene.Get(CellOf(photo));
     enlarged_.push_back({cell.name, {cell.x, cell.y}, cell.scale_x});
-    Play(InOrder({in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),
-                  Together({Scale(cell.name, 2 * cell.scale_x, ZOOM_SECONDS),
-                            Move(cell.name, {0, 0}, ZOOM_SECONDS), Fade(BACK, 1, ZOOM_SECONDS)})}));
+    Play(InOrder(
+        {in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),
+         Together({Scale(cell.name, 2 * cell.scale_x, ZOOM_SECONDS), Move(cell.name, {0, 0}, ZOOM_SECONDS)}),
+         ShowBack(1)}));
   }
 
   // Counts as done as soon as it is asked for.
@@ -217,10 +216,11 @@ class Photographs : public Puzzle {
     enlarged_.pop_back();
     return InOrder(
         {out_sound_,
-         Together({Scale(cell.name, cell.scale, ZOOM_SECONDS), Move(cell.name, cell.home, ZOOM_SECONDS),
-                   Fade(BACK, enlarged_.empty() ? 0 : 1, ZOOM_SECONDS)}),
-         Put(cell.name, {.z = 0})});
+         Together({Scale(cell.name, cell.scale, ZOOM_SECONDS), Move(cell.name, cell.home, ZOOM_SECONDS)}),
+         Put(cell.name, {.z = 0}), ShowBack(enlarged_.empty() ? 0 : 1)});
   }
+
+  static Step ShowBack(double alp) { return Meanwhile({Fade(BACK, alp, 0.2)}); }
 
   void BindFrame(const std::string& photo) {
     OnPoint(place, photo, [this, photo](bool there) {
@@ -234,15 +234,14 @@ class Photographs : public Puzzle {
   // --- The end
 
   void LookItUp() {
-    Steps steps = {win_sound_};
+    Steps steps = {win_sound_, Meanwhile({Move(TALLY, {0, 140}, 1), Hide(TALLY)})};
     while (!enlarged_.empty()) steps.push_back(InOrder({ZoomOut(), Wait(0.1)}));
     has_result_ = true;
     Play(InOrder({InOrder(steps), look_it_up_}));
   }
 
   const Step in_sound_ = PlaySound("aud_zoom_in_ho_phone"), out_sound_ = PlaySound("aud_zoom_out_ho_phone");
-  const Step letter_sound_ = PlaySound("aud_letter_phone"), win_sound_ = PlaySound("aud_win_ho_phone");
-  const Step look_it_up_ = SearchForIt();
+  const Step win_sound_ = PlaySound("aud_win_ho_phone"), look_it_up_ = SearchForIt();
   std::vector<Enlarged> enlarged_;
   bool has_result_ = false, has_left_ = false;
 };

@@ -121,40 +121,34 @@ Step StapleNet() {
 
 Panel Cane() {
   const Step loose_rim = Rock(RIM, 0.05);
-  const Steps not_tied = {If("use_metalrim", {loose_rim, Say("bbt_cane_rim_is_loose")},
-                             {Rock(CANE, 0.03), Say("bbt_cane_use_metalrim")})};
   const InAnyOrder bag = {.rows = {Use{.item = "net",
-                                       .too_early = not_tied,
                                        .lies = NET,
                                        .lasting = {Show("inv_cane_net")},
                                        .wrong = {Meanwhile({Together({loose_rim, Shake(STAPLER)})})}},
                                    Use{.item = "staplegun",
-                                       .too_early = not_tied,
                                        .lies = STAPLER,
                                        .lasting = {Show("inv_cane_staplegun")},
                                        .wrong = {Meanwhile({Together({loose_rim, Shake(NET)})})}}},
                           .play = {StapleNet()},
                           .lasting = {StapleNet(), RepaintItem("cane", "improvisedscoopnet")}};
-  return {
-      .item = "cane",
-      .rows = {
-          InAnyOrder{
-              .rows = {Use{.item = "lace",
-                           .place = "obj_cane_use_cord",
-                           .lies = LACE,
-                           .lasting = {Show("inv_cane_lace")},
-                           .wrong = {Meanwhile({If("use_metalrim", {loose_rim}, {Rock(CANE, 0.03)})})}},
-                       Use{.item = "metalrim",
-                           .place = "obj_cane_use_rim",
-                           .lies = RIM,
-                           .lasting = {Show("inv_cane_metalrim")},
-                           .wrong = {Meanwhile({Together({Rock(CANE, 0.03), Shake(LACE)})})}}},
-              .play = {TieRim()},
-              .lasting = {TieRim(), Hide("inv_cane_lace"), Show("inv_cane_knot")},
-              .then = {bag}},
-          Remark{.object = "obj_cane_use_rim", .when = {"use_metalrim", Not("use_lace")}, .play = not_tied},
-          Get{.item = "improvisedscoopnet", .area = "obj_cane_improvisedscoopnet", .free = true},
-      }};
+  return {.item = "cane",
+          .rows = {
+              InAnyOrder{
+                  .rows = {Use{.item = "lace",
+                               .place = "obj_cane_use_cord",
+                               .lies = LACE,
+                               .lasting = {Show("inv_cane_lace")},
+                               .wrong = {Meanwhile({If("use_metalrim", {loose_rim}, {Rock(CANE, 0.03)})})}},
+                           Use{.item = "metalrim",
+                               .place = "obj_cane_use_rim",
+                               .lies = RIM,
+                               .lasting = {Show("inv_cane_metalrim")},
+                               .wrong = {Meanwhile({Together({Rock(CANE, 0.03), Shake(LACE)})})}}},
+                  .play = {TieRim()},
+                  .lasting = {TieRim(), Hide("inv_cane_lace"), Show("inv_cane_knot")},
+                  .then = {bag}},
+              Get{.item = "improvisedscoopnet", .area = "obj_cane_improvisedscoopnet", .free = true},
+          }};
 }
 
 // --- The flat phone: the plaster mends the power bank's cable.
@@ -185,9 +179,14 @@ Panel FlatPhone() {
                                   Use{.item = "bandaid",
                                       .lies = PLASTER,
                                       .lasting = {Show("inv_dischargedphone_bandaid")},
-                                      .wrong = {Meanwhile({spark})}}},
+                                      .thought = NONE}},
                          .play = {Charge()},
                          .lasting = {Charge(), RepaintItem("dischargedphone", "flashlight")}},
+              // Before the cable is there, nobody can see what is wrong with it.
+              Remark{.object = "obj_dischargedphone_use_bandaid",
+                     .when = {"use_damagedpowerbank", Not("use_bandaid")},
+                     .play = {PlaySound("aud_hh_use_bandaid_dischargedphone"),
+                              Say("bbt_dischargedphone_use_bandaid"), Meanwhile({spark})}},
               // The power bank hangs on the phone, and goes where that goes.
               Get{.item = "flashlight",
                   .area = "obj_dischargedphone_flashlight",
