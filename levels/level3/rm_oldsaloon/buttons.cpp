@@ -20,8 +20,9 @@ class CaseLock : public Puzzle {
     for (int number = 1; number <= BUTTONS; ++number) {
       Clickable(
           Button(number), [=, this] { Press(number); }, [=, this] { return number > Down(); });
-      LightUp(place, Button(number), Button(number) + "_glow",
-              [=, this](bool there) { return there || number <= Down(); });
+      OnPoint(place, Button(number), [=, this](bool there) {
+        if (number > Down()) scene.Set(Button(number) + "_glow", {.alp = there ? 0.5 : 0});
+      });
     }
   }
 
@@ -41,8 +42,10 @@ class CaseLock : public Puzzle {
   }
 
   void Draw() override {
-    for (int number = 1; number <= BUTTONS; ++number)
-      scene.Set(Button(number) + "_pressed", {.alp = number <= Down() ? 1 : 0});
+    for (int number = 1; number <= BUTTONS; ++number) {
+      for (const char* layer : {"_pressed", "_glow"})
+        scene.Set(Button(number) + layer, {.alp = number <= Down() ? 1 : 0});
+    }
   }
 
   bool released_ = false;  // by a wrong press, which is not held against a player who comes back another day
