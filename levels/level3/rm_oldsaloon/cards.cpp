@@ -27,11 +27,8 @@ Step TurnOver(int card, bool up) {
 class Cards : public Puzzle {
  public:
   Cards(Place& place, const Step& reward)
-      : Puzzle(place, {.name = "cards",
-                       .needs = "use_preciousring",
-                       .play = {Fade(COUNTER, 0, 0.3), reward},
-                       .lasting = {reward},
-                       .buttons = false}) {
+      : Puzzle(place, {.name = "cards", .needs = "use_preciousring", .lasting = {reward}, .buttons = false}),
+        reward_(reward) {
     for (int card = 1; card <= CARDS; ++card) {
       const std::string face = "assets/levels/level3/rm_oldsaloon/zz_gametable/face";
       scene.Create(Face(card), Kind::PICTURE, Card(card));
@@ -40,13 +37,14 @@ class Cards : public Puzzle {
       Clickable(
           Card(card), [=, this] { Press(card); }, [=, this] { return !IsUp(card) || card == Waiting(); });
     }
-    place.Install({Look{{If({"use_preciousring", Not("win_cards")}, {Show(COUNTER)}, {Hide(COUNTER)})}}});
+    place.At(Place::Moment::OPEN, [this] { ShowCounter(true); });
+    place.At(Place::Moment::PRE_CLOSE, [this] { ShowCounter(false); });
   }
 
  private:
   Value Start() const override { return Value::array(); }
   Value Solution() const override { return AS_DEALT; }
-  bool IsSolved() const override { return State().size() == CARDS; }
+  bool IsSolved() const override { return State().size() == CARDS && !pays_out_; }
 
   bool IsUp(int card) const { return std::ranges::count(State().get<std::vector<int>>(), card) > 0; }
   // 0 for none.
@@ -57,26 +55,44 @@ class Cards : public Puzzle {
     Value next = State();
     if (first == 0 || card == Partner(first)) {
       next.push_back(card);
-      return MakeMove(next, {TurnOver(card, true)});
+      pays_out_ = next.size() == CARDS;
+      return MakeMove(next, {TurnOver(card, true), Do([this](Level&) {
+                               if (pays_out_) PayOut();
+                             })});
     }
     next.erase(next.size() - 1);
     if (card == first) return MakeMove(next, {TurnOver(card, false)});
     MakeMove(next, {TurnOver(card, true), Together({TurnOver(first, false), TurnOver(card, false)})});
   }
 
+  // The player may go on meanwhile.
+  void PayOut() {
+    level.stage.PlayBeside({Fade(COUNTER, 0, 0.3), PlaySound("aud_win_card_zz_gametable"), reward_}, [this] {
+      pays_out_ = false;
+      MakeMove(State());
+    });
+  }
+
+  void ShowCounter(bool on) {
+    if (IsInPlay()) level.stage.PlayBeside({Fade(COUNTER, on ? 1 : 0, 0.3)});
+  }
+
   void Draw() override {
     for (int card = 1; card <= CARDS; ++card) scene.Set(Face(card), {.alp = IsUp(card) ? 1 : 0});
-    const int left = PAIRS - int(State().size()) / 2;
-    scene.Set("txt_gametable_taskpanel", {.text = left == 1 ? "txt_gametable_pair" : "txt_gametable_pairs",
-                                          .param0 = std::to_string(left)});
+    scene.Set("txt_gametable_taskpanel",
+              {.text = "txt_gametable_pairs", .param0 = std::to_string(PAIRS - int(State().size()) / 2)});
   }
 
   std::vector<std::string> Hint() const override {
+    if (pays_out_) return {};
     if (Waiting() != 0) return {Card(Partner(Waiting()))};
     int card = PAIRS;
     while (IsUp(card)) --card;
     return {Card(Partner(card)), Card(card)};
   }
+
+  const Step reward_;
+  bool pays_out_ = false;  // between the last pair and the win
 };
 
 }  // namespace

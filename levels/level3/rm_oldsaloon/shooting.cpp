@@ -22,8 +22,8 @@ constexpr const char* MARK = "spr_barcounter_mark";  // a pattern, of which each
 
 constexpr Numbered Bottle{"spr_barcounter_bottle_"};
 
-Step Fire(const std::string& sound) {
-  return Together({PlaySound(sound), Flash("spr_barcounter_flash", 0.2),
+Step Fire() {
+  return Together({PlaySound("aud_clk_gun_shot_zz_barcounter"), Flash("spr_barcounter_flash", 0.2),
                    Animate(REVOLVER, Track::Y, {{0.05, 196}, {0.3, 170}})});
 }
 
@@ -59,11 +59,9 @@ class Shooting : public Puzzle {
   Vec Aim() const { return scene.FromField(GALLERY, level.engine.input.Cursor()); }
 
   void TakeAim() {
-    scene.RepeatTimer(TIMER, FOLLOW_SECONDS, [this] {
-      scene.Animate(REVOLVER, Track::X, {{FOLLOW_SECONDS / 2, Column(), Curve::EASE_OUT}});
-    });
+    scene.RepeatTimer(TIMER, FOLLOW_SECONDS,
+                      [this] { scene.Set(REVOLVER, {.x = std::clamp(Aim().x, -REACH, REACH)}); });
   }
-  double Column() const { return std::clamp(Aim().x, -REACH, REACH); }
 
   void Hit(int number) {
     if (!PayForMove("clk_bottle")) return;
@@ -71,28 +69,20 @@ class Shooting : public Puzzle {
     Value next = State();
     next["bottles"].push_back(number);
     MakeMove(next, {Hide(Bottle(number)), Put(BURST, {.x = at.x, .y = at.y, .scale = 0.4, .alp = 1}),
-                    Together({Fire("aud_clk_gun_shot_zz_barcounter"), Scale(BURST, 1.3, 0.4, Curve::EASE_OUT),
+                    Together({Fire(), Scale(BURST, 1.3, 0.4, Curve::EASE_OUT),
                               Move(BURST, {at.x, at.y + 40}, 0.4, Curve::EASE_IN), Fade(BURST, 0, 0.4)})});
   }
 
   void Miss() {
-    // What is near enough for any other click is near enough for a bullet.
-    scene.Set(BACKDROP, {.input = false});
-    const std::string nearest = level.engine.input.ObjectAt(level.engine.input.Cursor());
-    scene.Set(BACKDROP, {.input = true});
-    for (int number = 1; number <= BOTTLES; ++number) {
-      if (nearest == Bottle(number)) return Hit(number);
-    }
     Value next = State();
     next["misses"].push_back({Aim().x, Aim().y});
-    level.stage.PlayBeside({Fire("aud_miss_gun_shot_zz_barcounter")});
     MakeMove(next);
   }
 
   void Draw() override {
     for (int number = 1; number <= BOTTLES; ++number)
       scene.Set(Bottle(number), {.alp = IsShot(number) ? 0 : 1});
-    for (int lamp = 1; lamp <= HITS_TO_WIN; ++lamp)
+    for (int lamp = 1; lamp < HITS_TO_WIN; ++lamp)
       scene.Set("spr_barcounter_indicator_" + std::to_string(lamp), {.alp = lamp <= Hits() ? 1 : 0});
     int count = 0;
     for (const Value& miss : State().at("misses")) {
