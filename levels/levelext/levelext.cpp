@@ -1,7 +1,9 @@
 #include "levels/levelext/levelext.h"
 
+#include <string>
 #include <utility>
 
+#include "engine/engine.h"
 #include "game/content/planned_module.h"
 #include "game/content/rows.h"
 #include "game/interface/cards/thought_bar.h"
@@ -148,7 +150,7 @@ std::vector<ModulePlan> Modules() {
 
 }  // namespace
 
-int levelext::Karma(Level& level) {
+int levelext::Karma(Level& level, bool traced) {
   const std::pair<const char*, Condition> kind_answers[] = {
       {"choice4_1", Answered("choice4_1", 1)},
       {"choice4_2", Answered("choice4_2", 1)},
@@ -156,7 +158,14 @@ int levelext::Karma(Level& level) {
       {"choice4_4", Any({Answered("choice4_4", 1), Answered("choice4_4", 3)})}};
   int karma = 0;
   for (const auto& [choice, is_kind] : kind_answers) {
-    if (level.progress.IsEventDone(choice)) karma += is_kind(level) ? 1 : -1;
+    if (!level.progress.IsEventDone(choice)) continue;
+    const bool kind = is_kind(level);
+    karma += kind ? 1 : -1;
+    if (!traced) continue;
+    level.engine.Trace(std::string("#### altar: ") + choice);
+    if (kind) level.engine.Trace("## altar: +");
+    level.engine.Trace("## karma = " + std::to_string(karma));
+    level.engine.Trace("");
   }
   return karma;
 }

@@ -31,8 +31,8 @@ Rows Release();
 Rows FindingWay();
 
 // What the scales behind the clock show, from -4 to 4: one for each choice that was kind, and one less for each that
-// was not.
-int Karma(Level& level);
+// was not. `traced`: each is told in the log, too.
+int Karma(Level& level, bool traced = false);
 
 // What she says in "cemetery" while an egg cup or a piece of the jigsaw lies behind a door that is about to shut for good:
 // bbt_cemetery_cup_left, or for all places bbt_pieces_left.
