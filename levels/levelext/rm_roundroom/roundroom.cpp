@@ -6,6 +6,8 @@
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
+#include "game/phone/energy_gate.h"
+#include "game/player/answers.h"
 #include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 
@@ -35,7 +37,8 @@ Row Scales() {
 
 // The saved game tells it, too.
 Step KeepKarma() {
-  return Do([](Level& level) { level.progress.Entry("see_endofgame")["state"] = levelext::Karma(level); });
+  return Do(
+      [](Level& level) { level.progress.Entry("see_endofgame")["state"] = levelext::Karma(level, true); });
 }
 
 Row Hourglass() {
@@ -82,16 +85,13 @@ Rows Altar() {
                                 .event = "clk_readingnote_mysteriousaltar",
                                 .opened = {Say("bbt_zz_mysteriousaltar_riddle2")},
                                 .free_when = "get_doorring"},
-                          Get{.item = "doorring",
-                              .after = {If(Not("get_riddle2"), {Say("bbt_mysteriousaltar_both"),
-                                                                Take("get_riddle2"), Wait(1)})}}}},
+                          Get{.item = "doorring", .after = {Take("get_riddle2")}}}},
       While{"see_comeback2",
             {Paper{.item = "riddle3",
                    .event = "clk_readingnote2_mysteriousaltar",
                    .opened = {Say("bbt_zz_mysteriousaltar_riddle3")},
                    .free_when = "get_dancerfigurine"},
-             Get{.item = "dancerfigurine",
-                 .after = {If(Not("get_riddle3"), {Take("get_riddle3"), Say("bbt_mysteriousaltar_card")})}}}},
+             Get{.item = "dancerfigurine", .after = {Take("get_riddle3")}}}},
       ThinkOf("obj_mysteriousaltar_weighter", "zz_mysteriousaltar_weigher_3", "see_comeback2"),
       ThinkOf("obj_mysteriousaltar_weighter", "zz_mysteriousaltar_weigher_2", "see_comeback1"),
       Remark{.object = "spr_mysteriousaltar_hour_glass",
@@ -147,15 +147,10 @@ Rows DoorToVillage() {
           .lasting = {FallAsleep()},
           .wrong = {Rock("spr_doortovillage_eye", 0.5)}},
       While{"use_dragoneye",
-            {Get{.item = "lighter4",
-                 .after = {If(Not("get_darknessessence"),
-                              {Say("bbt_doortovillage_both"), Take("get_darknessessence")})},
-                 .free_when = "get_darknessessence"},
+            {Get{.item = "lighter4", .after = {Take("get_darknessessence")}},
              Get{.item = "darknessessence", .free_when = "get_lighter4"}}},
-      // There is no way back for the letter before the night behind the door is over.
       Use{.item = "doorring",
-          .needs = {"get_lighter4", "get_darknessessence", "get_riddle2"},
-          .too_early = {Say("bbt_roundroom_letter")},
+          .needs = {"get_lighter4", "get_darknessessence"},
           .lies = ring,
           .play = {Rock(ring, 0.4)},
           .wrong = {Shake("spr_doortovillage_lids", 2)},
@@ -176,8 +171,6 @@ Rows DoorToForest() {
   return {
       Get{.item = "codewheelext", .event = "get_codewheel", .object = "spr_doortoforest_codewheel"},
       Use{.item = "birdwing",
-          .needs = "get_riddle3",
-          .too_early = {Say("bbt_roundroom_letter")},
           .play = {PutDown("birdwing", wing), Wait(1.2), Repeat(2, {Rock(BIRD, 0.1)}),
                    Together({Move(BIRD, {90, -460}, 1.3, Curve::EASE_IN), Fade(BIRD, 0, 1.3)})},
           .lasting = {Delete(BIRD)},
@@ -239,6 +232,16 @@ Steps LightTheFire() {
           Together({Fade(lighter, 0, 0.5), Fade(FIRE, 1, 0.8), Fade(DARK, 0, 4)})};
 }
 
+// It costs energy like an answer. Whoever has none left is asked for it again at the next visit.
+Step GoOnAfterQuick() {
+  const std::string choice = "choice4_3";
+  return InOrder({Do([choice](Level& level) {
+                    if (level.energy.CheckEnergy("clk_" + choice + "_clk"))
+                      SaveAnswer(level.progress, choice, 1);
+                  }),
+                  If(Answered(choice, 1), {SetDone(choice), GiveTask("lvl4_12")})});
+}
+
 }  // namespace
 
 Rows levelext::RoundRoom() {
@@ -248,6 +251,9 @@ Rows levelext::RoundRoom() {
           .play = {GiveTask("lvl4_2")},
           .after = {Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},
+      // The letters are wanted behind the next doors, also by whoever left the game with only one hand full.
+      Due{.needs = {"get_doorring", Not("get_riddle2")}, .play = {Take("get_riddle2")}},
+      Due{.needs = {"get_dancerfigurine", Not("get_riddle3")}, .play = {Take("get_riddle3")}},
       Zone{.name = "doortocemetery", .rows = DoorToCemetery()},
       Zone{.name = "doortovillage", .rows = DoorToVillage()},
       Zone{.name = "doortoforest", .rows = DoorToForest()},
@@ -270,21 +276,14 @@ Rows levelext::RoundRoom() {
           .after = {Say("bbt_roundroom_after_portal1")}},
       CEMETERY.Between(Any({WasNoted("use_skullkey", "portal_seen"), "opn_gloomycemetery"}), "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
-      Due{.event = "choice4_1",
-          .needs = "see_comeback1",
-          .play = {Say("str_roundroom_see_comeback1"), GiveTask("lvl4_6")}},
+      Due{.event = "choice4_1", .needs = "see_comeback1", .play = {Say("str_roundroom_see_comeback1")}},
 
       Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),
       Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
-      Due{.event = "choice4_3",
-          .needs = "see_comeback2",
-          .play = {Say("str_roundroom_see_comeback2"), GiveTask("lvl4_12")}},
+      Due{.needs = {"see_comeback2", Not("choice4_3")},
+          .play = {Say("str_roundroom_see_comeback2"), GoOnAfterQuick()}},
 
-      // By then it is no longer in her bag.
-      Due{.once = Once{"opn_roundroom", "show_over"},
-          .needs = {"get_birdwing", "get_biolocationpendulum", Not("use_birdwing")},
-          .play = {Say("bbt_roundroom_show_over")}},
       Due{.event = "see_anm_portal3", .needs = "use_birdwing", .play = {FOREST.Open()}},
       FOREST.Between("see_anm_portal3", "see_comeback3"),
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
