@@ -15,13 +15,14 @@ std::string Gold(int number) { return "spr_basrelief_" + Carved(number) + "_ligh
 
 // The last few pictures of the list stand in its middle.
 Step CentreList() {
-  constexpr double HALF_A_PICTURE = 60;
+  constexpr double HALF_A_PICTURE = 60, HALF = GILD_SECONDS / 2;
   Steps moves;
   for (int missing = 1; missing < AT_ONCE; ++missing) {
     const int found = CARVED - AT_ONCE + missing;
     const Condition next = missing == AT_ONCE - 1 ? Never() : FoundAtLeast("basrelief", found + 1);
-    moves.push_back(If({FoundAtLeast("basrelief", found), Not(next)},
-                       {Move("obj_basrelief_taskpanel_crop", {HALF_A_PICTURE * missing, 0}, GILD_SECONDS)}));
+    moves.push_back(
+        If({FoundAtLeast("basrelief", found), Not(next)},
+           {Wait(HALF), Move("obj_basrelief_taskpanel_crop", {HALF_A_PICTURE * missing, 0}, HALF)}));
   }
   return Together(moves);
 }
@@ -51,8 +52,7 @@ Handling OpenCover() {
   for (int number = 1; number <= CARVED; ++number) carved.push_back(Carved(number));
   return {.name = "open_cover",
           .behind = carved,
-          .play = {PlaySound("aud_win_ho_basrelief"), Wait(1), PlaySound("aud_basrelief_opn_cover"),
-                   SunGoesDown()},
+          .play = {PlaySound("aud_win_ho_basrelief"), PlaySound("aud_basrelief_opn_cover"), SunGoesDown()},
           .lasting = {SunGoesDown()}};
 }
 

@@ -40,8 +40,7 @@ Handling HangUpView() {
           .onto = bare,
           .play = {PlaySound("aud_use_scroll_ho_inteahouse"), Hide(Sprite("scroll")), unrolls},
           .lasting = {unrolls, Delete(bare)},
-          .wrong = {Say("bbt_inteahouse_use_scroll"), PlaySound("aud_hh_use_scroll_ho_inteahouse"),
-                    Shake(Sprite("bare"), 3)}};
+          .wrong = {PlaySound("aud_hh_use_scroll_ho_inteahouse"), Shake(Sprite("bare"), 3)}};
 }
 
 Handling FillRiver() {
@@ -56,7 +55,7 @@ Handling FillRiver() {
                    Turn(pot, -0.7, 0.4), Fade(Sprite("stream"), 1, 0.2), floats,
                    Fade(Sprite("stream"), 0, 0.2), Turn(pot, 0, 0.3), Meanwhile({Fade(pot, 0, 0.4)})},
           .lasting = {floats, Delete(dry)},
-          .wrong = {Say("bbt_inteahouse_use_teapot"), Rock(Sprite("nut"), 0.3)}};
+          .wrong = {Rock(Sprite("nut"), 0.3)}};
 }
 
 }  // namespace
@@ -72,7 +71,6 @@ Rows levelext::InTeahouse() {
                      Find("kite", {"note_2"}), Find("boat", {"use_teapot"}), Find("cave", {"use_scroll"})},
            .handlings = {HangUpView(), FillRiver()},
            .lids = {Sheet(1), Sheet(2)},
-           .reward = "cavemodel",
-           .after = {Meanwhile({Wait(1), Say("bbt_inteahouse_win")})}},
+           .reward = "cavemodel"},
   };
 }

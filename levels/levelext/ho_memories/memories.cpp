@@ -61,7 +61,7 @@ Handling Opening(int stage, const Step& play, const Step& lasting) {
   constexpr double READING = 7, AWAY = 207;
   return {.name = OPENINGS[stage],
           .behind = ThingsOf(stage - 1),
-          .play = {Wait(0.6), Move(LEAF, {0, AWAY}, 0.3, Curve::EASE_IN), play},
+          .play = {Move(LEAF, {0, AWAY}, 0.3, Curve::EASE_IN), play},
           .lasting = {lasting},
           .after = {Meanwhile({Move(LEAF, {0, READING}, 0.3, Curve::EASE_OUT)})}};
 }

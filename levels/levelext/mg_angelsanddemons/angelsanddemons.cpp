@@ -236,12 +236,6 @@ class MerryGoRound : public Puzzle {
   }
 };
 
-// Whoever reaches for the second as well is still here, and clicks nothing of the cemetery.
-Steps TakeTheSealToo() {
-  return {If(Not("get_mysteriousrune44"),
-             {Say("bbt_angelsanddemons_both"), Take("get_mysteriousrune44"), Wait(2)})};
-}
-
 }  // namespace
 
 Rows levelext::AngelsAndDemons() {
@@ -255,7 +249,7 @@ Rows levelext::AngelsAndDemons() {
                                 Shake("spr_angelsanddemons_door_right", 2)}),
                       Say("bbt_angelsanddemons_organ")}},
       While{{"win_angelsanddemons", Not(InReplay())},
-            {Get{.item = "stoneheart", .after = TakeTheSealToo(), .free = true},
+            {Get{.item = "stoneheart", .after = {Take("get_mysteriousrune44")}, .free = true},
              Get{.item = "mysteriousrune44", .adds = "mysteriousrune44", .free = true}}},
   };
 }

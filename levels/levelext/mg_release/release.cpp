@@ -80,9 +80,6 @@ class MorningHours : public Puzzle {
     for (size_t i = 0; i < HOURS.size(); ++i) {
       Clickable(
           PlaceAbove(i), [this, i] { PutDown(i); }, [this, i] { return CanTake(i); });
-      // A weight from below, or a fifth one.
-      Clickable(
-          "obj_" + Region(i), [this, i] { Refuse(i); }, {}, "CURSOR_DEFAULT");
     }
   }
 
@@ -148,13 +145,6 @@ class MorningHours : public Puzzle {
     if (IsRight(stack)) steps.push_back(PlaySound("aud_right_mg_release"));
     if (IsRight(stack) || was_right) steps.push_back(Arrange());
     MakeMove(Weigh(stacks_), steps);
-  }
-
-  // The hour groans.
-  void Refuse(size_t stack) {
-    Steps steps = {Shake(Clock(stack), 4, 0.25)};
-    for (const int id : stacks_[stack]) steps.push_back(Shake(Weight(id), 3, 0.25));
-    level.stage.Play({PlaySound("aud_wrng_mg_release"), Together(steps)});
   }
 
   void LayOut(const Stacks& weights) {

@@ -99,7 +99,6 @@ class Drink : public Puzzle {
                        .play = {Do([this](Level&) { Keep(); }), InOrder(Serve())},
                        .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(CARD),
                                    Show(GLASS), Put(GLASS, {.x = 430, .y = 574}), DrinkUp()},
-                       .after = {Say("bbt_barcounter_drunk")},
                        .buttons = false}) {
     for (const Shelf* shelf : {&SPIRITS, &BASES}) {
       Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });

@@ -27,7 +27,7 @@ TEST_F(Release, ALiftedWeightIsOnNoStackAndIsNeverLost) {
     EXPECT_EQ(Sums(), "8 10 6 6 ");
     EXPECT_EQ(Saved(), start);
     EXPECT_FALSE(driver.CanPress(Weight(6))) << "one at a time";
-    Do("click obj_release_region3");  // which has four
+    EXPECT_FALSE(driver.CanPress("obj_release_region3_enter")) << "which has four";
     Do({"goto rm_cave", "read", "goto mg_release"});
     EXPECT_EQ(Sums(), "8 10 6 6 ") << "who comes back has it still in hand";
     Do(returns);
