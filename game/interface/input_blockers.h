@@ -1,8 +1,6 @@
-// The full-screen blockers of the input lock. They are switched through `InputLock`. The pointer shows that a click
-// would be lost.
+// The full-screen blockers of the input lock. They are switched through `InputLock`.
 #pragma once
 
-#include "game/interface/controls/fades.h"
 #include "game/interface/widget.h"
 
 class InputBlockers : public Widget {
@@ -10,8 +8,5 @@ class InputBlockers : public Widget {
   static constexpr const char* NAME = "int_lock";
   static constexpr double DEPTH = 1490;  // above all but thoughts and windows
   explicit InputBlockers(Level& level) : Widget(level, NAME) {}
-  void Init(double) override {
-    Widget::Init(DEPTH);
-    BindHover(level, "obj_int_lock", "", "CURSOR_WAIT");
-  }
+  void Init(double) override { Widget::Init(DEPTH); }
 };

@@ -1,6 +1,5 @@
 // Shuts off all input while something plays that the player must not interrupt. A switch, not a counter: locked
-// twice and unlocked once is unlocked. Named locks are switches of their own beside the main one. What invites the player
-// to click is seen only while none is on.
+// twice and unlocked once is unlocked. Named locks are switches of their own beside the main one.
 #pragma once
 
 #include <string>

@@ -28,8 +28,7 @@ constexpr Cursor CURSORS[] = {{"CURSOR_NULL", "", Pointer::NONE},
                               {"CURSOR_BRUSH_GREEN", "green_brush", Pointer::ARROW},
                               {"CURSOR_BRUSH_BLUE", "blue_brush", Pointer::ARROW},
                               {"CURSOR_AIM", "aim", Pointer::CROSS},
-                              {"CURSOR_DIALOG_CHARACTER", "cursor_dialog_character", Pointer::MOVE},
-                              {"CURSOR_WAIT", "cursor_wait", Pointer::WAIT}};
+                              {"CURSOR_DIALOG_CHARACTER", "cursor_dialog_character", Pointer::MOVE}};
 
 }  // namespace
 

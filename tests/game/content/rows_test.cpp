@@ -570,7 +570,7 @@ TEST_F(RowsTest, APlayerInADeadEndSaysWhatIsInTheWay) {
 }
 
 Rows Busy() {
-  return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer", .play = {Wait(2)}},
+  return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer"},
           Remark{.object = "spr_kitchen_knife", .cursor = "CURSOR_HNAD"}};
 }
 
@@ -580,11 +580,6 @@ TEST_F(RowsTest, ThePointerShowsWhatAClickWouldDo) {
   const auto shown = [this](const char* cursor) { return driver.engine().cursor() == CursorNumber(cursor); };
   Do("hover spr_kitchen_farmer");
   EXPECT_TRUE(shown("CURSOR_HAND"));
-  driver.Run("click spr_kitchen_farmer");
-  driver.Run("wait 1");
-  EXPECT_TRUE(shown("CURSOR_WAIT"));
-  Do("wait 1");
-  EXPECT_FALSE(shown("CURSOR_WAIT"));
 }
 
 struct FarmerGlows {

@@ -281,16 +281,6 @@ TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   EXPECT_EQ(Words(), "B");  // the act's own end changes nothing any more
 }
 
-TEST_F(ConversationsTest, InvitesToClickOnlyWhileAClickCountsAndToWaitUntilThen) {
-  Start("man: Look.\n  do locked\n");
-  for (const auto& [go_on, wait] : {std::pair{"0.0", "1.0"}, {"1.0", "0.0"}}) {
-    Ask("wait 2");
-    EXPECT_EQ(Ask("get obj_int_dialog_character_continue alp"), go_on);
-    EXPECT_EQ(Ask("get txt_int_dialog_character_wait alp"), wait);
-    driver.level().input_lock.Lock(false);
-  }
-}
-
 TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
   const auto before = State();
   for (int seed = 1; seed <= 30; ++seed) {
