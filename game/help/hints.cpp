@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
-#include "game/interface/inventory/item_panel.h"
 #include "game/interface/search/search_list.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -24,7 +23,7 @@ namespace {
 constexpr const char* PANEL = "int_deploy_inv";  // the "room" of the steps inside composite items
 const std::string ZONE_CLOSE = "obj_int_frame_subroom_button_";
 constexpr const char* GLOW = "anm_int_effects_ho_hint";
-constexpr double FADE_SECONDS = 0.4, GLOW_SECONDS = 2.9;
+constexpr double FADE_SECONDS = 0.4;
 
 bool IsItem(const std::string& object) { return object.starts_with("inv_"); }
 bool IsZone(const std::string& place) { return place.starts_with("zz_"); }
@@ -146,20 +145,20 @@ const HintRecord* Hints::FindStep() const {
 
 bool Hints::IsPossible(const ProgressRow& row, const HintRecord& step) const {
   // What there is to see plays by itself, once the player is there.
-  const bool comes_by_itself = step.type == HintRecord::Type::SEE && DistanceTo(step) == 0;
+  const std::string place = step.zz.empty() ? step.room : step.zz, front = level_.navigation.PlaceInFront();
+  const bool is_there = place == front || place == "deploy_" + front;
+  const bool comes_by_itself = step.type == HintRecord::Type::SEE && is_there;
   return !level_.progress.IsEventDone(row.event) && !comes_by_itself && step.IsPossible();
 }
 
 int Hints::DistanceTo(const HintRecord& step) const {
   const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
-  const std::string panel = level_.interface.GetCurrentInv();
-  const bool in_front = !panel.empty()
-                            ? step.zz == panel
-                            : (step.room == room && step.zz == zone) || (step.zz == room && zone.empty());
-  if (in_front) return 0;
-  if (step.zz == room || (step.room == room && step.zz == zone)) return 1;
-  if (step.room == room) return IsZone(step.zz) ? 2 : 3;
-  return 4;
+  const bool in_room = step.room == room;
+  if (in_room && step.zz.empty() && zone.empty()) return 0;
+  if (IsZone(step.zz) && step.zz == zone) return 1;
+  if (!step.zz.empty() && step.zz == level_.interface.GetCurrentInv()) return 2;
+  if (in_room) return IsZone(step.zz) ? 3 : 4;
+  return 5;
 }
 
 // The gate itself, or what has to be clicked before: that of a zone around it, or the button that closes an
@@ -180,10 +179,7 @@ void Hints::Show(const Pointer& pointer) {
   if (pointer.objects.empty()) return;
   // A panel that has nothing to do with the step would lie over it.
   const bool in_panel = level_.scene.IsBelow(pointer.objects.back(), level_.interface.GetCurrentInv());
-  if (!in_panel) {
-    if (auto* panel = level_.interface.Find<ItemPanel>()) panel->ForgetZones();
-    level_.items.HideDeployInv();
-  }
+  if (!in_panel) level_.items.HideDeployInv();
   for (const std::string& object : pointer.objects) Mark(object);
   if (IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
 }
@@ -199,7 +195,8 @@ void Hints::Mark(const std::string& object) {
   const std::string glow = "obj_hint_" + object;
   Scene& scene = level_.scene;
   if (!scene.Exists(object) || scene.Exists(glow)) return;
-  if (IsItem(object)) {
+  const bool is_item = IsItem(object);
+  if (is_item) {
     level_.interface.InventoryOpen();
     level_.interface.InventoryShowObject(object);
   }
@@ -209,8 +206,10 @@ void Hints::Mark(const std::string& object) {
   scene.Clone(GLOW, "_" + object, glow);
   scene.PlayLooped(GLOW + ("_" + object));
   glows_.push_back(glow);
-  scene.Animate(glow, Track::ALPHA,
-                {{0, 0}, {FADE_SECONDS, 1}, {GLOW_SECONDS - FADE_SECONDS, 1}, {GLOW_SECONDS, 0}},
+  // In a close-up it goes a little sooner, and in the bar it is there at once.
+  const bool in_zone = level_.navigation.IsInSubRoom() && !is_item && !object.starts_with(ZONE_CLOSE);
+  const double fades = in_zone ? 2.3 : 2.5, gone = fades + (is_item ? 0.3 : FADE_SECONDS);
+  scene.Animate(glow, Track::ALPHA, {{0, is_item ? 1 : 0}, {FADE_SECONDS, 1}, {fades, 1}, {gone, 0}},
                 [&scene, glow] { scene.Delete(glow); });
 }
 
