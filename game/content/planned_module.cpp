@@ -42,12 +42,10 @@ void PlannedModule::Init() {
 
 // A replay is left as soon as it is won, before any row can go on with the story; the story when nothing is left.
 void PlannedModule::InitGame() {
-  const Step leave = Do([this](Level&) { Leave(); });
-  const Action look_and_leave = [this, leave] { level.stage.Play({Wait(LOOK_AT_GAME), leave}); };
-  place_.WhenDue({InReplay(), "win_" + place_.prefix}, look_and_leave);
+  const Action leave = [this] { Leave(); };
+  place_.WhenDue({InReplay(), "win_" + place_.prefix}, leave);
   place_.Install(rows_());
-  place_.WhenDue(Condition([this](Level&) { return place_.IsFinished() && !exitroom.empty(); }),
-                 look_and_leave);
+  place_.WhenDue(Condition([this](Level&) { return place_.IsFinished() && !exitroom.empty(); }), leave);
 }
 
 void PlannedModule::Leave() {

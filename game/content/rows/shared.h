@@ -14,9 +14,6 @@ inline std::string Or(const std::string& given, const std::string& derived) {
 Steps WithSound(const Place& place, const std::string& name, const Steps& steps);
 std::string SoundOf(const Place& place, const std::string& name);
 
-// So many seconds what is finished stays in sight.
-constexpr double LOOK_AT_CLOSE_UP = 0.5, LOOK_AT_GAME = 1;
-
 // The event stands for the task that the steps give, for whoever gets past them without playing.
 void MentionTask(Place& place, const Steps& steps, const std::string& event);
 

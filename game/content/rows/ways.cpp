@@ -117,14 +117,13 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
 }
 
 void CloseWhen(Place& place, const Condition& over) {
-  place.WhenDue(over, [&place] { place.level.stage.Play({Wait(LOOK_AT_CLOSE_UP), CloseZone()}); });
+  place.WhenDue(over, [&place] { place.level.stage.Play({CloseZone()}); });
 }
 
-// As by a click, and only when the player closes it: while steps play, they are what does, and over an open note it
-// is the note that is put away.
+// As by a click, and only when the player closes it: while steps play, they are what does.
 void TakeWhatLiesReady(const Place& panel) {
   Level& level = panel.level;
-  if (level.stage.IsBusy() || !level.notes.NoteIsClose()) return;
+  if (level.stage.IsBusy()) return;
   for (const std::string& event : panel.events()) {
     const HintRecord* step = level.hints.Find(event);
     if (!step || step->type != HintRecord::Type::GET || !step->IsPossible()) continue;
