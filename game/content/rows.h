@@ -245,7 +245,7 @@ struct Zone {
 };
 
 // The inside of a composite item, deploy_inv_ITEM. What lies ready in it is taken when the player closes it. When all
-// in it is done, it closes and the item is used up. A part that is dropped while a note is open puts that away.
+// in it is done, it closes and the item is used up.
 struct Panel {
   std::string item;
   Condition until = {};  // in place of "all is done"

@@ -107,10 +107,7 @@ std::string Navigation::PlaceAround(std::string object) const {
   return "";
 }
 
-bool Navigation::MayDrop() const {
-  const bool in_panel = !level_.interface.GetCurrentInv().empty();
-  return !level_.zones.IsAnim() && (in_panel || level_.notes.NoteIsClose());
-}
+bool Navigation::MayDrop() const { return !level_.zones.IsAnim() && level_.notes.NoteIsClose(); }
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
   if (!MayDrop()) return false;

@@ -53,15 +53,6 @@ void ExpandItem(pugi::xml_node element) {
   Append(light, "visible", "off");
 }
 
-// The composite item on which this part of it was dropped in the bar.
-std::string FindWhole(const Level& level, const std::string& part) {
-  if (!level.interface.GetCurrentInv().empty()) return "";
-  for (const HintRecord* step : level.hints.StepsInPanels()) {
-    if (step->inv_obj == part && level.engine.input.IsDroppedOn(step->zz_gate)) return step->zz_gate;
-  }
-  return "";
-}
-
 }  // namespace
 
 void Items::Init() {
@@ -101,16 +92,13 @@ bool Items::UseItem(const std::string& item) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    const std::string whole = FindWhole(level_, item);
-    whole.empty() ? ThinkOfBoth(item) : void(ShowDeployInv(whole));
+    ThinkOfBoth(item);
     return false;
   }
   for (const auto& module : level_.modules()) {
     if (module->UseItem(GetObjectName(item))) return true;
   }
-  // Below an open note nothing can be reached, so the item may well be the right one.
-  const bool is_covered = !level_.navigation.MayDrop();
-  if (!is_covered || !level_.notes.PutAway()) WrongApply();
+  WrongApply();
   return false;
 }
 
@@ -158,7 +146,6 @@ void Items::HideDeployInv() {
   if (shown.empty()) return;
   const std::string item = GetObjectName(GetObjectName(shown));
   level_.interface.Find<ItemPanel>()->Close();
-  if (!level_.notes.NoteIsClose()) level_.notes.NoteScaleClose(level_.notes.GetOpenNote());
   LeaveMiniGame(item);
 }
 

@@ -20,8 +20,7 @@ class Items {
   void Init();
 
   // Offers a dropped item, "inv_key", to the modules until one takes it. When none does, it was a wrong use;
-  // an item that was only put back into the bar was no use at all, and one that was dropped on an open note puts that
-  // away. A part that is dropped there on the composite item that wants it opens that, and of another one it may be
+  // an item that was only put back into the bar was no use at all. Of one that was dropped there on another one it may be
   // thought why nothing comes of it: bbt_lighter_on_candle.
   bool UseItem(const std::string& item);
   // A remark, never the same twice in a row, and a sound.

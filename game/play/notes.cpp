@@ -57,12 +57,6 @@ void Notes::NoteScaleClose(const std::string& note) {
   open_.clear();
 }
 
-bool Notes::PutAway() {
-  const Action put_away = level_.scene.GetBinding(GetLargeNote(), On::PRESS).action;
-  if (put_away) put_away();
-  return bool(put_away);
-}
-
 void Notes::ShowBbt(const std::string& text, const Thought& thought) {
   if (!thought.in_every_mode && !level_.modes.Has("text")) return;
   level_.interface.BBTShow(thought.variants > 1 ? NextVariant(text, thought) : text, thought.icon);

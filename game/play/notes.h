@@ -31,8 +31,6 @@ class Notes {
   const std::string& GetOpenNote() const { return open_; }
   // Its large picture, which a click puts away; empty when none is open.
   std::string GetLargeNote() const { return open_.empty() ? "" : open_ + "_big"; }
-  // As by a click on it; false when none is open.
-  bool PutAway();
 
   void ShowBbt(const std::string& text, const Thought& thought = {});
 

@@ -111,11 +111,6 @@ Steps LastingOf(const Use& use) {
   return steps;
 }
 
-void PutNoteAway(Level& level, const Action& then) {
-  if (level.notes.NoteIsClose()) return then();
-  level.notes.NoteScale(false, level.notes.GetOpenNote(), false, then);
-}
-
 void ClaimWrongClick(Place& place, const Use& use, const std::string& event, const std::string& object,
                      const Condition& possible) {
   Steps steps = use.wrong;
@@ -206,7 +201,7 @@ void Use::Install(Place& at) const {
     return dropped == item && !level.progress.IsEventDone(deed);
   };
   const auto apply = [=, this, &level] {
-    if (Pay(level, *this, deed)) spend(), PutNoteAway(level, perform);
+    if (Pay(level, *this, deed)) spend(), perform();
     return true;
   };
   const auto can_apply = [=, this, &level] { return possible(level) && level.director.HasAllPieces(item); };

@@ -5,14 +5,8 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/phone/energy_tutorial.h"
-#include "game/places/gates.h"
-#include "game/places/navigation.h"
-#include "game/places/room.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
-#include "game/play/notes.h"
-#include "game/telling/delays.h"
 
 namespace {
 
@@ -20,7 +14,7 @@ constexpr const char* PANEL = "obj_int_deploy_inv";
 constexpr const char* BACK = "spr_int_deploy_inv_back";
 constexpr const char* CLOSE = "spr_int_deploy_inv_close";
 constexpr const char* EXIT = "int_deploy_inv_exit";
-constexpr double SHOW_SECONDS = 0.5, REOPEN_SECONDS = 0.1;
+constexpr double SHOW_SECONDS = 0.5;
 
 }  // namespace
 
@@ -44,8 +38,6 @@ void ItemPanel::Show(const std::string& item) {
   GiveBack();  // one that still fades out
   level.interface.AddIntToList(name);
   shown_ = "deploy_" + item;
-  room_ = level.room.GetCurrent();
-  zones_ = level.navigation.GetListSubRoom();
   home_ = scene.Parent(shown_);
   scene.Set(PANEL, {.alp = 0, .visible = true, .active = true});
   scene.Attach(shown_, BACK);
@@ -59,32 +51,17 @@ void ItemPanel::Show(const std::string& item) {
   });
 }
 
-// Whoever reads a note in it closes that first, as by a click on the note.
-void ItemPanel::Hide() {
-  if (!level.notes.PutAway()) level.items.HideDeployInv();
-}
+void ItemPanel::Hide() { level.items.HideDeployInv(); }
 
 void ItemPanel::Close() {
   if (!open_) return;
   open_ = false;
   level.interface.RemoveIntFromList(name);
   Tell(&ZoneCallbacks::PreClose);
-  // Whoever closes it in order to lead the player elsewhere does so at once.
-  level.delays.DelayFunc(REOPEN_SECONDS, [this] { ReopenZones(); });
   Fade(0, [this] {
     scene.Set(PANEL, {.visible = false, .active = false, .input = false});
     GiveBack();
   });
-}
-
-void ItemPanel::ReopenZones() {
-  const std::vector<std::string> zones = std::exchange(zones_, {});
-  const std::string over = level.interface.GetIntShown();
-  // Only the notice that the player is too tired leaves him where he was.
-  const bool is_covered = !over.empty() && over != EnergyTutorial::NAME;
-  const bool is_elsewhere = level.room.GetCurrent() != room_ || level.room.IsSwitching() ||
-                            level.navigation.IsInSubRoom() || is_covered;
-  if (!is_elsewhere) level.gates.Reopen(zones);
 }
 
 void ItemPanel::Fade(double alp, Action end) {

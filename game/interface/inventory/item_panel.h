@@ -15,10 +15,8 @@ class ItemPanel : public Widget {
 
   // By the item: "inv_basecompass".
   void Show(const std::string& item);
-  // Fades the panel out, if it is on the screen. The player is back in the close-up that she came from.
+  // Fades the panel out, if it is on the screen.
   void Close();
-  // Unless something in the room is to be seen.
-  void ForgetZones() { zones_.clear(); }
   // As the player closes it, with all that follows.
   void Hide() override;
 
@@ -28,13 +26,10 @@ class ItemPanel : public Widget {
   bool IsOnScreen() const { return open_; }
 
  private:
-  void ReopenZones();
   void Fade(double alp, Action end);
   void GiveBack();
   void Tell(Action ZoneCallbacks::*moment) const;
 
-  std::string shown_, home_;        // the item's object, and where it hangs otherwise
-  std::string room_;                // in which it was opened
-  std::vector<std::string> zones_;  // that lay over it, bottom first
+  std::string shown_, home_;  // the item's object, and where it hangs otherwise
   bool open_ = false;
 };

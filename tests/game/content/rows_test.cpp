@@ -373,7 +373,7 @@ TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
   EXPECT_EQ(Do("inventory"), "matches lantern");  // the lantern takes its time
 }
 
-TEST_F(RowsTest, APanelLeadsBackToTheCloseUpAndTheMapToAPanelThatWantsAPart) {
+TEST_F(RowsTest, APanelShutsTheCloseUpsAndTheMapLeadsToOneThatWantsAPart) {
   Start(
       []() -> Rows {
         return {Gift("oldlantern"),
@@ -389,12 +389,9 @@ TEST_F(RowsTest, APanelLeadsBackToTheCloseUpAndTheMapToAPanelThatWantsAPart) {
   Do("click inv_oldlantern");
   EXPECT_EQ(Do("zones"), "");
   Do("click spr_int_deploy_inv_close");
-  EXPECT_EQ(Do("zones"), "zz_cupboard");
+  EXPECT_EQ(Do("zones"), "");
 
-  Drop("candle", "inv_oldlantern");
-  EXPECT_EQ(Do("windows"), "int_deploy_inv");
   Do("click obj_int_button_map_button");
-  EXPECT_EQ(Do("zones") + Do("windows"), "int_map");
   Do("click obj_map_bag");
   EXPECT_EQ(Do("zones") + Do("windows"), "int_deploy_inv");
 }
@@ -417,7 +414,7 @@ TEST_F(RowsTest, AnItemIsHeardWhileItsPanelIsOpen) {
   EXPECT_FALSE(burns());
 }
 
-TEST_F(RowsTest, APartThatIsDroppedOverAnOpenNotePutsThatAway) {
+TEST_F(RowsTest, OverAnOpenNoteTheRightItemIsOfNoUse) {
   Start(
       []() -> Rows {
         return {Gift("oldlantern"), Gift("candle")};
@@ -426,8 +423,9 @@ TEST_F(RowsTest, APartThatIsDroppedOverAnOpenNotePutsThatAway) {
   Do("click inv_oldlantern");
   Do("click spr_oldlantern_label");
   Drop("candle", "obj_oldlantern_use_candle");
-  EXPECT_TRUE(IsDone("use_candle"));
-  EXPECT_EQ(Do("get spr_oldlantern_label_big alp"), "0.0");
+  EXPECT_FALSE(IsDone("use_candle"));
+  EXPECT_EQ(Thought().substr(0, 14), "bbt_wrongapply");
+  EXPECT_TRUE(driver.CanPress("spr_oldlantern_label_big"));
 }
 
 TEST_F(RowsTest, ClosingAPanelLeavesWhatTheRowWantsTakenByHand) {
@@ -464,22 +462,6 @@ TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {
   EXPECT_EQ(Do("zones"), "");
   Do("click gzz_kitchen_cupboard");  // all is done there, so it is only thought of
   EXPECT_EQ(Do("zones") + Thought(), "bbt_cupboard_over");
-}
-
-// What is dropped below it may be the right thing, so nobody says that it is not.
-TEST_F(RowsTest, AnOpenNoteIsPutAwayByADrop) {
-  Start(
-      []() -> Rows {
-        return {Gift("key"), Use{.item = "key", .place = "spr_cupboard_candle"},
-                Zone{.name = "cupboard", .until = Never(), .rows = {Note{"letter"}}}};
-      },
-      "get_key use_key");
-  Do("click gzz_kitchen_cupboard");
-  Do("click spr_cupboard_letter");
-  Drop("key", "spr_cupboard_candle");
-  EXPECT_TRUE(driver.CanPress("spr_cupboard_letter"));
-  EXPECT_EQ(Thought(), "");
-  EXPECT_EQ(Do("inventory"), "key");
 }
 
 Rows Costly() {
