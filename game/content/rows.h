@@ -44,13 +44,13 @@ struct Get {
 };
 
 // An item that is dropped on a place. Several rows may share one. Dropped on the gate that leads there, it goes in.
-// What comes too early, or lacks a piece, stays in the bar.
+// What comes too early, or lacks a piece, is a wrong use.
 struct Use {
   std::string item;
   std::string event = {};
   std::string place = {};
   Condition needs = {};   // beside having the item
-  Steps too_early = {};   // for the drop while they are not met, in place of a "not yet"
+  Steps too_early = {};   // for the drop while they are not met, in place of the usual remark
   std::string lies = {};  // the large picture into which the item turns, before `play`, and which stays
   Steps play = {};        // without it and `lies`, the item is brought to its place
   Steps lasting = {};

@@ -117,11 +117,6 @@ void Items::WrongApply() {
   WrongApplyAudio();
 }
 
-void Items::NotYet(bool is_whole) {
-  level_.notes.ShowBbt(is_whole ? "bbt_notyet" : "bbt_notwhole", {.variants = is_whole ? 2 : 1});
-  WrongApplyAudio();
-}
-
 void Items::WrongApplyAudio() { level_.audio.PlayAudio("sfx", "common/audio/aud_wrongapply3"); }
 
 // --- Composite items

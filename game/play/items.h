@@ -25,8 +25,6 @@ class Items {
   bool UseItem(const std::string& item);
   // A remark, never the same twice in a row, and a sound.
   void WrongApply();
-  // The same for the right item that came too early, or that lacks a piece.
-  void NotYet(bool is_whole);
   void WrongApplyAudio();
 
   // --- Composite items

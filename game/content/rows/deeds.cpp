@@ -213,14 +213,15 @@ void Use::Install(Place& at) const {
         return is_awaited(dropped) && at.Touches(dropped, object) && can_apply() && apply();
       },
       Place::Drop::TOUCHES);
-  // Places may overlap, so one that is not ready comes after all others, and one with words of its own before the rest.
-  at.OnDrop(
-      [=, this, &at, &level](const std::string& dropped) {
-        if (!is_awaited(dropped) || !at.IsDroppedOn(object)) return false;
-        too_early.empty() ? level.items.NotYet(level.director.HasAllPieces(item)) : Refuse(level, too_early);
-        return true;
-      },
-      too_early.empty() ? Place::Drop::IS_REFUSED : Place::Drop::IS_EXPLAINED);
+  if (!too_early.empty()) {
+    at.OnDrop(
+        [=, this, &at, &level](const std::string& dropped) {
+          if (!is_awaited(dropped) || !at.IsDroppedOn(object)) return false;
+          Refuse(level, too_early);
+          return true;
+        },
+        Place::Drop::IS_EXPLAINED);
+  }
   ClaimWrongClick(at, *this, deed, object, possible);
   if (enters) level.director.items[item].entering.push_back(deed);
 }

@@ -56,13 +56,6 @@ void LetInWithItem(Place& outer, const std::string& inner, const std::string& ga
     enter();
     return true;
   });
-  outer.OnDrop(
-      [=, &level](const std::string& item) {
-        if (uses(item).empty()) return false;
-        level.items.NotYet(level.director.HasAllPieces(item));
-        return true;
-      },
-      Place::Drop::IS_REFUSED);
 }
 
 // The first visit of a room is a step of the story; the hint shows an open way that leads there. Of several that is one

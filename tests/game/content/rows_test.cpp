@@ -152,7 +152,6 @@ TEST_F(RowsTest, AnItemInPiecesCountsThemAndServesOnlyWhole) {
   EXPECT_EQ(Do("get txt_key_count says"), "1/2");
   Drop("key", DOOR);
   EXPECT_FALSE(IsDone("use_key"));
-  EXPECT_EQ(Thought(), "bbt_notwhole");
   Do("click spr_kitchen_knife");
   EXPECT_EQ(Do("inventory"), "key");
   EXPECT_EQ(Do("get txt_key_count visible"), "false");
@@ -249,25 +248,7 @@ TEST_F(RowsTest, AZoneHasItsOwnFrameHoweverItIsOpened) {
   }
 }
 
-Rows NothingToHandYet() {
-  return {Get{"knife"},
-          Zone{.name = "cupboard", .rows = {Use{.item = "knife", .place = "spr_cupboard_candle"}}}};
-}
-
-TEST_F(RowsTest, AGateGlimmersUntilItWasLookedIntoAndThenOnlyWhenSomethingCanBeDone) {
-  const auto glimmers = [&] { return Do("get gzz_kitchen_cupboard_glimmer active"); };
-  Start(NothingToHandYet, "get_knife use_knife");
-  EXPECT_EQ(glimmers(), "true");
-  Do("click gzz_kitchen_cupboard");
-  Do("click obj_int_frame_subroom_button_zz_cupboard");
-  EXPECT_EQ(glimmers(), "false");
-  Reload();
-  EXPECT_EQ(glimmers(), "false");
-  Do("click spr_kitchen_knife");
-  EXPECT_EQ(glimmers(), "true");
-}
-
-Rows NotYet() {
+Rows TooEarly() {
   return {
       Gift("key"),
       Gift("matches"),
@@ -290,14 +271,14 @@ Rows NotYet() {
 }
 
 TEST_F(RowsTest, ADropCountsOnlyWhereTheGateIsOpenAndTheNeedsAreMet) {
-  Start(NotYet, "get_key get_matches get_knife use_key use_rope use_lock use_hinge get_candle use_candle");
+  Start(TooEarly, "get_key get_matches get_knife use_key use_rope use_lock use_hinge get_candle use_candle");
   Drop("key", "gzz_kitchen_cupboard");
   EXPECT_EQ(Do("zones"), "");
-  EXPECT_THAT(Thought(), testing::StartsWith("bbt_notyet"));
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
   Drop("key", ROPE);
   EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
   Drop("matches", ROPE);
-  EXPECT_THAT(Thought(), testing::StartsWith("bbt_notyet"));
+  EXPECT_THAT(Thought(), testing::StartsWith("bbt_wrongapply"));
   Drop("matches", DOOR);
   EXPECT_EQ(Thought(), "bbt_kitchen_ladder");
   EXPECT_FALSE(IsDone("use_rope") || IsDone("use_lock") || IsDone("use_hinge"));
