@@ -75,26 +75,6 @@ void HintAtWay(Place& place, const std::string& room, const std::string& gate, c
   });
 }
 
-// A gate glimmers until somebody has looked behind it, and from then on only when something can be done there.
-void GlimmerWhenOfUse(Place& outer, Place& zone) {
-  if (zone.events().empty()) return;
-  constexpr const char* LOOKED = "looked";
-  const std::string first = zone.events().front();
-  zone.At(Place::Moment::OPEN, [&zone, first] {
-    Progress& progress = zone.level.progress;
-    if (!progress.Saved(first, LOOKED, false)) progress.Entry(first)[LOOKED] = true;
-  });
-  const Condition of_use([&zone, first](Level& level) {
-    const auto is_done = [&](const std::string& event) { return level.progress.IsEventDone(event); };
-    return zone.HasTask() ||
-           (!level.progress.Saved(first, LOOKED, false) && std::ranges::none_of(zone.events(), is_done));
-  });
-  const std::string glimmer = zone.gate + "_glimmer";
-  outer.Watch(of_use, [&scene = outer.level.scene, glimmer](bool on) {
-    if (scene.Exists(glimmer)) scene.Set(glimmer, {.alp = on ? 1 : 0, .active = on});
-  });
-}
-
 // A zone or a panel. It closes when nothing is left to do in it, and what was due has played.
 Place& AddInner(Place& owner, const std::string& name, Place* outer) {
   Level& level = owner.level;
@@ -168,7 +148,6 @@ void Zone::Install(Place& outer) const {
   OpenGate(outer, zone.gate, zone.open, enter);
   LetInWithItem(outer, zone.name, zone.gate, zone.open, enter);
   zone.Install(rows);
-  GlimmerWhenOfUse(outer, zone);
   const std::string thought = "bbt_" + name + "_over";
   if (outer.level.engine.strings.Has(thought)) {
     outer.Install({Row(Remark{.object = zone.gate, .when = over, .play = {Say(thought, Here())}}, Here())});
