@@ -87,13 +87,15 @@ void Launch::Announce(Engine& engine) const {
   std::string tags;
   if (edition.collector) tags += "COLLECTORS ";
   if (edition.survey) tags += "SURVEY ";
-  if (edition.free_to_play) tags += "FREE ";
   if (edition.tool_build) tags += "CHEATER ";
   const Screen& screen = engine.screen();
   const std::string rule(92, '*');
   engine.Trace(rule);
   engine.Trace("Project < " + engine.strings.Get(edition.collector ? "window_title_ce" : "window_title") +
                " > version: " + engine.config.Get("version") + " ( " + (tags.empty() ? "NONE " : tags) +
-               "), " + platform + ", " + std::to_string(screen.width) + "x" + std::to_string(screen.height));
+               ").");
   engine.Trace(rule);
+  engine.Trace(platform);
+  engine.Trace(std::to_string(screen.width));
+  engine.Trace(std::to_string(screen.height));
 }

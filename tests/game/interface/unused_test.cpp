@@ -158,10 +158,11 @@ TEST_F(UnusedTest, TheDiaryOpensAtTheSpreadOfItsNewPage) {
 TEST_F(UnusedTest, TheTraceBeginsWithWhatRuns) {
   driver.TakeTraces();
   Launch{.edition = {.collector = true, .tool_build = true}}.Announce(driver.engine());
-  const std::vector<std::string> traces = driver.TakeTraces();
-  ASSERT_EQ(traces.size(), 3);
-  EXPECT_EQ(traces[1],
-            "Project < Veltrane, Collector's Edition > version: 1.0 ( COLLECTORS CHEATER ), pc, 1024x768");
+  const std::string rule(92, '*');
+  EXPECT_EQ(driver.TakeTraces(),
+            (std::vector<std::string>{
+                rule, "Project < Veltrane, Collector's Edition > version: 1.0 ( COLLECTORS CHEATER ).", rule,
+                "pc", "1024", "768"}));
 }
 
 }  // namespace
