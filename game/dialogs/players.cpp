@@ -12,6 +12,7 @@ namespace {
 constexpr int profiles_count = int(Store::MAX_PROFILES);
 constexpr double NAME_WIDTH = 270;
 constexpr const char* HIGHLIGHT = "spr_dialog_profile_names_focus";
+constexpr double HIGHLIGHT_ALP = 0.3;
 const std::string PICTURES = "assets/interface/common/";
 
 std::string Row(const char* kind, int row) {
@@ -23,11 +24,13 @@ std::string Row(const char* kind, int row) {
 PlayersDialog::PlayersDialog(Level& level) : Dialog(level, NAME) {
   level.operations.Define("DialogProfileMouseEnter", [this](const auto& call) {
     this->level.SetCursor("CURSOR_HAND");
+    LightRow(call.sender, true);
     scene.Set(HIGHLIGHT, {.y = scene.Get(call.sender).y});
-    FadeTo(scene, HIGHLIGHT, 0.3);
+    FadeTo(scene, HIGHLIGHT, HIGHLIGHT_ALP, HOVER_SECONDS / HIGHLIGHT_ALP);
   });
-  level.operations.Define("DialogProfileMouseLeave", [this](const auto&) {
+  level.operations.Define("DialogProfileMouseLeave", [this](const auto& call) {
     this->level.SetCursor("CURSOR_DEFAULT");
+    LightRow(call.sender, false);
     FadeTo(scene, HIGHLIGHT, 0);
   });
 }
@@ -53,11 +56,15 @@ void PlayersDialog::ShowRow(int row) {
   scene.Set(text, {.literal = is_taken ? names[row - 1] : "New", .stretch = 1});
   // A long name is set narrower.
   scene.Set(text, {.stretch = std::min(1.0, NAME_WIDTH / scene.Size(text).x)});
-  scene.Set(Row("spr", row) + "_but", {.picture = PICTURES + (is_selected ? "row_selected" : "row")});
+  LightRow(Row("obj", row), false);
   scene.Set(icon, {.y = is_selected ? -4 : 0,
                    .picture = PICTURES + (is_selected ? "player_selected"
                                           : is_taken  ? "player"
                                                       : "player_new")});
+}
+
+void PlayersDialog::LightRow(const std::string& row, bool on) {
+  scene.Set("spr" + row.substr(3) + "_but", {.picture = PICTURES + (on ? "row_selected" : "row")});
 }
 
 void PlayersDialog::ButtonMouseDown(const std::string& button, const std::string& row) {
@@ -78,4 +85,5 @@ void PlayersDialog::NameDown(int row) {
   const int before = std::exchange(current_, row);
   ShowRow(before);
   ShowRow(row);
+  LightRow(Row("obj", row), true);
 }

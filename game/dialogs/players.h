@@ -20,6 +20,7 @@ class PlayersDialog : public Dialog {
  private:
   void NameDown(int row);  // selects it, which does not change who plays
   void ShowRow(int row);
+  void LightRow(const std::string& row, bool on);  // by the object that is pressed
 
   int current_ = 1;
 };
