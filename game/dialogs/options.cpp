@@ -1,5 +1,7 @@
 #include "game/dialogs/options.h"
 
+#include <map>
+
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/game_mode.h"
@@ -76,7 +78,6 @@ void OptionsDialog::ButtonMouseDown(const std::string& button, const std::string
   } else if (button == "credits") {
     if (level.bonus_rooms.Visit("rm_credits")) Close("right");
   } else {
-    if (button == "cancel") Restore();
     Close(button);
   }
 }
@@ -135,9 +136,8 @@ void OptionsDialog::Switch(const std::string& check, bool on) {
 
 void OptionsDialog::ShowSliders() {
   for (const std::string name : SLIDERS) {
-    const double value = values_before_[name] = ValueOf(name);
     Slider& slider = level.controls.GetSlider("dialog_options_" + name);
-    slider.Set(value);
+    slider.Set(ValueOf(name));
     slider.on_change = [this, name](double changed) { SetValue(name, changed); };
     if (name == "gamma") continue;
     // The player hears how loud it is.
@@ -159,8 +159,4 @@ void OptionsDialog::SetValue(const std::string& slider, double value) {
   } else {
     level.engine.sound.SetVolume(CHANNELS.at(slider), value);
   }
-}
-
-void OptionsDialog::Restore() {
-  for (const auto& [slider, value] : values_before_) SetValue(slider, value);
 }

@@ -3,7 +3,6 @@
 // menu.
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -19,7 +18,6 @@ class OptionsDialog : public Dialog {
   void Close() override { Close(""); }
   void ButtonMouseDown(const std::string& button, const std::string& check) override;
   std::string ReturnButton() const override { return in_game_ ? "right" : "center"; }
-  std::string EscapeButton() const override { return "cancel"; }
 
   // Marks the check boxes by the settings: "fullscreen", "widescreen", "cursor", "perfmode".
   void CheckSet(const std::vector<std::string>& checks);
@@ -36,12 +34,10 @@ class OptionsDialog : public Dialog {
   void ShowSliders();
   double ValueOf(const std::string& slider) const;
   void SetValue(const std::string& slider, double value);
-  void Restore();  // the sliders as they were at the opening
 
   // The game behind the options.
   void Halt(bool on);
 
   bool in_game_ = false;
   std::string changing_;
-  std::map<std::string, double> values_before_;
 };

@@ -253,7 +253,7 @@ TEST_F(DialogsTest, TheBackKeyClosesWhatLiesOnTop) {
 
 // --- Options
 
-TEST_F(DialogsTest, OptionsCountAtOnceAndCanBeTakenBack) {
+TEST_F(DialogsTest, OptionsCountAtOnceAndAreKept) {
   StartStory();
   Engine& engine = driver.engine();
   Show("options", "game");
@@ -261,17 +261,12 @@ TEST_F(DialogsTest, OptionsCountAtOnceAndCanBeTakenBack) {
   Ask("drag dialog_options_gamma_scroll_slider txt_dialog_options_gamma_percent");
   EXPECT_EQ(engine.sound.Volume(Channel::SOUNDTRACK), 0);
   EXPECT_EQ(engine.Gamma(), 1.5);
+  Click("dialog_options_cursor");
   Ask("key escape");
   Ask("wait 0.4");
-  EXPECT_EQ(engine.sound.Volume(Channel::SOUNDTRACK), 1);
-  EXPECT_EQ(engine.Gamma(), 1);
-
-  Show("options", "game");
-  Ask("drag dialog_options_voc_scroll_slider txt_dialog_options_voc_header");
-  Click("dialog_options_cursor");
-  Click("dialog_options_button_right");
   Start();
-  EXPECT_EQ(driver.engine().sound.Volume(Channel::VOICE), 0);
+  EXPECT_EQ(driver.engine().sound.Volume(Channel::SOUNDTRACK), 0);
+  EXPECT_EQ(driver.engine().Gamma(), 1.5);
   EXPECT_TRUE(driver.engine().UsesSystemCursor());
 }
 
