@@ -1,7 +1,6 @@
 #include "game/dialogs/game_mode.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
@@ -55,7 +54,6 @@ void GameModeDialog::Close() {
 }
 
 void GameModeDialog::StartNewGame() {
-  if (const Action forget = std::exchange(before_new_game, {})) forget();
   const bool from_extras =
       Read(level.kx_global, "currentprogress", "") == "ext" && level.room.GetCurrent() == "rm_extra";
   StartGame(level, !from_extras);

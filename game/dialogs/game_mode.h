@@ -1,7 +1,6 @@
 // How much help the game gives: one of four modes. Before a new game, and from the options.
 #pragma once
 
-#include "engine/scene/scene.h"
 #include "game/dialogs/dialog.h"
 
 class GameModeDialog : public Dialog {
@@ -18,9 +17,6 @@ class GameModeDialog : public Dialog {
   void ButtonMouseDown(const std::string& button, const std::string& mode) override;
   std::string ReturnButton() const override { return is_new_game_ ? "center" : "left"; }
   std::string EscapeButton() const override { return "right"; }
-
-  // Runs when the player begins, and not when he goes back.
-  Action before_new_game;
 
  private:
   void CheckDown(const std::string& mode);

@@ -89,17 +89,12 @@ void MessageDialog::DelProfile() {
 void MessageDialog::Reset() {
   PlayChoiceDialog& choice = level.dialogs.Get<PlayChoiceDialog>();
   choice.Close();
+  level.energy.ForgetHo();
+  level.traits.ChoiceReset();
   StartNewGame(choice.resetprogress());
 }
 
 void MessageDialog::StartNewGame(const std::string& type) {
-  level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);
-  Close();
-  BeginStory(level, [this, type] { Forget(type); });
-}
-
-void MessageDialog::Forget(const std::string& type) {
-  level.energy.ForgetHo();
   if (type == "ext") {
     level.profiles.ProgressReset("ext", true);
   } else {
@@ -109,6 +104,8 @@ void MessageDialog::Forget(const std::string& type) {
   }
   PutInPlay(level, type == "ext" ? "ext" : "bar");
   level.engine.store.SaveAll();
+  Close();
+  BeginStory(level);
 }
 
 // --- Others

@@ -16,7 +16,6 @@ class MessageDialog : public AnswerDialog {
   void DelProfile();
   void Reset();
   void StartNewGame(const std::string& type);
-  void Forget(const std::string& type);
   void PerfModeOff();
   void SeeContinue(bool yes);
 };

@@ -10,15 +10,15 @@
 
 namespace {
 
-constexpr double CARD_PLACE = 205;  // of each of two cards, from the middle
+constexpr double STORY_PLACE = -240, BONUS_PLACE = 250;  // of two cards, from the middle
 
 }  // namespace
 
 bool PlayChoiceDialog::HasBonusChapter() const {
   const Progress& progress = level.progress;
   if (progress.IsDoneIn("ext", "beg_levelext")) return true;
-  return level.engine.device.edition.collector && progress.WasEverDone("std", "see_finalstory2") &&
-         progress.WasEverDone("std", "see_finalstory3") && progress.WasEverDone("bar", "win_finalgame");
+  return level.engine.device.edition.collector && progress.IsDoneIn("std", "see_finalstory2") &&
+         progress.IsDoneIn("std", "see_finalstory3") && progress.IsDoneIn("bar", "win_finalgame");
 }
 
 std::string PlayChoiceDialog::TypeOf(const std::string& card) const {
@@ -27,8 +27,8 @@ std::string PlayChoiceDialog::TypeOf(const std::string& card) const {
 
 void PlayChoiceDialog::Open(const std::string&) {
   const bool two = HasBonusChapter();
-  scene.Set("spr_dialog_playchoice_std", {.x = two ? -CARD_PLACE : 0});
-  scene.Set("spr_dialog_playchoice_ext", {.x = two ? CARD_PLACE : 0, .visible = two, .input = two});
+  scene.Set("spr_dialog_playchoice_std", {.x = two ? STORY_PLACE : 0});
+  scene.Set("spr_dialog_playchoice_ext", {.x = two ? BONUS_PLACE : 0, .visible = two, .input = two});
 
   PutInPlay(level, MainStory(level));
   FillCard("std");
@@ -37,12 +37,9 @@ void PlayChoiceDialog::Open(const std::string&) {
 
 void PlayChoiceDialog::FillCard(const std::string& card) {
   const std::string type = TypeOf(card), control = "dialog_playchoice_" + card;
-  const bool is_under_way = level.progress.IsUnderWay(type),
-             is_over = !is_under_way && level.progress.IsWon(type);
-  const bool was_played = is_under_way || is_over;
-  scene.Set("txt_" + control + "_button_play", {.text = is_under_way ? "str_dialog_playchoice_continue"
-                                                        : is_over    ? "str_dialog_playchoice_again"
-                                                                     : "str_dialog_playchoice_play"});
+  const bool was_played = level.progress.IsUnderWay(type) || level.progress.IsWon(type);
+  scene.Set("txt_" + control + "_button_play",
+            {.text = was_played ? "str_dialog_playchoice_continue" : "str_dialog_playchoice_play"});
   scene.Set("spr_" + control + "_button_reset",
             {.colour = was_played ? Colour{} : Colour{0.5, 0.5, 0.5}, .input = was_played});
   scene.Set("spr_" + control + "_miniback", {.picture = RoomPicture(level.progress.Common(type))});
@@ -72,21 +69,18 @@ void PlayChoiceDialog::ButtonMouseDown(const std::string& button, const std::str
 }
 
 void PlayChoiceDialog::Play(const std::string& card) {
+  if (card == "std") {
+    level.engine.phone.LogEvent("Tutorial", {{"step_id", "main_game_continue"}, {"step_number", 11}});
+  }
   const std::string type = TypeOf(card);
   const bool started = level.progress.IsUnderWay(type);
   if (!started && level.progress.IsWon(type))
     return level.dialogs.DialogWindowShow("common", "finish" + type);
 
-  if (card == "std") {
-    level.engine.phone.LogEvent("Tutorial", {{"step_id", "main_game_continue"}, {"step_number", 11}});
-  } else if (!started) {
-    level.engine.phone.LogEvent("StartBG");
-  }
-  Dialog::Close();
+  if (card == "ext" && !started) level.engine.phone.LogEvent("StartBG");
   PutInPlay(level, type);
   level.SetCursor("CURSOR_DEFAULT");
-  // The bonus chapter takes the mode of the story.
-  started || type == "ext" ? StartGame(level) : BeginStory(level);
+  StartGame(level);
 }
 
 void PlayChoiceDialog::Reset(const std::string& card) {

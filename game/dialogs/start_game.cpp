@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/dialogs/game_mode.h"
+#include "game/dialogs/play_choice.h"
 #include "game/game.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
@@ -25,6 +26,7 @@ void StartGame(Level& level, bool with_film) {
     level.game.LevelSwitch(Read(common, "chapter", type));
   };
   if (!with_film) return start();
+  level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);  // would lie over the film
   level.input_lock.Lock(true);
   level.audio.PlayAudio("sfx", "common/audio/level1/aud_scrry_start");
   level.scene.Set(FILM, {.visible = true});
@@ -34,11 +36,7 @@ void StartGame(Level& level, bool with_film) {
   });
 }
 
-void BeginStory(Level& level, Action forget) {
-  if (!level.engine.device.edition.free_to_play) {
-    level.dialogs.Get<GameModeDialog>().before_new_game = std::move(forget);
-    return level.dialogs.DialogWindowShow(GameModeDialog::NAME, "newgame");
-  }
-  if (forget) forget();
-  StartGame(level, false);
+void BeginStory(Level& level) {
+  level.engine.device.edition.free_to_play ? StartGame(level, false)
+                                           : level.dialogs.DialogWindowShow(GameModeDialog::NAME, "newgame");
 }

@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "game/dialogs/game_mode.h"
 #include "game/dialogs/who_plays.h"
 #include "game/interface/interface.h"
 #include "game/menu.h"
@@ -357,27 +356,15 @@ TEST_F(DialogsTest, StoryLinesBeginAnew) {
   for (const auto& c : cases) {
     play_all();
     driver.level().kx_global["currentprogress"] = c.playing;
-    const auto ask_to_begin_anew = [&] {
-      MenuPlay(driver.level());
-      Ask("wait 0.4");
-      ASSERT_TRUE(IsOpen("playchoice"));
-      Click(std::string("spr_dialog_playchoice_") + c.card + "_button_reset");
-      EXPECT_EQ(Message(), "str_dialog_common_reset");
-      Click("dialog_common_button_left");
-      ASSERT_TRUE(IsOpen("gamemode"));
-    };
-    // Whoever thinks better of it at the last moment has lost nothing.
-    const Value before = driver.level().kx_global;
-    ask_to_begin_anew();
+    MenuPlay(driver.level());
+    Ask("wait 0.4");
+    ASSERT_TRUE(IsOpen("playchoice"));
+    Click(std::string("spr_dialog_playchoice_") + c.card + "_button_reset");
+    EXPECT_EQ(Message(), "str_dialog_common_reset");
+    Click("dialog_common_button_left");
+    ASSERT_TRUE(IsOpen("gamemode"));
     Click("dialog_gamemode_button_right");
     EXPECT_EQ(Ask("windows"), "");
-    EXPECT_EQ(driver.level().kx_global, before);
-
-    ask_to_begin_anew();
-    driver.level()
-        .dialogs.Get<GameModeDialog>()
-        .before_new_game();  // as he begins, but in a hall without films
-    Click("dialog_gamemode_button_right");
     EXPECT_EQ(driver.level().kx_global["currentprogress"], c.playing_then);
     EXPECT_EQ(progress["std"].contains("beg_levelext"), c.std_kept);
     EXPECT_EQ(progress["bar"].contains("beg_levelext"), c.std_kept);
