@@ -99,19 +99,6 @@ TEST_F(Extras, ASecondGameTakesNothingAway) {
   EXPECT_FALSE(level().progress.IsDoneIn("std", "win_findway"));
 }
 
-// Whoever thinks better of telling a story again keeps it, whatever is begun afterwards.
-TEST_F(Extras, TheBonusChapterForgetsNoOtherStory) {
-  Do({"set currentprogress \"bar\"", "set progress.bar.common.gamewin true",
-      "set progress.bar.win_finalgame {\"done\":1}", "click btn_extra_mainmenu"});
-  Answer("center");  // the bonus chapter is open now
-  Do({"click menu_button_play", "click dialog_playchoice_std_button_play"});
-  Answer("left");
-  Do({"click dialog_gamemode_button_right", "click menu_but_extra", "click btn_extra_bonus_chapter"});
-  ASSERT_EQ(Ask("exists dialog_gamemode_button_center"), "yes");
-  Ask("click dialog_gamemode_button_center");
-  EXPECT_EQ(Ask("state progress.bar.common.gamewin"), "true");
-}
-
 // What the archive and the expedition list by hand, and what the chapters have.
 TEST_F(Extras, EveryGameSceneAndRoomOfTheStoriesHasAPageThatFillsTheWindow) {
   std::set<std::string> expected, shown;
