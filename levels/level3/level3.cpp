@@ -33,11 +33,11 @@ constexpr const char* STORY = R"(
 
   opn_oldstreet see_zudwaits dlg_zud_1 see_transformation2 use_videocamera_3 get_twoprongfork
   use_twoprongfork get_horseshoehalf2 get_carabiner get_horseshoehalf1
-  use_horseshoehalf1 use_horseshoehalf2 see_saddlebag get_storekey get_lever_3l use_storekey
+  use_horseshoehalf1 use_horseshoehalf2 get_storekey get_lever_3l use_storekey
 
   win_butcherstore
 
-  use_chophammer use_emptyoiler get_oil use_lever_3l use_carabiner use_oil see_winchturns see_saloonsign
+  use_chophammer use_emptyoiler get_oil use_lever_3l use_carabiner use_oil see_saloonsign
 
   opn_oldsaloon see_scare_3_2 dlg_zud2 get_coloredbone15
   get_dorag get_reticule get_stuffedhyena clk_notegametable use_dorag_1 get_mirror get_coloredbone25

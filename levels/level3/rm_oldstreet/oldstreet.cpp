@@ -80,8 +80,8 @@ Steps KnockOutTheCork() {
 
 Steps FillTheOiler() {
   const std::string oiler = "spr_hitchingpost_oil";
-  return {PutDown("emptyoiler", oiler), Wait(1), ChangePicture(oiler, "assets/levels/level3/level3_inv/oil"),
-          Wait(0.3)};
+  return {PutDown("emptyoiler", oiler), Wait(0.55),
+          ChangePicture(oiler, "assets/levels/level3/level3_inv/oil"), Wait(0.3)};
 }
 
 Steps CutTheTumbleweed() {
@@ -96,7 +96,7 @@ Rows HitchingPost() {
   return {
       InAnyOrder{
           .rows = {FitHalf("1"), FitHalf("2")},
-          .play = {OpenSaddlebag(), SetDone("see_saddlebag")},
+          .play = {PlaySound("aud_bag_open_zz_hitchingpost"), OpenSaddlebag()},
           .lasting = {OpenSaddlebag()},
           .then = {Get{"storekey"}, Get{.item = "lever", .event = "get_lever_3l", .energy = "get_lever"}}},
       Use{.item = "chophammer",
@@ -111,9 +111,7 @@ Rows HitchingPost() {
       Get{.item = "oil", .needs = "use_emptyoiler", .by_itself = true},
       Use{.item = "sickle", .play = CutTheTumbleweed(), .lasting = {Delete(WEED)}, .wrong = {Shake(WEED)}},
       While{"use_sickle",
-            {Get{.item = "stuffedboar",
-                 .after = {If(Not("get_coloredbone35"), {Say("bbt_hitchingpost_both")}),
-                           TakeAtCost("get_coloredbone35")}},
+            {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
              Get{.item = "coloredbone35", .adds = "coloredbone55"}}},
       While{{"get_storekey", "get_lever_3l"},
             {ThinkOf("obj_hitchingpost_use_horseshoehalf1", "hitchingpost_saddlebag"),
@@ -125,7 +123,7 @@ Rows HitchingPost() {
       InVain("chophammer", "obj_hitchingpost_use_sickle", "hitchingpost_chophammer"),
       InVain("protectivetalisman1", "obj_hitchingpost_use_sickle", "hitchingpost_protectivetalisman1"),
       InVain("videocamera", "obj_hitchingpost_use_sickle", "hitchingpost_videocamera"),
-      While{Not("see_saddlebag"),
+      While{Not({"use_horseshoehalf1", "use_horseshoehalf2"}),
             {InVain("protectivetalisman1", "obj_hitchingpost_use_horseshoehalf1", "hitchingpost_lucky_glass"),
              InVain("protectivetalisman1", "obj_hitchingpost_use_horseshoehalf2", "hitchingpost_lucky_glass"),
              InVain("twoprongfork", FLAP, "hitchingpost_clasp")}},
@@ -146,8 +144,10 @@ Steps OilTheGear() {
 }
 
 Step WindUp() {
-  return Together({Turn(CRANK, 3 * FULL_TURN, 2.4), Turn(GEAR, -FULL_TURN, 2.4),
-                   Shake("spr_winch_chain", 2, 2.4), Shake("spr_winch_rope", 2, 2.4)});
+  return InOrder({PlaySound("aud_mechanism_zz_winch"),
+                  Together({Turn(CRANK, 3 * FULL_TURN, 2.4), Turn(GEAR, -FULL_TURN, 2.4),
+                            Shake("spr_winch_chain", 2, 2.4), Shake("spr_winch_rope", 2, 2.4)}),
+                  Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})});
 }
 
 // The crank is on, and something else is still in the way.
@@ -158,15 +158,18 @@ Remark TryTheCrank(const std::string& thought, const Condition& when) {
 Rows Winch() {
   return {
       Get{"horseshoehalf1"},
-      Use{.item = "lever",
-          .event = "use_lever_3l",
-          .place = "obj_winch_use_lever",
-          .lasting = {Show(CRANK)},
-          .thought = "bbt_winch_use_lever",
-          .wrong = {Turn(GEAR, -0.04, 0.2), Turn(GEAR, 0, 0.2)},
-          .energy = "use_lever"},
-      Use{.item = "carabiner", .lasting = {Show("spr_winch_carabiner")}, .wrong = {Shake("spr_winch_chain")}},
-      Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}},
+      InAnyOrder{.rows = {Use{.item = "lever",
+                              .event = "use_lever_3l",
+                              .place = "obj_winch_use_lever",
+                              .lasting = {Show(CRANK)},
+                              .thought = "bbt_winch_use_lever",
+                              .wrong = {Turn(GEAR, -0.04, 0.2), Turn(GEAR, 0, 0.2)},
+                              .energy = "use_lever"},
+                          Use{.item = "carabiner",
+                              .lasting = {Show("spr_winch_carabiner")},
+                              .wrong = {Shake("spr_winch_chain")}},
+                          Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}}},
+                 .play = {WindUp()}},
       ThinkOf({"plate", "drum"}),
       TryTheCrank("winch_seized", {"use_lever_3l", Not("use_oil")}),
       TryTheCrank("winch_slack", {"use_lever_3l", "use_oil", Not("use_carabiner")}),
@@ -175,9 +178,6 @@ Rows Winch() {
       InVain("videocamera", "obj_winch_use_oil", "winch_videocamera"),
       Misuse{"chophammer", "obj_winch_use_oil", {Say("bbt_winch_chophammer"), Shake(GEAR, 3)}},
       InVain("lever", "obj_winch_use_oil", "winch_lever", {}, "use_lever_3l"),
-      Due{.event = "see_winchturns",
-          .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
-          .play = {WindUp(), Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})}},
       level3::GiftsAndCamera("zz_winch"),
   };
 }
@@ -205,10 +205,12 @@ Seek Rubbish() {
   return {.needs = "use_mirror",
           .tasks = {{"star"}, {"dice"}, {"rattle"}, {"harmonica"}, {"canteen"}, {"boot"}, {"dynamite"}},
           .pictures = true,
-          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3)}), Shake(THORNS),
+          .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3), Fade(MIRROR, 0, 0.3),
+                             Fade(SUNBEAM, 0, 0.3)}),
+                   Shake(THORNS),
                    Together({Move(THORNS, {-200, 120}, 0.7, Curve::EASE_IN), Turn(THORNS, -0.8, 0.7),
                              Fade(THORNS, 0, 0.8)})},
-          .lasting = {Hide(LIST), Hide(RUBBISH), Delete(THORNS)}};
+          .lasting = {Hide(LIST), Hide(RUBBISH), Hide(MIRROR), Hide(SUNBEAM), Delete(THORNS)}};
 }
 
 Step OpenCache() {
@@ -228,12 +230,9 @@ Rows Totem() {
           .wrong = {Fade(SUNBEAM, 0.3, 0.25), Fade(SUNBEAM, 0, 0.4)}},
       Rubbish(),
       Get{.item = "sickle", .needs = "win_mysterioustotem"},
-      // The rubbish buries the pegs for as long as it lies there.
       Use{.item = "coloredbone55",
           .place = "obj_mysterioustotem_use_coloredbone5",
-          .needs = Any({Not("use_mirror"), "win_mysterioustotem"}),
-          .too_early = {If({"use_mirror", Not("win_mysterioustotem")}, {Say("bbt_mysterioustotem_buried")},
-                           {Say("bbt_mysterioustotem_too_few")})},
+          .too_early = {Say("bbt_mysterioustotem_too_few")},
           .play = {Bring("coloredbone55", "spr_mysterioustotem_bones"), OpenCache()},
           .lasting = {OpenCache()},
           .thought = "bbt_mysterioustotem_use_coloredbone5",
@@ -252,10 +251,9 @@ Rows Totem() {
       ForceTheMouth("sickle"),
       InVain("protectivetalisman1", "obj_mysterioustotem_use_coloredbone5", "mysterioustotem_teeth"),
       ThinkOf(THORNS, "mysterioustotem_thorns", Not("win_mysterioustotem")),
-      While{
-          Any({Not("use_mirror"), "win_mysterioustotem"}),
-          {ThinkOf({"beads", "napkin"}), ThinkOf("obj_mysterioustotem_dinner_bell", "mysterioustotem_napkin"),
-           ThinkOf("obj_mysterioustotem_use_mirror", "mysterioustotem_sees", "use_mirror")}},
+      While{Any({Not("use_mirror"), "win_mysterioustotem"}),
+            {ThinkOf({"beads", "napkin"}),
+             ThinkOf("obj_mysterioustotem_dinner_bell", "mysterioustotem_napkin")}},
       While{Not("win_mysterioustotem"),
             {InVain("twoprongfork", THORNS, "mysterioustotem_thorns"),
              InVain("lever", THORNS, "mysterioustotem_thorns"),
@@ -295,7 +293,8 @@ Rows MeetingZud() {
           .play = {Meanwhile({Wait(1), AsHeFearsIt()}), PlayFilm("vid_oldstreet_transformation2"),
                    AsHeFearsIt()},
           .lasting = {AsHeFearsIt()},
-          .after = {Say("bbt_oldstreet_transformation2"), GiveTask("lvl3_6")}},
+          .after = {Say("bbt_oldstreet_transformation2"), NameTask("lvl3_6"),
+                    Meanwhile({Wait(2.62), GiveTask("lvl3_6")})}},
   };
 }
 
@@ -314,7 +313,6 @@ Rows TheSetBeforeHisTalk() {
       ThinkOf("obj_oldstreet_ham_left", "oldstreet_hams"),
       ThinkOf("obj_oldstreet_ham_right", "oldstreet_hams"),
       ThinkOf("obj_oldstreet_use_moviescript2", "oldstreet_script_desk"),
-      ThinkOf("obj_oldstreet_use_videocamera_4", "oldstreet_no_camera"),
       InVain("videocamera", zud, "oldstreet_zud_camera"),
       InVain("emptyoiler", zud, "oldstreet_zud_oiler"),
       InVain("protectivetalisman1", zud, "oldstreet_zud_hat_glass"),
@@ -333,7 +331,7 @@ Misuse TryOnSign(const std::string& item) {
 Rows WayIntoTheSaloon() {
   return {
       Due{.event = "see_saloonsign",
-          .needs = "see_winchturns",
+          .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
           .play = {HoistTheSign(), Shake(SIGN, 3)},
           .lasting = {HoistTheSign()},
           .after = {Say("bbt_oldstreet_use_sign")}},
@@ -399,7 +397,6 @@ Rows Pit() {
              InVain("videocamera", "gmg_oldstreet_moviescene", "oldstreet_pit_camera")}},
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
       ThinkOf("gmg_oldstreet_moviescene", "oldstreet_pit", Not("win_moviescene")),
-      ThinkOf("obj_oldstreet_use_videocamera_4", "oldstreet_no_camera", Not("use_videocamera_4")),
   };
 }
 
@@ -412,13 +409,9 @@ Row Attack() {
 
 Steps CameraFalls() {
   const std::string camera = "spr_oldstreet_dischargedcamera";
-  return {Show(camera),
-          Together({Move(camera, {470, 616}, 0.6, Curve::EASE_IN), Turn(camera, 0.5, 0.6)}),
+  return {Show(camera), Together({Move(camera, {470, 616}, 0.6, Curve::EASE_IN), Turn(camera, 0.5, 0.6)}),
           Together({Move(camera, {500, 590}, 0.2, Curve::EASE_OUT), Turn(camera, -0.3, 0.2)}),
-          Move(camera, {524, 622}, 0.2, Curve::EASE_IN),
-          Wait(2),
-          GiveTask("lvl3_8"),
-          Say("bbt_oldstreet_dischargedcamera")};
+          Move(camera, {524, 622}, 0.2, Curve::EASE_IN), Wait(0.5)};
 }
 
 Rows ZudsFate() {
@@ -439,22 +432,21 @@ Rows ZudsFate() {
                       {PlayFilm("vid_oldstreet_jaisfate1"), Say("bbt_oldstreet_jaisfate1")})}},
       Look{{If("see_jaisfate",
                {If(ZudLives(), {Show(zud)}), If(Answered("choice_3_2", 1), {Show("spr_oldstreet_hat")})})}},
-      Get{.item = "dischargedcamera", .needs = "see_jaisfate", .play = CameraFalls(), .by_itself = true},
+      Get{.item = "dischargedcamera",
+          .needs = "see_jaisfate",
+          .play = CameraFalls(),
+          .after = {GiveTask("lvl3_8")},
+          .by_itself = true},
       While{{"see_jaisfate", ZudLives()},
             {Click{.event = "dlg_zud3",
                    .object = zud,
-                   .play = {Converse("zud3", {.figure = zud})},
+                   .play = {Converse("zud3", {.figure = zud}), Take("get_protectivetalisman2")},
                    .after = {Say("bbt_oldstreet_dlg_zud3")},
                    .free = true},
              Get{.item = "protectivetalisman2",
                  .needs = "dlg_zud3",
-                 .play = {Fade("spr_oldstreet_protectivetalisman2", 1, 0.3)},
-                 .by_itself = true},
-             Remark{.object = zud,
-                    .when = Not(WasNoted("dlg_zud3", "asked_both")),
-                    .play = {If(Answered("dlg_zud3", 1), {Say("bbt_oldstreet_zud3_afraid")},
-                                {Say("bbt_oldstreet_zud3_hurt")}),
-                             TakeNote("dlg_zud3", "asked_both")}},
+                 .play = {Show("spr_oldstreet_protectivetalisman2")},
+                 .free = true},
              ThinkOf(zud, "oldstreet_zud3_after_dlg"),
              InVain("protectivetalisman1", zud, "oldstreet_zud3_glass"),
              InVain("protectivetalisman2", zud, "oldstreet_zud3_star"),
