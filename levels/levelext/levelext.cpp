@@ -95,9 +95,6 @@ constexpr const char* STORY = R"(
 
   win_fate see_endofgame clk_readingnote_knife
 
-  get_collect_item_4_1@rm_gloomycemetery
-  get_collect_item_4_2@rm_mysteriousforest
-  get_collect_item_4_3@rm_villagesquare
   get_collect2_obj_16@rm_gloomycemetery
   get_collect2_obj_17@rm_renearchapel
   get_collect2_obj_18@rm_villagesquare
@@ -106,6 +103,9 @@ constexpr const char* STORY = R"(
   get_collect2_obj_21@rm_mysteriousforest
   get_collect2_obj_22@rm_lake
   get_collect2_obj_23@rm_roundroom
+  get_collect_item_4_1@rm_gloomycemetery
+  get_collect_item_4_2@rm_mysteriousforest
+  get_collect_item_4_3@rm_villagesquare
 )";
 
 // A module joins the plan as soon as its folder has rows.
@@ -115,36 +115,36 @@ std::vector<ModulePlan> Modules() {
       Plan("rm_barcounter", BarCounter),
       // Behind the clock
       Plan("rm_roundroom", RoundRoom),
-      // Her carved wall
-      Plan("ho_basrelief", BasRelief),
-      // The dream
-      Plan("mg_fate", Fate),
       // The cemetery by the sea
       Plan("rm_gloomycemetery", GloomyCemetery),
-      // The merry-go-round of dreams
-      Plan("mg_angelsanddemons", AngelsAndDemons),
-      // Pell's memories
-      Plan("ho_memories", Memories),
       // The chapel on its hill
       Plan("rm_renearchapel", NearChapel),
       // Tarry
       Plan("rm_villagesquare", VillageSquare),
-      // The beasts in the road
-      Plan("mg_monsters", Monsters),
-      // Those who wait for tomorrow
-      Plan("ho_inteahouse", InTeahouse),
       // The road out of Tarry
       Plan("rm_outskirts", Outskirts),
       // Where Quick spins the night
       Plan("rm_cave", Cave),
-      // The four morning hours
-      Plan("mg_release", Release),
       // The wood of lamps
       Plan("rm_mysteriousforest", MysteriousForest),
-      // Dreams that were torn in two
-      Plan("ho_findingway", FindingWay),
       // The lake before dawn
       Plan("rm_lake", Lake),
+      // Her carved wall
+      Plan("ho_basrelief", BasRelief),
+      // The dream
+      Plan("mg_fate", Fate),
+      // Pell's memories
+      Plan("ho_memories", Memories),
+      // The merry-go-round of dreams
+      Plan("mg_angelsanddemons", AngelsAndDemons),
+      // The beasts in the road
+      Plan("mg_monsters", Monsters),
+      // Those who wait for tomorrow
+      Plan("ho_inteahouse", InTeahouse),
+      // The four morning hours
+      Plan("mg_release", Release),
+      // Dreams that were torn in two
+      Plan("ho_findingway", FindingWay),
   };
 }
 

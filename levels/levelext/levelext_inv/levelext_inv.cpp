@@ -33,7 +33,6 @@ Panel Page() {
                            Together({Repeat(3, {drip}), Fade(DRAWING, 1, 2)}), Fade(BOTTLE, 0, 0.3)},
                   .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
                   .wrong = {Rock(PAPER, 0.04)}},
-              Due{.needs = Not("use_magicaldeveloper"), .play = {Say("bbt_riddle1_use_magicaldeveloper")}},
               InVain("lighter4", "obj_riddle1_use_magicaldeveloper", "riddle1_try_lighter4"),
               ThinkOf({"quill"}),
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
@@ -93,21 +92,16 @@ Panel SpentCamera(const std::string& number, bool free) {
           }};
 }
 
-// --- The Lady of Tarry. Her eyes fall shut when she lies down.
+// --- The Lady of Tarry
 
 Panel Puppet() {
-  constexpr const char *DOLL = "obj_brokenpuppet_doll", *LIDS = "spr_brokenpuppet_lids";
-  const Steps wrong = {Rock(DOLL, 0.05)};
-  return {
-      .item = "brokenpuppet",
-      .rows = {
-          InAnyOrder{
-              .rows = {Part("brokenpuppet", "puppethand", wrong), Part("brokenpuppet", "puppethead", wrong)},
-              .play = {PlaySound("aud_lie_down_brokenpuppet"),
-                       Together({Turn(DOLL, -1.5, 0.9), InOrder({Wait(0.6), Fade(LIDS, 1, 0.15)})}),
-                       Wait(0.8), Together({Turn(DOLL, 0, 0.8), Fade(LIDS, 0, 0.3)})}},
-          Get{.item = "evepuppet", .area = "anm_brokenpuppet_func_loop_doll", .free = true},
-      }};
+  const Steps wrong = {Rock("obj_brokenpuppet_doll", 0.05)};
+  return {.item = "brokenpuppet",
+          .rows = {
+              Part("brokenpuppet", "puppethand", wrong),
+              Part("brokenpuppet", "puppethead", wrong),
+              Get{.item = "evepuppet", .area = "anm_brokenpuppet_func_loop_doll", .free = true},
+          }};
 }
 
 // --- The shepherd's crook
@@ -210,24 +204,22 @@ Panel Spyglass() {
   const Steps wrong = {Animate(TUBE, Track::ANGLE, {{0.15, -0.16}, {0.4, -0.23}, {0.65, -0.2}})};
   const Step let_in =
       Together({Fade("spr_brokenspyglass_sky", 1, 0.8), Fade(SHINE, 0.5, 0.8), Fade(DROP, 0, 0.5)});
-  return {
-      .item = "brokenspyglass",
-      .rows = {
-          InAnyOrder{.rows = {Use{.item = "unusualcrystal",
-                                  .play = {Meanwhile({Wait(1.5), PlaySound("aud_eye_bright_brokenspyglass")}),
-                                           PutDown("unusualcrystal", DROP), Wait(0.4), let_in},
-                                  .lasting = {let_in, Show("inv_brokenspyglass_use_unusualcrystal")},
-                                  .wrong = wrong},
-                              Use{.item = "spyglasspart44",
-                                  .play = {Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
-                                           Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
-                                  .lasting = {Show(HALF), Show("inv_brokenspyglass_use_spyglasspart44")},
-                                  .wrong = wrong}},
-                     .play = {Animate(SHINE, Track::ALPHA, {{0.4, 1}, {1, 0.5}})}},
-          InVain("magictalisman", "obj_brokenspyglass_use_unusualcrystal",
-                 "brokenspyglass_try_magictalisman"),
-          Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
-      }};
+  return {.item = "brokenspyglass",
+          .rows = {
+              Use{.item = "unusualcrystal",
+                  .play = {Meanwhile({Wait(1.5), PlaySound("aud_eye_bright_brokenspyglass")}),
+                           PutDown("unusualcrystal", DROP), Wait(0.4), let_in},
+                  .lasting = {let_in, Show("inv_brokenspyglass_use_unusualcrystal")},
+                  .wrong = wrong},
+              Use{.item = "spyglasspart44",
+                  .play = {Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
+                           Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
+                  .lasting = {Show(HALF), Show("inv_brokenspyglass_use_spyglasspart44")},
+                  .wrong = wrong},
+              InVain("magictalisman", "obj_brokenspyglass_use_unusualcrystal",
+                     "brokenspyglass_try_magictalisman"),
+              Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
+          }};
 }
 
 // --- The music box. With her tune she dances, and the drawer opens.
