@@ -193,7 +193,7 @@ constexpr const char* HATCH = "spr_mysterioustotem_hatch";
 
 Steps ThrowTheSun() {
   return {PutDown("mirror", MIRROR),
-          Fade(SUNBEAM, 1, 1),
+          Fade(SUNBEAM, 1, 1.35),
           Shake("zz_mysterioustotem", 4, 1),
           PlaySound("aud_use_garbage_oldstreet"),
           Put(RUBBISH, {.y = -120}),
@@ -223,6 +223,9 @@ Misuse ForceTheMouth(const std::string& tool) {
 
 Rows Totem() {
   return {
+      // The list comes when the close-up stands.
+      Visit{.begins = {If({"use_mirror", Not("win_mysterioustotem")},
+                          {Hide(LIST), Wait(0.5), Fade(LIST, 1, 0.3)})}},
       Get{"twoprongfork"},
       Use{.item = "mirror",
           .play = ThrowTheSun(),
@@ -230,8 +233,10 @@ Rows Totem() {
           .wrong = {Fade(SUNBEAM, 0.3, 0.25), Fade(SUNBEAM, 0, 0.4)}},
       Rubbish(),
       Get{.item = "sickle", .needs = "win_mysterioustotem"},
+      // The rubbish buries the pegs for as long as it lies there.
       Use{.item = "coloredbone55",
           .place = "obj_mysterioustotem_use_coloredbone5",
+          .needs = Any({Not("use_mirror"), "win_mysterioustotem"}),
           .too_early = {Say("bbt_mysterioustotem_too_few")},
           .play = {Bring("coloredbone55", "spr_mysterioustotem_bones"), OpenCache()},
           .lasting = {OpenCache()},

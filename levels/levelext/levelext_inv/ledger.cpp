@@ -29,8 +29,11 @@ class Rolls : public CodeLock {
                               Show(PAGE_IN_BAR)},
                   .buttons = false},
                  {{Roll("sculp"), 1, 0}, {Roll("hand"), 0, 2}, {Roll("scythe"), 0, 1}}, PICTURES) {
-    for (const std::string pictures : {"sculp", "hand", "scythe"})
-      LightUp(place, Roll(pictures), "spr_vintagecase_roll_" + pictures + "_add");
+    for (const std::string pictures : {"sculp", "hand", "scythe"}) {
+      OnPoint(place, Roll(pictures), [this, pictures](bool there) {
+        scene.Set("spr_vintagecase_roll_" + pictures + "_add", {.alp = there ? 0.5 : 0});
+      });
+    }
   }
 
  private:
