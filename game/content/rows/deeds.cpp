@@ -269,7 +269,7 @@ void Note::Install(Place& place) const {
   };
   const Action open = [=, this, &level] {
     if (!free && !pay(Or(event, "clk_" + name))) return;
-    level.notes.NoteScale(true, small, false, [=, this, &level] {
+    level.notes.NoteScale(true, small, silent, [=, this, &level] {
       if (at_opening) read();
       level.stage.Play(opened);
     });
@@ -281,8 +281,8 @@ void Note::Install(Place& place) const {
   };
   level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
     // Who is too tired gets out of it all the same, and reads it another time.
-    const bool is_paid = closing_energy.empty() || pay(closing_energy);
-    if (!shuts_at_once) return level.notes.NoteScale(false, small, false, is_paid ? put_away : Action());
+    const bool is_paid = closing_energy.empty() || level.energy.PayFor(event, closing_energy);
+    if (!shuts_at_once) return level.notes.NoteScale(false, small, silent, is_paid ? put_away : Action());
     level.notes.NoteScaleClose(small);
     if (is_paid) put_away();
   });
