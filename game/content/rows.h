@@ -94,10 +94,8 @@ struct Note {
   bool at_opening = false;          // the event is done as soon as it is open
   bool free = true;                 // or opening it asks for energy, and putting it away for none
   std::string closing_energy = {};  // only closing does, for this, and each time
-  // Energy for opening it is asked for until the event is done; without one, until this holds.
-  Condition free_when = Never();
-  bool silent = false;  // it does not rustle
-  bool shuts_at_once = false;  // it is not seen or heard to shrink
+  bool silent = false;              // it does not rustle
+  bool shuts_at_once = false;       // it is not seen or heard to shrink
 
   void Install(Place& place) const;
 };

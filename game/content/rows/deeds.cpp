@@ -249,7 +249,6 @@ void Note::Install(Place& place) const {
   Level& level = place.level;
   const std::string small = "spr_" + place.prefix + "_" + name;
   place.Mention(needs);
-  place.Mention(free_when);
   place.Mention(opened);
   place.Mention(closed);
   place.Mention(Named::OBJECT, small + "_big");
@@ -264,11 +263,8 @@ void Note::Install(Place& place) const {
       if (possible(level)) perform();
     };
   }
-  const auto pay = [=, this, &level](const std::string& action) {
-    return level.progress.IsEventDone(event) || free_when(level) || level.energy.PayFor(event, action);
-  };
   const Action open = [=, this, &level] {
-    if (!free && !pay(Or(event, "clk_" + name))) return;
+    if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
     level.notes.NoteScale(true, small, silent, [=, this, &level] {
       if (at_opening) read();
       level.stage.Play(opened);

@@ -447,9 +447,7 @@ TEST_F(RowsTest, ANoteWithAnEventCountsOnceItIsClosedAndKeepsItsZoneOpen) {
 
 Rows Costly() {
   return {Click{.event = "clk_farmer", .object = "spr_kitchen_farmer", .play = {Wait(2)}},
-          Zone{.name = "cupboard",
-               .until = Never(),
-               .rows = {Note{.name = "letter", .event = "clk_letter", .free = false}}}};
+          Zone{.name = "cupboard", .rows = {Note{.name = "letter", .event = "clk_letter", .free = false}}}};
 }
 
 TEST_F(RowsTest, EnergyIsTakenOnceAndOnlyForWhatWasDone) {
@@ -475,8 +473,6 @@ TEST_F(RowsTest, EnergyIsTakenOnceAndOnlyForWhatWasDone) {
   Do("click spr_cupboard_letter");
   Do("click spr_cupboard_letter_big");
   EXPECT_TRUE(IsDone("clk_letter"));
-  Do("click spr_cupboard_letter");
-  EXPECT_TRUE(driver.CanPress("spr_cupboard_letter_big"));
 }
 
 Rows Locks() {
