@@ -116,7 +116,6 @@ Rows Cart() {
           .play = {PutDown("oiler", oiler), Wait(1.2), Together({Fade(oiler, 0, 0.3), Fade(full, 1, 0.3)})},
           .lasting = {Delete(oiler), Show(full)}},
       Get{.item = "oil4", .needs = "use_oiler", .by_itself = true},
-      ThinkOf("obj_cartwithgoods_use_corkscrew", "cartwithgoods_barrel", "get_oil4"),
       ThinkOf({"sign", "advance", "bills", "tubes1", "tubes2"}),
       InVain("flint4", "obj_cartwithgoods_tubes1", "cartwithgoods_try_flint4"),
       InVain("flint4", "obj_cartwithgoods_tubes2", "cartwithgoods_try_flint4"),
@@ -194,7 +193,6 @@ Rows FirePlace() {
       FromDiary("threads"),
       FromDiary("charmremovalamulet"),
       ThinkOf({"bottle"}),
-      ThinkOf("obj_rebonfire_hh_stone", "rebonfire_burns", {"use_flint4", "use_drybranches"}),
       ThinkOf({"slab"}, Not({"use_flint4", "use_drybranches"})),
   };
 }
