@@ -22,24 +22,17 @@ Step TreeFlowers() {
 
 Steps RememberChildhood() {
   return {Wait(1.5),
-          Tell("bbt_villageplace_memories1_girl"),
           Together({Move(WALKING, {330, 490}, 2.4), Scale(WALKING, 0.62, 2.4),
                     Animate(WALKING, Track::ALPHA, {{1.8, 1}, {2.4, 0}}),
                     Animate(GIRL, Track::ALPHA, {{1.9, 0}, {2.6, 1}})}),
-          Wait(4),
-          Tell("bbt_villageplace_memories1_children"),
-          TreeFlowers(),
-          Wait(4)};
+          Wait(4), TreeFlowers(), Wait(4)};
 }
 
 Steps RememberYouth() {
   const Name shadows = "spr_villageplace_memories2_shadows";
   return {PlaySound("aud_see_memories1_villageplace"),
-          Together({Fade("spr_villageplace_memories2_light", 0.45, 1), Fade(shadows, 1, 1)}),
-          Wait(1.5),
-          Together({Fade(shadows, 0, 1), Fade("spr_villageplace_memories2_couple", 1, 1)}),
-          Tell("bbt_villageplace_memories2"),
-          Wait(4)};
+          Together({Fade("spr_villageplace_memories2_light", 0.45, 1), Fade(shadows, 1, 1)}), Wait(1.5),
+          Together({Fade(shadows, 0, 1), Fade("spr_villageplace_memories2_couple", 1, 1)}), Wait(4)};
 }
 
 // --- The talks in which she answers in smoke
@@ -49,16 +42,17 @@ class Mime {
  public:
   explicit Mime(const std::string& talk) : stem_("spr_villageplace_" + talk + "_") {}
 
-  // What she draws she lives through again.
+  // What she draws she lives through again. She makes room for it.
   Step Draw(const std::string& picture, const std::string& pose) const {
     return InOrder({PlaySound("aud_smokepicture_ghost_dialog"), Pose(pose), ShowTess(0),
                     ChangePicture(Smoke(), "talks/" + picture), Put(Smoke(), {.scale = 0.2}),
-                    Together({Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
+                    Together({StepTo(794), Fade(Smoke(), 1, 1), Scale(Smoke(), 1, 1.2, Curve::EASE_OUT)}),
                     Sway(Smoke(), Track::SCALE, 1, 1.03, 4)});
   }
 
   Step Clear() const {
-    return Together({Pose("ghost"), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)});
+    return Meanwhile({Together(
+        {Pose("ghost"), StepTo(623), Fade(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)})});
   }
 
   Step ShakeHead() const {
@@ -78,6 +72,7 @@ class Mime {
   // The smoke takes her place.
   Step ShowTess(double alp) const { return Meanwhile({Fade(stem_ + "tess", alp, 0.3)}); }
   Step Pose(const std::string& picture) const { return ChangePicture(stem_ + "ghost", "talks/" + picture); }
+  Step StepTo(double x) const { return Move(stem_ + "ghost", {x, 420}, 0.3); }
 
   std::string stem_;
 };
@@ -102,21 +97,15 @@ Step ThirdTalk() {
                                        {"give", {she.Give("brush_and_puppet")}}}});
 }
 
-// The next task must not unroll over her portrait.
-constexpr double TALK_FADES = 0.6;
-
 Get Gift(const std::string& item, const Condition& needs, const Steps& after = {}) {
   return {.item = item,
           .needs = needs,
-          .play = {Show("spr_villageplace_" + item), Wait(TALK_FADES)},
+          .play = {Show("spr_villageplace_" + item)},
           .after = after,
           .by_itself = true};
 }
 
 // --- The evening at the tea house
-
-// She goes on looking at him until the player has had enough of it; only whoever has gone away is not waited for.
-constexpr double LINGERS = 12;
 
 Step YouthTalk() {
   const Name suyin = "obj_villageplace_ghost_youthmemories_suyin";
@@ -130,10 +119,10 @@ Step YouthTalk() {
            {PlaySound("aud_interactive_begin"), ChangePicture(jun, "talks/jun"), Wait(6),
             ChangePicture(jun, "talks/jun_away"), Shake(jun, 6), Wait(1.2),
             ChangePicture(jun, "talks/jun_cold"), Move(jun, over_her, 0.9)}},
-          {"fold_arms", {ChangePicture(jun, "talks/jun"), Move(jun, {850, 770}, 0.9)}},
+          {"fold_arms", {Meanwhile({ChangePicture(jun, "talks/jun"), Move(jun, {850, 770}, 0.9)})}},
           {"hands",
            {ChangePicture(suyin, "talks/suyin_hands"), Move(suyin, {250, 770}, 1), Wait(3.6),
-            ChangePicture(suyin, "talks/suyin"), Move(suyin, {190, 770}, 1), Wait(LINGERS)}},
+            ChangePicture(suyin, "talks/suyin"), Move(suyin, {190, 770}, 1)}},
           {"finger", {ChangePicture(suyin, "talks/suyin_finger"), Move(suyin, {230, 770}, 0.3), Wait(0.7)}},
       }};
   return InOrder({presume, Converse("ghost_youthmemories", staging)});
@@ -162,8 +151,7 @@ Rows level1::GhostInTheSquare() {
 
       Due{.event = "dlg_ghost2", .needs = "win_childhoodmemories", .play = {SecondTalk()}},
       Gift("brokenlantern", "dlg_ghost2",
-           {GiveTask("memoriesdeath_chose_decors"),
-            If(Not({"use_kettle", "use_bowl"}), {Say("bbt_villageplace_after_dlg_ghost2")})}),
+           {GiveTask("memoriesdeath_chose_decors"), Say("bbt_villageplace_after_dlg_ghost2")}),
 
       // Whoever lays the table before seeing her childhood to its end must not hear the story out of turn.
       Due{.event = "see_memories2",

@@ -1,6 +1,5 @@
 #include "levels/level1/rm_villageplace/shadows.h"
 
-#include "game/content/director.h"
 #include "game/content/steps.h"
 #include "game/level.h"
 
@@ -11,7 +10,7 @@ constexpr Name SHADOWS = "obj_villageplace_shadows", TIMER = "tmr_villageplace_s
 constexpr Name UNLESS_CHOSEN = "snakes", THOUGHT = "bbt_villageplace_ghost_in_fog";
 constexpr double CROSSING = 5, STRIDE = 0.25;
 
-double SecondsBetween(const std::string& phobia) {
+double SecondsUntil(const std::string& phobia) {
   return phobia == "rats" ? 33.2 : phobia == "insects" ? 21.18 : 20;
 }
 
@@ -36,29 +35,19 @@ ShadowsInTheFog::ShadowsInTheFog(Place& place)
 
 void ShadowsInTheFog::Refresh() {
   const bool haunted = haunted_(level);
-  if (std::exchange(was_haunted_, haunted) || !haunted || !place.IsShown()) return;
-  is_news_ = true;
-  WaitForNext();
+  if (!std::exchange(was_haunted_, haunted) && haunted && place.IsShown()) ComeBy({Say(THOUGHT), going_by_});
 }
 
 void ShadowsInTheFog::PreOpen() {
-  if (haunted_(level)) WaitForNext();
+  if (haunted_(level)) ComeBy({going_by_});
 }
 
 // The one timer hangs in the room: a new visit starts it afresh, and it stands still while the player is away.
-void ShadowsInTheFog::WaitForNext() {
+void ShadowsInTheFog::ComeBy(const Steps& steps) {
   const std::string phobia = MainPhobia(level.progress, Fear::CREATURES, std::string(UNLESS_CHOSEN));
-  scene.StartBackgroundTimer(TIMER, SecondsBetween(phobia), [this] { GoBy(); });
-}
-
-void ShadowsInTheFog::GoBy() {
-  if (!haunted_(level)) return;
-  WaitForNext();
-  // Behind a close-up or a talk nobody would see it.
-  if (level.director.Front() != &place || level.stage.IsBusy()) return;
-  const Cue cue{.level = level, .clock = place.Root()};
-  cue.Run({going_by_});
-  if (std::exchange(is_news_, false)) cue.Run({Wait(CROSSING / 2), Say(THOUGHT)});
+  scene.StartBackgroundTimer(TIMER, SecondsUntil(phobia), [=, this] {
+    if (haunted_(level)) Cue{.level = level, .clock = place.Root()}.Run(steps);
+  });
 }
 
 }  // namespace level1

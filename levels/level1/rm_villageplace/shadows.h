@@ -1,4 +1,5 @@
-// From the ghost's second talk until her death is told, the creature that the player fears goes by in the fog.
+// From the ghost's second talk until her death is told, the creature that the player fears goes by in the fog, once at
+// each visit.
 #pragma once
 
 #include "game/content/place.h"
@@ -12,14 +13,11 @@ class ShadowsInTheFog : public Actor {
  private:
   void Refresh() override;
   void PreOpen() override;
-
-  void WaitForNext();
-  void GoBy();
+  void ComeBy(const Steps& steps);
 
   const Condition haunted_;
   const Step going_by_;
   bool was_haunted_ = false;
-  bool is_news_ = false;  // the first after the talk gets a thought
 };
 
 }  // namespace level1

@@ -121,10 +121,7 @@ Rows OldFountain() {
           .lasting = {Delete(WATER), Delete(STONE), Delete("spr_villageplace_water")},
           .wrong = {Shake(STONE, 3)}},
       LuckyThings(),
-      Get{.item = "kettle",
-          .needs = "win_oldfountain",
-          .after = {Say("bbt_oldfountain_kettle")},
-          .by_itself = true},
+      Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
       InVain("ancientcoin", FLOOD, "oldfountain_coin"),
       ThinkOf({"lamp"}, {"see_scare_in_water", Not("use_chisel")}),
       ThinkOf({"carp"}),
@@ -142,12 +139,12 @@ Rows TeaHouse() {
       Get{"ancientcoin"},
       Use{.item = "kettle",
           .lies = "spr_teahouse_kettle",
-          .play = {warm, Say("bbt_teahouse_glows")},
-          .lasting = {warm}},
-      Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
+          .play = {warm},
+          .lasting = {warm},
+          .thought = NONE},
+      Use{.item = "bowl", .lies = "spr_teahouse_bowl", .thought = NONE},
       InVain("teabrush", "zz_teahouse", "teahouse_brush"),
       ThinkOf({"window", "scroll", "tins"}),
-      ThinkOf("obj_teahouse_cup", "teahouse_use_bowl", Not("use_bowl")),
       InVain("flint", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
       InVain("candle", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
       InVain("kettle", "obj_teahouse_use_bowl", "teahouse_place_kettle"),
@@ -198,9 +195,7 @@ Rows MiniaturePagoda() {
            .lasting = {Put(PAPER, {.x = 44, .y = 104, .z = 1, .scale = 0.42, .ang = 0.06})},
            .at_opening = true,
            .free = false},
-      While{
-          "clk_readnote",
-          {Get{.item = "strangeskull", .after = {Say("bbt_miniaturepagoda_strangeskull")}}, Get{"scissors"}}},
+      While{"clk_readnote", {Get{"strangeskull"}, Get{"scissors"}}},
   };
 }
 
@@ -220,8 +215,6 @@ Step KiteClimbs() {
 
 Rows PlumTree() {
   const Name sparkle = "pfx_villageplace_use_kite_sparkle";
-  const Condition both_taken{"get_bell23", "get_bottlepaint"};
-  const Step kite_goes = If(both_taken, {Say("bbt_villageplace_kite_gone")});
   const Step glint = If(Not("use_kite"), {Animate(sparkle, Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})});
   return {
       Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), glint}},
@@ -230,14 +223,13 @@ Rows PlumTree() {
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
                       Show("spr_villageplace_cloth")},
-          .after = {Say("bbt_villageplace_kite_caught")}},
+          .thought = NONE},
       InVain("scissors", AT_BUNDLE, "villageplace_bundle_scissors"),
       InVain("coilsnake", AT_BUNDLE, "villageplace_bundle_reel"),
       ThinkOf({"bench"}),
-      ThinkOf(AT_BUNDLE, "villageplace_tree", {"get_bell23", "get_bottlepaint"}),
-      Get{.item = "bell23", .needs = "use_kite", .after = {kite_goes}, .adds = "bell"},
-      Get{.item = "bottlepaint", .needs = "use_kite", .after = {kite_goes}},
-      Look{{If(both_taken, {ChangePicture(KITE, "kite-left")})}},
+      Get{.item = "bell23", .needs = "use_kite", .adds = "bell"},
+      Get{.item = "bottlepaint", .needs = "use_kite"},
+      Look{{If({"get_bell23", "get_bottlepaint"}, {Delete(KITE)})}},
   };
 }
 
@@ -253,7 +245,7 @@ Rows MoonGate() {
           .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0, 3),
                              Fade(right, 0, 3), InOrder({Wait(2), thread})})},
           .lasting = {Delete(left), Delete(right), thread},
-          .after = {NameTask("followthread"), Say("bbt_villageplace_after_anim_fog")}},
+          .after = {Say("bbt_villageplace_after_anim_fog")}},
       Exit{.to = "rm_outskirtsvillage", .needs = "see_waythroughthefog"},
       Remark{.object = "grm_villageplace_outskirtsvillage",
              .play = {Say("bbt_villageplace_fog")},
