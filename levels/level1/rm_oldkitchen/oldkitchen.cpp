@@ -120,10 +120,7 @@ Rows Hearth() {
                            .play = {PlaySound("aud_fire_start_oldkitchen"), WaveFan(), Blaze()},
                            .lasting = {Blaze()}};
   return {
-      Use{.item = "forceps",
-          .play = ReachThroughBars(),
-          .after = {Say("bbt_hearth_tongs_break")},
-          .wrong = {Shake("spr_hearth_bars", 2)}},
+      Use{.item = "forceps", .play = ReachThroughBars(), .wrong = {Shake("spr_hearth_bars", 2)}},
       While{"use_forceps",
             {Get{.item = "figurineidol1", .by_itself = true}, Get{.item = "charcoal", .by_itself = true},
              Use{.item = "paper", .lies = PAPER, .wrong = rattle},
@@ -194,7 +191,6 @@ Rows Shelves() {
       InAnyOrder{.rows = {SetIdol("1"), SetIdol("2")},
                  .play = {OpenStash()},
                  .lasting = {OpenStash()},
-                 .after = {Say("bbt_shelves_idols_weep")},
                  .then = {Get{"sulfur"}, Get{"handlelocker"}}},
       Use{.item = "littlekey",
           .play = {PutDown("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}),

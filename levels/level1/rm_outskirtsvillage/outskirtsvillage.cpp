@@ -84,12 +84,10 @@ Rows RitualGong() {
   return {
       Get{"coilsnake"},
       Use{.item = "shovel", .play = Dig(), .lasting = {Delete(GROUND)}, .wrong = {Shake(GROUND, 3)}},
-      While{"use_shovel",
-            {Get{.item = "silverbar", .after = {Say("bbt_ritualgong_silverbar")}}, Get{"littlekey"}}},
+      While{"use_shovel", {Get{"silverbar"}, Get{"littlekey"}}},
       Use{.item = "gongplate",
           .play = StrikeGong(),
           .lasting = {Show(PLATE), Delete(SHUTTER)},
-          .after = {Say("bbt_ritualgong_after_gongplate")},
           .wrong = {SwingBeater()}},
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
       InVain("scissors", "obj_ritualgong_use_shovel", "ritualgong_earth_scissors"),

@@ -70,8 +70,8 @@ Panel level2::Folder() {
                    .event = "clk_notefolder",
                    .needs = {"win_code", Not("clk_notefolder")},
                    .lasting = {Delete("spr_folder_document_1"), Hide(FOLDED), Show(SECOND_PAGE)},
-                   .after = {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}}),
-                             Say("bbt_folder_second_page")},
+                   .after = {Meanwhile(
+                       {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}})})},
                    .free = false,
                    .shuts_at_once = true},
               Note{.name = "document_1_", .needs = "clk_notefolder", .free = false, .shuts_at_once = true},
