@@ -179,14 +179,9 @@ Panel FlatPhone() {
                                   Use{.item = "bandaid",
                                       .lies = PLASTER,
                                       .lasting = {Show("inv_dischargedphone_bandaid")},
-                                      .thought = NONE}},
+                                      .wrong = {Meanwhile({spark})}}},
                          .play = {Charge()},
                          .lasting = {Charge(), RepaintItem("dischargedphone", "flashlight")}},
-              // Before the cable is there, nobody can see what is wrong with it.
-              Remark{.object = "obj_dischargedphone_use_bandaid",
-                     .when = {"use_damagedpowerbank", Not("use_bandaid")},
-                     .play = {PlaySound("aud_hh_use_bandaid_dischargedphone"),
-                              Say("bbt_dischargedphone_use_bandaid"), Meanwhile({spark})}},
               // The power bank hangs on the phone, and goes where that goes.
               Get{.item = "flashlight",
                   .area = "obj_dischargedphone_flashlight",
