@@ -5,6 +5,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/modes.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -41,17 +42,22 @@ Step OpenDoor() { return InOrder({Shake(DOOR, 3), SwingDoor(DOOR, "spr_altar_doo
 
 Step Recolour(const Value& paints, double seconds) {
   Steps tints;
-  for (int i = 0; i < REGIONS; ++i) tints.push_back(Tint(Region(i + 1), DYES.at(paints[i]).colour, seconds));
+  for (int i = 0; i < REGIONS; ++i) {
+    const std::string dye = paints[i].is_string() ? paints[i] : CLEAR;
+    tints.push_back(Tint(Region(i + 1), DYES.at(dye).colour, seconds));
+  }
   return Together(tints);
 }
 
+// The state lists the paint of each region, or false.
 class Paint : public Puzzle {
  public:
   explicit Paint(Place& place)
       : Puzzle(place, {.name = "paint",
                        .needs = "use_bottlepaint",
                        .play = {PlaySound("aud_win_mg_zz_altar"), OpenDoor()},
-                       .lasting = {OpenDoor()}}) {
+                       .lasting = {OpenDoor()},
+                       .saved_as = "paints"}) {
     UnderBrush("obj_altar_board", [] {});
     UnderBrush("spr_altar_uncolored_door", [] {});
     for (const char* dye : {"green", "blue", "red"}) UnderBrush(Pot(dye), [this, dye] { Dip(dye); });
@@ -64,40 +70,32 @@ class Paint : public Puzzle {
   }
 
  private:
-  Value Start() const override { return {{"paints", Value(REGIONS, CLEAR)}, {"cursor_color", CLEAR}}; }
+  Value Start() const override { return std::vector(REGIONS, false); }
 
   Value Solution() const override {
     Value solution = Start();
     for (const Group& group : GROUPS) {
-      for (const int region : group.regions) solution["paints"][region - 1] = group.target;
+      for (const int region : group.regions) solution[region - 1] = group.target;
     }
     return solution;
   }
 
-  bool IsSolved() const override { return State().at("paints") == Solution().at("paints"); }
   void PreClose() override { level.stage.PlayBeside(ShrinkTemplate()); }
 
-  // The brush keeps its paint.
-  void Reset() override {
-    Value board = Start();
-    board["cursor_color"] = Brush();
-    MakeMove(board, {Recolour(board["paints"], WIPE_SECONDS)});
-  }
-
+  void Reset() override { MakeMove(Start(), {Recolour(Start(), WIPE_SECONDS)}); }
   void Skip() override {
-    const Value bare = Start()["paints"], painted = Solution()["paints"];
-    Steps fades = {Recolour(painted, WIPE_SECONDS)};
-    if (State()["paints"] != bare) fades.insert(fades.begin(), Recolour(bare, WIPE_SECONDS));
+    Steps fades = {Recolour(Solution(), WIPE_SECONDS)};
+    if (State() != Start()) fades.insert(fades.begin(), Recolour(Start(), WIPE_SECONDS));
     MakeMove(Solution(), fades);
   }
 
   // Paint spreads while the player goes on.
   void Draw() override {
-    const Steps look = {Recolour(State().at("paints"), PAINT_SECONDS)};
+    const Steps look = {Recolour(State(), PAINT_SECONDS)};
     place.IsShown() ? level.stage.PlayBeside(look) : level.stage.Apply(look);
   }
 
-  std::string Brush() const { return State().at("cursor_color"); }
+  std::string Brush() const { return level.progress.Saved("win_paint", "cursor_color", std::string(CLEAR)); }
   void ShowBrushCursor() { level.modes.SetCursor(DYES.at(Brush()).cursor); }
 
   void UnderBrush(const std::string& object, Action press) {
@@ -107,17 +105,15 @@ class Paint : public Puzzle {
   }
 
   void Dip(const std::string& dye) {
-    Value next = State();
-    next["cursor_color"] = dye;
+    level.progress.Entry("win_paint")["cursor_color"] = dye;
     level.stage.PlayBeside({PlaySound("aud_clk_change_dye_zz_altar")});
-    MakeMove(next);
     ShowBrushCursor();
   }
 
   void Fill(const Group& group) {
     if (Brush() == CLEAR) return;
     Value next = State();
-    for (const int region : group.regions) next["paints"][region - 1] = Brush();
+    for (const int region : group.regions) next[region - 1] = Brush();
     level.stage.PlayBeside({PlaySound("aud_clk_paint_element_zz_altar")});
     MakeMove(next);
   }

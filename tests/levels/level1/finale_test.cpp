@@ -9,10 +9,9 @@ namespace {
 
 class Outskirts : public Playing {
  protected:
-  Value Board() { return Value::parse(Ask("state progress.std.win_paint.state")); }
-  // The numbers of the regions that have this paint.
-  std::vector<int> Painted(const std::string& dye) {
-    const Value paints = Board()["paints"];
+  // The numbers of the regions that have this paint, or none.
+  std::vector<int> Painted(const Value& dye) {
+    const Value paints = Value::parse(Ask("state progress.std.win_paint.paints"));
     std::vector<int> regions;
     for (int i = 0; i < int(paints.size()); ++i) {
       if (paints[i] == dye) regions.push_back(i + 1);
@@ -24,7 +23,7 @@ class Outskirts : public Playing {
 TEST_F(Outskirts, LinkedRegionsTakeTheLastPaintAndKeepItUntilAReset) {
   Do({"start level1", "read", "give opn_outskirtsvillage use_bottlepaint", "goto rm_outskirtsvillage",
       "goto zz_altar", "click spr_altar_7"});
-  EXPECT_EQ(Painted("clear").size(), 29);
+  EXPECT_EQ(Painted(false).size(), 29);
   Do({"click obj_altar_paint_green", "click spr_altar_7", "click spr_altar_18", "click obj_altar_paint_red",
       "click spr_altar_5", "switch level1", "goto zz_altar"});
   EXPECT_THAT(Painted("red"), testing::ElementsAre(5, 7, 8));
@@ -33,7 +32,7 @@ TEST_F(Outskirts, LinkedRegionsTakeTheLastPaintAndKeepItUntilAReset) {
   level().FindModule("rm_outskirtsvillage")->Reset("win_paint");
   Do({"wait 1", "click spr_altar_25"});
   EXPECT_THAT(Painted("red"), testing::ElementsAre(25));
-  EXPECT_EQ(Painted("clear").size(), 28);
+  EXPECT_EQ(Painted(false).size(), 28);
   Do({"click spr_altar_template", "click obj_altar_template_quit", "skip", "click spr_altar_shovel"});
 }
 
