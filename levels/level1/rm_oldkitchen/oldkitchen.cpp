@@ -258,8 +258,6 @@ Zone Unframed(const std::string& name, const Rows& rows) {
 }  // namespace
 
 Rows level1::OldKitchen() {
-  // Whoever came in without a part of the firework must be able to fetch it.
-  const Condition shut_in = {"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")};
   return {
       Due{.event = "see_monster3",
           .play = {Meanwhile({GiveTask("findprotect"), Say("bbt_oldkitchen_first")}),
@@ -277,9 +275,9 @@ Rows level1::OldKitchen() {
       InVain("figurineidol1", "obj_oldkitchen_god", "oldkitchen_god_idol"),
       InVain("figurineidol2", "obj_oldkitchen_god", "oldkitchen_god_idol"),
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
-      Exit{.to = "rm_abandonedvillage", .needs = Not(shut_in)},
-      ThinkOf("obj_oldkitchen_door", "oldkitchen_shut_in", shut_in),
-      Remark{.object = "obj_oldkitchen_door", .play = {GoTo("rm_abandonedvillage")}},
+      // Whoever came in without a part of the firework must be able to fetch it.
+      Exit{.to = "rm_abandonedvillage",
+           .needs = Not({"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")})},
       ThinkOf({"shutters"}, {"win_window", Not("use_flint2")}),
       ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
       InVain("ancientfirework", "obj_oldkitchen_shutters", "oldkitchen_shutters_firework"),
