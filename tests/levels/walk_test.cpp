@@ -90,6 +90,10 @@ class Walking : public testing::Test {
     returned.settle_tick = HURRIED_TICK;  // not so the player, whose moves may have to be in time
     Start(returned, copy.path());
     Do(returned, "read");
+    // Whoever has won a search goes on in the room before it.
+    const std::string place = level.room.GetCurrent();
+    if (place.starts_with("ho_") && level.progress.IsEventDone("win_" + GetObjectName(place)))
+      Do(returned, "goto " + place);
     for (const std::string& zone : level.navigation.GetListSubRoom()) {
       returned.level().director.OpenZone(zone);
       Do(returned, "read");

@@ -129,11 +129,13 @@ void Seeker::AddEnding() {
 
 void Seeker::Win() {
   level.input_lock.CustomLock(true, LOCK);
-  if (is_scene_) level.achievements.PassingHoWin(place.name);
-  if (seek_.reward.empty()) return;
-  // Whoever leaves the game before the card has won all the same, and goes on in the room.
-  level.progress.SetEventDone(event_);
-  if (is_scene_) level.progress.Common()["currentroom"] = level.FindModule(place.name)->exitroom;
+  if (is_scene_) {
+    level.achievements.PassingHoWin(place.name);
+    // Whoever leaves the game now goes on in the room.
+    level.progress.Common()["currentroom"] = level.FindModule(place.name)->exitroom;
+  }
+  // Before the card, too, the search is won.
+  if (!seek_.reward.empty()) level.progress.SetEventDone(event_);
 }
 
 void Seeker::EndCelebration() {
