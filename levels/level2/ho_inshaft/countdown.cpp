@@ -57,8 +57,7 @@ class Battery : public Actor {
   }
 
   bool IsDraining() const {
-    return Condition{HasBegun(), Not(IsTimeOut()),
-                     Not(FoundAtLeast("inshaft", std::size(INSTRUMENTS)))}(level);
+    return Condition{HasBegun(), Not("win_inshaft")}(level) && SecondsLeft(level) >= 0;
   }
 
   // The phone is held up only once. The second that was interrupted is given again.
@@ -100,7 +99,8 @@ class Battery : public Actor {
 Row Countdown() { return Own<Battery>(); }
 
 Condition IsTimeOut() {
-  return Condition([](Level& level) { return SecondsLeft(level) < 0; });
+  return {Condition([](Level& level) { return SecondsLeft(level) < 0; }),
+          Not(FoundAtLeast("inshaft", std::size(INSTRUMENTS)))};
 }
 
 Step Recharge() {

@@ -10,8 +10,8 @@ constexpr const char* INSTRUMENTS[] = {"syringe", "tweezers",    "ticks",   "ton
 
 // --- countdown.cpp
 
-// Three minutes, which Kayla holds up, beside all that is sought, until she is clicked. They pass only in the scene,
-// and only until the last find.
+// Three minutes, which Kayla holds up, beside all that is sought, until she is clicked. They pass only in the scene, and
+// on until the watchman stirs; but with the last find the search is won.
 Row Countdown();
 Condition IsTimeOut();
 // For a player who comes back after the time ran out.
