@@ -107,6 +107,9 @@ Step ShowHud();
 // The same for the map button alone.
 Step HideMapButton();
 Step ShowMapButton();
+// For all buttons; the bar stays.
+Step HideButtons();
+Step ShowButtons();
 // What the Get row of the event gives is taken now, at no cost.
 Step Take(Name event, Here here = Here::current());
 // An event that has no row of its own.

@@ -19,10 +19,21 @@ Step Act(std::function<void(Level&)> action, Mentions mentions = {}, double seco
   return Step(run, std::move(mentions));
 }
 
-void LetTravel(Level& level, bool on) {
-  constexpr const char* MAP_BUTTON = "InterfaceWidget_BtnMap";
-  level.interface.WidgetSetVisible(MAP_BUTTON, on);
-  level.interface.WidgetSetInput(MAP_BUTTON, on);
+constexpr const char* MAP_BUTTON = "InterfaceWidget_BtnMap";
+
+Step SetButtons(const std::vector<std::string>& buttons, bool on) {
+  return Do([=](Level& level) {
+    for (const std::string& button : buttons) {
+      level.interface.WidgetSetVisible(button, on);
+      level.interface.WidgetSetInput(button, on);
+    }
+  });
+}
+
+Step SetAllButtons(bool on) {
+  return SetButtons({MAP_BUTTON, "InterfaceWidget_BtnHint", "InterfaceWidget_BtnMenu",
+                     "InterfaceWidget_BtnGuide", "InterfaceWidget_Button_Task", "InterfaceWidget_BtnCharinf"},
+                    on);
 }
 
 }  // namespace
@@ -59,13 +70,11 @@ Step ShowHud() {
   return Do([](Level& level) { level.interface.HudSetVisible(true, "steps"); });
 }
 
-Step HideMapButton() {
-  return Do([](Level& level) { LetTravel(level, false); });
-}
+Step HideMapButton() { return SetButtons({MAP_BUTTON}, false); }
+Step ShowMapButton() { return SetButtons({MAP_BUTTON}, true); }
 
-Step ShowMapButton() {
-  return Do([](Level& level) { LetTravel(level, true); });
-}
+Step HideButtons() { return SetAllButtons(false); }
+Step ShowButtons() { return SetAllButtons(true); }
 
 Step Take(Name event, Here here) {
   const std::string name(event);
