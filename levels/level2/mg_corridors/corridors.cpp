@@ -178,10 +178,8 @@ class Maze : public Puzzle {
 
   void DrawView(const Spot& spot) {
     for (const auto& door : DOORS) {
-      const Spot* behind = Behind(spot, door.way);
-      const std::string group = std::string("obj_corridors_") + door.name;
-      scene.Set(group + "_add", {.visible = behind != nullptr});
-      scene.Set(group + "_trap", {.visible = behind && behind->HasTrap()});
+      scene.Set(std::string("obj_corridors_") + door.name + "_add",
+                {.visible = Behind(spot, door.way) != nullptr});
     }
     Replace("spr_corridors_back", WingOf(spot).picture);
     scene.Set("spr_corridors_forward", {.colour = WingOf(spot).doors});
@@ -335,10 +333,7 @@ Rows level2::Corridors() {
       StateIs("corridors", [](const Value& state) { return Read(state, "at", "") == MAZE_START; });
   return {
       Ambience{"aud_corridors_env"},
-      Look{{Sway("spr_corridors_left_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
-            Sway("spr_corridors_forward_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
-            Sway("spr_corridors_right_alarm", Track::ALPHA, 0.3, 0.9, 2.2),
-            Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
+      Look{{Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
       Exit{.to = "rm_nearhospital", .needs = Any({at_the_start, InReplay()}), .lit = Never()},
       Own<Maze>(),

@@ -52,25 +52,6 @@ TEST_F(Corridors, ATrapSpringsEveryTimeAndTheLastOneKills) {
   ExpectTheWorstEnding();
 }
 
-TEST_F(Corridors, ARedLampBurnsOverTrapsAlone) {
-  Enter(2, 2);
-  const auto warned = [&] {
-    std::string ways;
-    for (const std::string way : {"left", "forward", "right"}) {
-      const auto& scene = level().scene;
-      if (scene.Get("obj_corridors_" + way + "_add").visible &&
-          scene.Get("obj_corridors_" + way + "_trap").visible)
-        ways += way;
-    }
-    return ways;
-  };
-  EXPECT_EQ(warned(), "forward");
-  Walk({"left", "right"});
-  EXPECT_EQ(warned(), "");
-  Walk({"forward"});
-  EXPECT_EQ(warned(), "left");
-}
-
 TEST_F(Corridors, SkippingIsGivingUp) {
   Enter(2, 2);
   Do({"skip", "read"});
