@@ -61,7 +61,8 @@ Use GiveToHand(const std::string& item, const std::string& event, const std::str
           .lies = shown,
           .play = {Twitch()},
           .thought = "bbt_grave_use_" + item,
-          .wrong = {Twitch()}};
+          .wrong = {Twitch()},
+          .enters = true};
 }
 
 Step SlideLid(double y) { return Move(LID, {-40, y}, 1); }
@@ -112,7 +113,8 @@ Rows Grave() {
           .play = OliviaAppears(),
           .lasting = {Show("spr_grave_photo")},
           .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
-          .wrong = {Glimmer("spr_grave_oval")}},
+          .wrong = {Glimmer("spr_grave_oval")},
+          .enters = true},
       While{"use_oliviasphoto", {Get{.item = "mosaicpart14", .adds = "mosaicpart44"}, Get{"bateye"}}},
 
       ThinkOf({"earth", "yellow", "card", "chair", "words", "helmet", "lantern"}),
