@@ -86,8 +86,9 @@ class Maze : public Puzzle {
         WAY_BACK, [this] { Enter(SpotCalled(Now().previous)); }, [this] { return Now().name != MAZE_START; });
     Clickable(
         KIT, [this] { GetKit(); }, [this] { return HasKit(); }, "CURSOR_GET");
-    OnPress(
-        SHEET, [this] { ShowSheet(true); }, "CURSOR_LOUPE");
+    BindHover(level, SHEET, "", "CURSOR_LOUPE");
+    OnPress(SHEET, [this] { ShowSheet(true); });
+    BindHover(level, SHEET_CLOSE, "", "CURSOR_HAND");
     OnPress(SHEET_CLOSE, [this] { ShowSheet(false); });
     subscriptions_.On("Command_Interface_UpdateTextures", [this](const Value&) { UpdateScreenLayout(); });
 
@@ -259,10 +260,9 @@ class Maze : public Puzzle {
   // --- The plan in Kayla's hand, and the edges of the window
 
   Step PlaceSheet(bool open, double seconds) const {
-    const Vec parked{126 - level.engine.Margin(), 566};
+    const Vec parked{-level.engine.Margin(), 700};
     return Together({Move(SHEET, open ? Vec{520, 352} : parked, seconds),
-                     Turn(SHEET, open ? 0 : -0.05, seconds), Scale(SHEET, open ? 1.3 : 0.4, seconds),
-                     Put(SHEET_CLOSE, {.input = open})});
+                     Turn(SHEET, open ? 0 : 0.44, seconds), Put(SHEET_CLOSE, {.input = open})});
   }
 
   void ShowSheet(bool open) {
