@@ -100,6 +100,7 @@ struct Seek {
   // The item that the card hands over, with the picture spr_attic_win; `play` comes before the card, and `after` when it
   // has closed. Without an item there is no card: `play` is the ending, and rows that need the event go on from there.
   std::string reward = {};
+  double ends_after = 0;  // seconds from the last find, which need not have stopped glittering then
   Steps play = {};
   Steps lasting = {};
   Steps after = {};

@@ -134,6 +134,11 @@ void Seeker::Win() {
     // Whoever leaves the game now goes on in the room.
     level.progress.Common()["currentroom"] = level.FindModule(place.name)->exitroom;
   }
+  if (seek_.ends_after > 0) {
+    level.stage.PlayBeside({Wait(seek_.ends_after)}, [this, visit = visit_] {
+      if (visit == visit_) celebrations_ = 1, EndCelebration();
+    });
+  }
   // Before the card, too, the search is won.
   if (!seek_.reward.empty()) level.progress.SetEventDone(event_);
 }
