@@ -192,7 +192,8 @@ Rows levelext::Memories() {
                          Opening(2, SailToTheIsle(), SailToTheIsle()),
                          Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),
                                  InOrder({PhotosBurn(), HeIsAlone()}))},
-           .pictures = true},
+           .pictures = true,
+           .ends_after = 1},
       // With the last find the lantern on the water goes out, and so do the embers.
       Look{{If(FoundAtLeast(MEMORIES, STAGES * THINGS_IN_STAGE), {Hide(LANTERN), Hide(GLOW)})}},
   };
