@@ -130,11 +130,7 @@ Rows BlockedWell() {
             .lasting = {Unroll()},
             .after = {Wait(0.3), Say("bbt_blockedwell_clk_scroll")}},
       Get{.item = "domesticationscroll", .object = OPEN_SCROLL, .needs = "clk_openingscroll", .free = true},
-      Use{.item = "pickax",
-          .lies = PICKAXE,
-          .lasting = {Show(LIST)},
-          .after = {Say("bbt_blockedwell_seven")},
-          .wrong = {Shake(STONES, 2)}},
+      Use{.item = "pickax", .lies = PICKAXE, .lasting = {Show(LIST)}, .wrong = {Shake(STONES, 2)}},
       Stones(),
       InVain("woodenhandle", "obj_blockedwell_use_pickax", "blockedwell_try_woodenhandle"),
       While{"win_blockedwell",
@@ -176,8 +172,7 @@ Due Question() {
           .play = {HideHud(), PlaySound("aud_traveler_lake_start"), Wait(3.2), Pose("traveller"), Wait(1.4),
                    Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
                    Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
-          .lasting = {Delete(TRAVELLER), Delete(MIRRORED)},
-          .after = {Say("bbt_lake_gone")}};
+          .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
 }
 
 // --- The water, where it is morning
@@ -228,8 +223,6 @@ Rows levelext::Lake() {
           .lasting = {Delete("spr_lake_handle"), Delete(iron)},
           .wrong = {Rock(iron, 0.08)}},
       Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
-      levelext::LastOrders("lake", {"get_defensivestaff", Not("use_defensivestaff")}, "get_collect_item_4_2",
-                           {"get_collect2_obj_21", "get_collect2_obj_22"}),
       ThinkOf("obj_lake_use_woodenhandle", "lake_stump", "get_pickax"),
       Due{.event = "see_comeback3",
           .needs = "use_defensivestaff",
