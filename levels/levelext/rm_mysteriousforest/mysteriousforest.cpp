@@ -38,7 +38,6 @@ Rows Monument() {
           .play = TickAgain(),
           .lasting = {Show("spr_monument_biolocationpendulum"), Delete("spr_monument_chain"),
                       SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)},
-          .after = {Say("bbt_monument_ticks")},
           .wrong = {Shake("spr_monument_chain", 3)}},
       ThinkOf("spr_monument_biolocationpendulum", "monument_pendulum", "use_biolocationpendulum"),
       Look{{Sway("spr_monument_biolocationpendulum", Track::ANGLE, -0.17, 0.17, 0.9)}},
@@ -84,13 +83,12 @@ Step LightByItself() {
 }
 
 Rows SmallShrine() {
-  // Hearth and table can be seen long before there is anything to lay there.
-  const auto too_early = [](const std::string& gift) {
-    return ThinkOf("obj_smallshrine_use_" + gift, "smallshrine_use_" + gift,
-                   {"use_clippers", Not("get_spyglasspart44")});
-  };
   return {
       Get{.item = "spyglasspart14", .adds = "spyglasspart44"},
+      // Nobody looks at the chain before the brass on it.
+      Remark{.object = "obj_smallshrine_use_clippers",
+             .when = Not("get_spyglasspart14"),
+             .cursor = "CURSOR_DEFAULT"},
       Use{.item = "clippers",
           .play = {Bring("clippers", CHAIN),
                    Together({Move(CHAIN, {0, 300}, 0.6, Curve::EASE_IN), Fade(CHAIN, 0, 0.6)}),
@@ -112,10 +110,11 @@ Rows SmallShrine() {
       InVain("broomstick", "obj_smallshrine_use_magictalisman", "smallshrine_try_broomstick"),
       InVain("broomstick", "obj_smallshrine_use_clippers", "smallshrine_try_broomstick", {}, Never()),
       InVain("unusualcrystal", "obj_smallshrine_use_offering", "smallshrine_drop"),
-      too_early("stonetotem"),
-      too_early("offering"),
+      Remark{.object = "obj_smallshrine_use_stonetotem",
+             .when = {"get_lizardamulet", "get_broomstick", Not("get_spyglasspart44")},
+             .play = {Say("bbt_smallshrine_use_stonetotem"), Rock("spr_smallshrine_doll", 0.06)}},
       Remark{.object = "obj_smallshrine_use_magictalisman",
-             .when = Not({"get_lizardamulet", "get_broomstick"}),
+             .when = {"use_clippers", Not({"get_lizardamulet", "get_broomstick"})},
              .play = {Say("bbt_smallshrine_use_magictalisman"), Glimmer("spr_smallshrine_flare")}},
       Use{.item = "magictalisman",
           .needs = {"get_lizardamulet", "get_broomstick"},
@@ -133,7 +132,6 @@ Rows SmallShrine() {
                                      .wrong = {Rock("spr_smallshrine_doll", 0.06)}}},
                         .play = {LightByItself()},
                         .lasting = {LightByItself()},
-                        .after = {Say("bbt_smallshrine_fire")},
                         .then = {Get{"woodenhandle"}, Get{.item = "animalfang23", .adds = "animalfang33"}}}}},
       Look{{Sway("spr_smallshrine_fire", Track::SCALE, {1, 0.95}, {0.97, 1.05}, 0.6)}},
   };
@@ -183,17 +181,8 @@ Step OpenThePocket() {
 Rows LeftThings() {
   const Condition can_be_laid = {"use_riddle3", "use_domesticationscroll", Not("win_leftthings")};
   const std::string dish = "spr_leftthings_offering_";
-  const auto not_yet = [&](const std::string& name) {
-    return Remark{.object = dish + name,
-                  .when = {"use_broomstick", Not({"use_riddle3", "use_domesticationscroll"})},
-                  .play = {If("use_riddle3", {Say("bbt_leftthings_guarded"), Shake(SPIDER, 4)},
-                              {Say("bbt_leftthings_use_riddle3")})}};
-  };
   const auto too_far_out = [&](const std::string& name) {
     return InVain("riddle3", dish + name, "leftthings_card_on_food", {"use_broomstick", Not("use_riddle3")});
-  };
-  const auto under_the_leaves = [&](const std::string& name) {
-    return ThinkOf(dish + name, "leftthings_use_broomstick", Not("use_broomstick"));
   };
   return {
       Use{.item = "broomstick",
@@ -211,14 +200,9 @@ Rows LeftThings() {
                                      .wrong = {Shake(SPIDER, 4)}}},
                         .then = {levelext::Supper(OpenThePocket())}}}},
       InVain("clippers", "obj_leftthings_use_broomstick", "leftthings_try_clippers"),
-      not_yet("bottle"),
-      not_yet("rice"),
-      not_yet("mango"),
       too_far_out("bottle"),
       too_far_out("rice"),
       too_far_out("mango"),
-      under_the_leaves("bottle"),
-      under_the_leaves("rice"),
       Remark{.object = "spr_leftthings_pocket",
              .when = {"use_broomstick", Not("win_leftthings")},
              .play = {Say("bbt_leftthings_pocket"), Rock("spr_leftthings_pocket", 0.05)}},
@@ -268,8 +252,7 @@ Steps TearTheSky() {
 
 // The fire in which they lie goes out with the second of them, and leaves what is left of the camera.
 Get OutOfTheFire(const std::string& item, const std::string& other) {
-  return {.item = item,
-          .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)}, {Say("bbt_mysteriousforest_cool")})}};
+  return {.item = item, .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)})}};
 }
 
 // The lamps hang from their flex, and a moth goes from one to the other.
