@@ -13,12 +13,12 @@ constexpr struct {
 constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.57, TURN = 1.12;
 
 constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from either end of the arc
-constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5, YAWN_SECONDS = 0.12;
+constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5;
 
 // What it eats with: jaws, brow and cheeks, body and tail. From the middle of its body, as large as they are painted.
 constexpr Rect BITES[] = {
     {-118, -6, 34, 40}, {-96, -26, 36, 58}, {-60, -24, 26, 46}, {-41, -15, 114, 30}, {73, -17, 42, 34}};
-constexpr double HALF_THING = 17, NEAR_MISS = 5;
+constexpr double HALF_THING = 17;
 
 // A wave runs along its body, from the neck to the tail.
 constexpr int PIECES = 11;
@@ -47,17 +47,11 @@ void Dragon::Pass(double seconds, double swing) {
   since_gone_ += seconds;
   if (was_gone && !IsGone()) angle_ = {start_};
   const bool flies = !held_ && since_gone_ >= VANISH_SECONDS + rest_;
-  speed_ = (end_ > start_ ? TURN : -TURN) / swing;
   if (flies) {
-    angle_.value += speed_ * seconds;
-    if (IsAtEnd() && clear_ > 0.5) {
-      Vanish(0);
-    } else if (IsAtEnd()) {
-      angle_ = {start_};
-    }
+    angle_.value += (end_ > start_ ? TURN : -TURN) / swing * seconds;
+    if (IsAtEnd()) angle_ = {start_};
   }
   const double from_end = std::min(std::abs(angle_.value - start_), std::abs(angle_.value - end_));
-  jaw_ = std::clamp(jaw_ + (is_hungry_ ? seconds : -seconds) / YAWN_SECONDS, 0.0, 1.0);
   const double clear = flies ? std::min(1.0, from_end / CLOUDY) : 1;
   clear_ += std::clamp(clear - clear_, -4 * seconds, 4 * seconds);
 }
@@ -67,7 +61,6 @@ bool Dragon::IsGone() const { return since_gone_ < VANISH_SECONDS; }
 
 void Dragon::Sleep(double seconds) {
   held_ = false;
-  jaw_ = 0;
   since_gone_ += seconds;
   clear_ = std::min(1.0, clear_ + seconds);
   asleep_ = std::min(1.0, asleep_ + seconds / LIE_DOWN_SECONDS);
@@ -92,40 +85,23 @@ void Dragon::Turn(double pointer) {
 
 // --- What it eats
 
-bool Dragon::Bites(Vec thing) const { return Touches(thing, HALF_THING, angle_.Seen()); }
-
-bool Dragon::WillBite(Vec thing, double seconds) const {
-  return Touches(thing, HALF_THING + NEAR_MISS, AngleIn(seconds));
-}
-
-bool Dragon::Touches(Vec thing, double half, double angle) const {
+bool Dragon::Bites(Vec thing) const {
   const Vec from = thing - pivot_;
+  const double angle = angle_.Seen(), half = HALF_THING / size_;
   const double turn_x = std::cos(angle), turn_y = std::sin(angle);
   const double along = from.x * turn_x + from.y * turn_y;
   const Vec at{(end_ > start_ ? along : -along) / size_,
                (from.y * turn_x - from.x * turn_y - ARC_RADIUS) / size_};
-  half /= size_;
   return std::ranges::any_of(BITES, [&](const Rect& part) {
     return at.x > part.x - half && at.x < part.x + part.w + half && at.y > part.y - half &&
            at.y < part.y + part.h + half;
   });
 }
 
-double Dragon::AngleIn(double seconds) const {
-  const double waits = std::max(0.0, VANISH_SECONDS + rest_ - since_gone_);
-  const double angle = (IsGone() ? start_ : angle_.value) + speed_ * std::max(0.0, seconds - waits);
-  const double beyond = end_ > start_ ? angle - end_ : end_ - angle;
-  return beyond > 0 ? start_ + (angle - end_) : angle;
-}
-
 void Dragon::Eat(Vec at) {
   crumbs_ = at;
-  Vanish(1);
-}
-
-void Dragon::Vanish(double rest) {
   since_gone_ = 0;
-  rest_ = rest;
+  rest_ = 1;
 }
 
 void Dragon::GoToStart() {
@@ -165,6 +141,6 @@ void Dragon::Show(Scene& scene) const {
   const std::string head = "spr_fate_head_" + number;
   scene.Set(head, {.y = height(0) + 10 * sleep,
                    .ang = 0.06 * strength * std::sin(BEAT * time_ + 1) - 0.12 * sleep});
-  scene.Set(head + "_hungry", {.alp = jaw_});
+  scene.Set(head + "_hungry", {.alp = IsGone() ? 1 : 0});
   scene.Set(head + "_asleep", {.alp = std::clamp(4 * asleep_ - 1.5, 0.0, 1.0)});
 }

@@ -40,12 +40,7 @@ class Dragon {
 
   // It eats with all of itself, from the jaws to the tail.
   bool Bites(Vec thing) const;
-  // In so many seconds, if it flies on from where it is. A near miss counts.
-  bool WillBite(Vec thing, double seconds) const;
-  // It opens its mouth shortly before.
-  void BeHungry(bool on) { is_hungry_ = on; }
-
-  // Crumbs are left there. It is gone for a moment, and then begins its swing anew.
+  // It opens its mouth, and crumbs are left there. It is gone for a moment, and then begins its swing anew.
   void Eat(Vec at);
   bool IsGone() const;
   void GoToStart();
@@ -53,19 +48,14 @@ class Dragon {
   const std::string number, name;
 
  private:
-  void Vanish(double rest);
   bool IsAtEnd() const;
-  bool Touches(Vec thing, double half, double angle) const;
-  double AngleIn(double seconds) const;
 
   const Vec pivot_;
   const double size_, start_, end_;
   const Vec bed_;
   Gliding angle_;
   Vec crumbs_{};
-  double speed_ = 0;  // radians a second, towards the end
-  bool held_ = false, is_hungry_ = false;
-  double jaw_ = 0;                // open, from 0 to 1
+  bool held_ = false;
   double grip_ = 0;               // from the pointer to the dragon
   double since_gone_ = 9;         // seconds
   double rest_ = 0;               // before it flies again

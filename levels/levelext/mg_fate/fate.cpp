@@ -2,7 +2,6 @@
 // dragons who eat it unless they are turned aside, to its own place among the stars.
 #include <algorithm>
 #include <optional>
-#include <set>
 #include <string>
 
 #include "engine/engine.h"
@@ -24,11 +23,6 @@ double SecondsOf(int stage) { return 15 - stage; }
 constexpr double LAST_CATCH = 520;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
-
-// What she says of the first thing that is eaten, that has no place, and that finds the sky full.
-constexpr const char *EATEN = "bbt_fate_eaten", *HARMLESS = "bbt_fate_harmless", *FULL = "bbt_fate_full";
-// Of each table that is laid.
-Steps OnceMore() { return {Say("bbt_fate_again")}; }
 
 // Meanwhile the table is laid (morning.h).
 Steps MorningComes() {
@@ -74,8 +68,6 @@ class Dream : public Puzzle {
           "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
-    for (const char* thought : {EATEN, HARMLESS, FULL}) place.Mention(Steps{Say(thought)});
-    place.Mention(OnceMore());
   }
 
  private:
@@ -150,7 +142,6 @@ class Dream : public Puzzle {
     for (Rising& one : flight_.rising) {
       if (one.thing && !one.gone) Meet(one);
     }
-    flight_.Foresee(Now(), seconds);
     if (change_ || (Now().IsRowFull() && Now().stage < STAGES)) ChangeStage(seconds);
   }
 
@@ -199,7 +190,7 @@ class Dream : public Puzzle {
     sight_.Catch();
     Sound("aud_eve_catch_mg_fate");
     const auto free = std::ranges::find(flight_.rising, 0, &Rising::thing);
-    if (free == flight_.rising.end()) return SayOnce(FULL);
+    if (free == flight_.rising.end()) return;  // the sky is full
     free->thing = one.thing;
     free->x = LaneAt(RISING_X, NextLane(last_rise_));
     free->seconds = Seconds();
@@ -210,7 +201,6 @@ class Dream : public Puzzle {
 
   void Rise(Rising& one, double seconds) {
     if (!one.thing) return;
-    if (one.Flies() && !one.is_meant && one.age > 3) SayOnce(HARMLESS);
     (one.gone ? *one.gone : one.age) += seconds;
     if (one.gone ? *one.gone >= 0.4 : one.IsOut()) one = {one.object, one.trail};
   }
@@ -225,7 +215,6 @@ class Dream : public Puzzle {
       one.gone = 0;
       dragon.Eat({one.x, one.Y()});
       Sound("aud_fate_eaten");
-      SayOnce(EATEN);
       if (std::ranges::any_of(flight_.dragons, &Dragon::IsHeld)) level.engine.input.CancelDrag();
       return;
     }
@@ -243,10 +232,7 @@ class Dream : public Puzzle {
 
   // Whatever flies goes on meanwhile.
   void ChangeStage(double seconds) {
-    if (!change_) {
-      Sound("aud_fate_stage");
-      level.stage.PlayBeside(OnceMore());
-    }
+    if (!change_) Sound("aud_fate_stage");
     const double before = change_.value_or(0), now = before + seconds;
     change_ = now;
     sight_.ChangeRow(now);
@@ -254,9 +240,6 @@ class Dream : public Puzzle {
     if (now >= OVER) change_.reset();
   }
 
-  void SayOnce(const char* thought) {
-    if (said_.insert(thought).second) level.stage.PlayBeside({Say(thought)});
-  }
   double Pointer() const { return level.engine.input.Cursor().x; }
   void Sound(const char* sound) { level.stage.PlayBeside({PlaySound(sound)}); }
 
@@ -264,20 +247,16 @@ class Dream : public Puzzle {
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
   bool begun_ = false, resets_ = false, is_skipped_ = false;
-  std::set<std::string> said_;
   std::optional<double> change_;  // since the row was full
 };
 
 }  // namespace
 
 Rows levelext::Fate() {
-  return {
-      Ambience{"aud_fate_env"}, Exit{"rm_roundroom"},
-      Due{.once = Once{"beg_fate", "first_seen"}, .needs = Not("win_fate"), .play = {Say("bbt_fate_first")}},
-      Own<Dream>(),
-      // Beside the game, so that no hand lures the player there.
-      Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
-      Remark{.object = "obj_fate_moth", .play = {Say("bbt_fate_moth")}, .cursor = "CURSOR_DEFAULT"},
-      Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
-      Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
+  return {Ambience{"aud_fate_env"}, Exit{"rm_roundroom"}, Own<Dream>(),
+          // Beside the game, so that no hand lures the player there.
+          Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
+          Remark{.object = "obj_fate_moth", .play = {Say("bbt_fate_moth")}, .cursor = "CURSOR_DEFAULT"},
+          Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
+          Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
 }

@@ -14,15 +14,12 @@ namespace {
 constexpr const char *FALLING = "obj_fate_symbols_fall", *RISING = "obj_fate_symbols_fly";
 constexpr const char *ROW = "obj_fate_sequence", *FIREWORK = "fx_fate_firework";
 constexpr Numbered PlaceOf{"spr_fate_sequence_"}, Sky{"spr_fate_sky_"}, Cloud{"spr_fate_cloud_"};
-constexpr Numbered StarOf{"spr_fate_star_", "_"};
-constexpr const char* PICTURES[THINGS] = {"egg", "cup", "loaf", "spoon", "sun"};
+constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-bright", "spoon-bright",
+                                          "sun-bright"};
 
 constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
 
-constexpr double FOOT = 618;       // where what rises comes into view
-constexpr double SOON = 0.8;       // seconds in which a dragon opens its mouth
-constexpr double TURNS_OFF = 160;  // where it leaves its lane for its own place
-constexpr double HARMLESS = 0.5;   // how much is seen of what is for no place
+constexpr double FOOT = 618;  // where what rises comes into view
 
 void Approach(double& value, double to, double step) { value += std::clamp(to - value, -step, step); }
 
@@ -31,9 +28,7 @@ void Approach(double& value, double to, double step) { value += std::clamp(to - 
 // --- What moves
 
 double Falling::Y() const { return FALL_FROM + (FALL_TO - FALL_FROM) * std::min(1.0, age / seconds); }
-double Rising::Y(double later) const { return RISE_FROM + (RISE_TO - RISE_FROM) * (age + later) / seconds; }
-double Rising::SecondsTo(double y) const { return (Y() - y) / (RISE_FROM - RISE_TO) * seconds; }
-double Rising::OutlineY() const { return PLACES_Y + (FOOT - PLACES_Y) * SoftPart(age, 0.2, 1.2); }
+double Rising::Y() const { return RISE_FROM + (RISE_TO - RISE_FROM) * age / seconds; }
 bool Rising::IsOut() const { return Y() <= RISE_TO; }
 
 Flight::Flight() {
@@ -43,70 +38,13 @@ Flight::Flight() {
   for (int i = 1; i < LANES; ++i) rising.push_back({Rises(i), Trail(i)});
 }
 
-void Flight::Foresee(const Hour& hour, double seconds) {
-  for (Rising& one : rising) {
-    one.is_meant = IsMeant(one, hour);
-    if (one.Flies()) Approach(one.colour, one.is_meant, 4 * seconds);
-  }
-  for (Dragon& dragon : dragons) {
-    dragon.BeHungry(std::ranges::any_of(rising, [&](const Rising& one) {
-      return one.Flies() && dragon.WillBite({one.x, one.Y(SOON)}, SOON);
-    }));
-  }
-  for (int lane = 1; lane <= LANES; ++lane) {
-    for (int star = 1; star <= STARS; ++star) stars[lane - 1][star - 1] = LookAt(StarAt(lane, star));
-  }
-}
-
-Star Flight::LookAt(Vec at) {
-  Star star;
-  for (const Rising& one : rising) {
-    if (!one.is_meant || one.x != at.x || one.Y() < at.y + 20 || one.OutlineY() < at.y) continue;
-    star.shines = true;
-    for (Dragon& dragon : dragons) {
-      // Half way to the next star, too.
-      const bool is_there = std::ranges::any_of(std::array{-15, 0, 15}, [&](double off) {
-        return dragon.WillBite({at.x, at.y + off}, one.SecondsTo(at.y + off));
-      });
-      if (!is_there) continue;
-      star.is_bitten = true;
-      dragon.BeHungry(true);
-    }
-  }
-  return star;
-}
-
-bool Flight::IsMeant(const Rising& one, const Hour& hour) const {
-  if (!one.Flies()) return false;
-  const auto is_first = [&](const Rising& other) {
-    return !other.Flies() || other.thing != one.thing || other.age <= one.age;
-  };
-  if (hour.Wants(one.thing) && std::ranges::all_of(rising, is_first)) return true;
-
-  if (hour.stage == STAGES || one.thing > hour.Places() + 1) return false;
-  double laid = 0;  // in so many seconds
-  for (int thing = 1; thing <= hour.Places(); ++thing) {
-    if (!hour.Wants(thing)) continue;
-    double comes = 99;
-    for (const Rising& other : rising) {
-      if (other.Flies() && other.thing == thing) comes = std::min(comes, other.SecondsTo(PLACES_BOTTOM));
-    }
-    laid = std::max(laid, comes);
-  }
-  return one.SecondsTo(PLACES_TOP) > laid + OVER;
-}
-
 bool Hour::IsRowFull() const {
   return std::all_of(has.begin(), has.begin() + Places(), [](bool there) { return there; });
 }
 
 // --- The whole
 
-Sight::Sight(Level& level)
-    : level_(level),
-      scene_(level.scene),
-      safe_(PicturePath(level, BOY, "star")),
-      bitten_(PicturePath(level, BOY, "star-bitten")) {}
+Sight::Sight(Level& level) : level_(level), scene_(level.scene) {}
 
 void Sight::PutLeft(const Flight& flight) const {
   for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
@@ -124,8 +62,6 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
   for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
   for (const Falling& one : flight.falling) ShowFalling(one);
   for (const Rising& one : flight.rising) ShowRising(one);
-  for (const Rising& one : flight.rising) ShowOutline(one);
-  ShowStars(flight, seconds);
   ShowRow(flight, hour, seconds);
   ShowSky(hour, seconds);
   ShowMorning(scene_, morning_, hour.IsOver() ? 0 : std::sin(3.14 * Part(firework_, 0.1, 0.7)));
@@ -156,8 +92,8 @@ void Sight::ShowBoy(const Flight& flight, double seconds) {
 
 // --- The things
 
-std::string Sight::PictureOf(int thing, const char* state) const {
-  return thing ? PicturePath(level_, BOY, std::string(PICTURES[thing - 1]) + state) : "";
+std::string Sight::PictureOf(int thing) const {
+  return thing ? PicturePath(level_, BOY, PICTURES[thing - 1]) : "";
 }
 
 void Sight::ShowFalling(const Falling& one) const {
@@ -165,19 +101,16 @@ void Sight::ShowFalling(const Falling& one) const {
   scene_.Set(one.object, {.y = one.Y() + (one.caught ? 16 * gone : 0),
                           .scale = one.caught ? 1 - 0.5 * gone : 1,
                           .alp = one.thing ? 1 - gone : 0,
-                          .picture = PictureOf(one.thing, "-bright")});
+                          .picture = PictureOf(one.thing)});
 }
 
 void Sight::ShowRising(const Rising& one) const {
   const double gone = one.gone.value_or(0), home = one.arrived ? SoftPart(gone, 0, 0.3) : 0;
-  const double turned = std::max(home, one.colour * SoftPart(-one.Y(), -TURNS_OFF, -PLACES_BOTTOM));
   scene_.Set(one.object,
-             {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * turned,
+             {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
               .y = one.Y() + (PLACES_Y - one.Y()) * home,
-              .alp = one.thing ? (HARMLESS + (1 - HARMLESS) * one.colour) *
-                                     (1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2))
-                               : 0,
-              .picture = PictureOf(one.thing, "-bright")});
+              .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
+              .picture = PictureOf(one.thing)});
   ShowTrail(one);
 }
 
@@ -192,35 +125,6 @@ void Sight::ShowTrail(const Rising& one) const {
     const Vec at = one.book * (left * left) + over * (2 * left * along) + to * (along * along);
     const bool flies = part > 0 && part < 1;
     scene_.Set(one.trail + std::to_string(i), {.x = at.x, .y = at.y, .alp = flies ? 1 - (i - 1) * 0.14 : 0});
-  }
-}
-
-// --- Their ways
-
-// The outline of its place comes down into the lane, and glimmers there until the thing fills it.
-void Sight::ShowOutline(const Rising& one) const {
-  const std::string outline = one.trail + "place";
-  const double seen = one.is_meant ? Part(one.age, 0.2, 0.5) * Part(one.Y(), FOOT, FOOT + 30) : 0;
-  scene_.Set(outline, {.alp = seen});
-  if (seen == 0) return;
-  const double from = LaneAt(RISING_X, one.thing);
-  scene_.Set(outline, {.x = from + (one.x - from) * SoftPart(one.age, 0.2, 0.8),
-                       .y = one.OutlineY(),
-                       .picture = PictureOf(one.thing, "")});
-  scene_.Set(outline + "_glimmer", {.alp = Part(one.age, 0.9, 1.2) * (0.35 + 0.15 * std::sin(7 * one.age))});
-}
-
-void Sight::ShowStars(const Flight& flight, double seconds) {
-  for (int lane = 1; lane <= LANES; ++lane) {
-    for (int number = 1; number <= STARS; ++number) {
-      const Star& star = flight.stars[lane - 1][number - 1];
-      double& light = stars_[lane - 1][number - 1];
-      if (!star.shines && light == 0) continue;
-      Approach(light, star.shines, 5 * seconds);
-      const std::string object = StarOf(lane) + std::to_string(number);
-      scene_.Set(object, {.alp = light});
-      if (star.shines) scene_.Set(object, {.picture = star.is_bitten ? bitten_ : safe_});
-    }
   }
 }
 
@@ -256,9 +160,7 @@ void Sight::ShowRow(const Flight& flight, const Hour& hour, double seconds) {
 // --- The sky. Each stage is nearer to the morning.
 
 void Sight::ShowSky(const Hour& hour, double seconds) {
-  // Whoever skips hurries through the night, but not through the sunrise.
-  const double haste = sky_ < hour.stage && hour.IsOver() ? 1.6 : 0.45;
-  Approach(sky_, hour.stage + hour.IsOver(), haste * seconds);
+  Approach(sky_, hour.stage + hour.IsOver(), 0.45 * seconds);
   for (int stage = 1; stage <= STAGES + 1; ++stage) {
     const double above = std::clamp(sky_ - stage + 1, 0.0, 1.0);
     scene_.Set(Sky(stage), {.alp = above, .visible = above > 0 && sky_ < stage + 1});

@@ -53,44 +53,21 @@ struct Rising {
   int thing = 0;  // 0 while it is free
   double x = 0, age = 0, seconds = 1;
   Vec book = {};  // where it was caught
-  // For a place on this table; or on the next one, when the last thing for this one is well ahead of it.
-  bool is_meant = false;
-  double colour = 0;  // the same, as it is seen, from 0 to 1
   bool arrived = false;
   std::optional<double> gone = {};  // since it has arrived or was eaten
 
-  double Y(double later = 0) const;
-  double SecondsTo(double y) const;
-  // Where the outline of its place is on its way down to it.
-  double OutlineY() const;
+  double Y() const;
   bool IsOut() const;  // of the sky
-  bool Flies() const { return thing && !gone; }
-};
-
-// Up each lane stand stars, from the top. They shine where something is going to rise that is meant for a place.
-constexpr int STARS = 11;
-constexpr Vec StarAt(int lane, int star) { return {LaneAt(RISING_X, lane), 150 + (star - 1) * 44.0}; }
-struct Star {
-  bool shines = false;
-  bool is_bitten = false;  // a dragon will be there first, unless it is turned aside
 };
 
 // All that moves.
 struct Flight {
   Flight();
 
-  // Looks ahead, for what rises and for who is about to eat it.
-  void Foresee(const Hour& hour, double seconds);
-
   std::vector<Falling> falling;
   std::vector<Rising> rising;  // the sky has room for four at a time
   std::array<Dragon, 3> dragons{Dragon(1), Dragon(2), Dragon(3)};
   Gliding boy{BOY_START};
-  std::array<std::array<Star, STARS>, LANES> stars{};
-
- private:
-  bool IsMeant(const Rising& one, const Hour& hour) const;
-  Star LookAt(Vec at);
 };
 
 class Sight {
@@ -119,11 +96,9 @@ class Sight {
   void ShowFalling(const Falling& one) const;
   void ShowRising(const Rising& one) const;
   void ShowTrail(const Rising& one) const;
-  void ShowOutline(const Rising& one) const;
-  void ShowStars(const Flight& flight, double seconds);
   void ShowRow(const Flight& flight, const Hour& hour, double seconds);
   void ShowSky(const Hour& hour, double seconds);
-  std::string PictureOf(int thing, const char* state) const;
+  std::string PictureOf(int thing) const;
 
   Level& level_;
   Scene& scene_;
@@ -131,8 +106,6 @@ class Sight {
   double sky_ = 1;                   // the stage that it has reached
   double morning_ = 0, time_ = 0;
   std::array<double, THINGS> lit_{}, calls_{};  // the places, from 0 to 1
-  std::array<std::array<double, STARS>, LANES> stars_{};
-  const std::string safe_, bitten_;
 };
 
 }  // namespace night

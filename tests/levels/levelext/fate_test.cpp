@@ -1,8 +1,6 @@
 // The dream, played by somebody who watches: he catches what is still missing, and keeps the dragons away from it.
 #include <algorithm>
-#include <deque>
 #include <functional>
-#include <set>
 
 #include "tests/playing.h"
 
@@ -92,48 +90,6 @@ TEST_F(Dream, WhoWatchesLaysTheTableInThreeStagesAndWakes) {
   EXPECT_LT(PlayUntil([&] { return Filled() == 5; }, 150), 150);
   Do({"settle", "read"});
   EXPECT_EQ(Ask("done win_fate"), "yes");
-}
-
-// Nobody turns the dragons aside, and the boy stands where he is.
-TEST_F(Dream, NothingForTheTableIsEatenWithoutAWarning) {
-  Enter();
-  struct Glance {
-    std::vector<Thing> meant;
-    std::set<double> red;  // the lanes
-  };
-  std::deque<Glance> last_second;
-  std::set<std::string> crumbs;
-  int eaten = 0, safe = 0;
-  for (int glance = 0; glance < 750; ++glance) {
-    Ask("wait 0.2");
-    Glance now;
-    for (const Thing& thing : Seen("fly_", 4)) {
-      if (thing.at.y < 600) now.meant.push_back(thing);
-    }
-    for (int lane = 1; lane <= 5; ++lane) {
-      for (int star = 1; star <= 11; ++star) {
-        const std::string name = "spr_fate_star_" + std::to_string(lane) + "_" + std::to_string(star);
-        const Object& object = level().scene.Get(name);
-        if (object.alp > 0 && object.picture.ends_with("bitten")) now.red.insert(505 + lane * 65);
-      }
-    }
-    for (const char* number : {"1", "2", "3"}) {
-      const Object& left = level().scene.Get(std::string("fx_fate_dragon_catch_") + number);
-      if (!left.visible) crumbs.erase(number);
-      if (!left.visible || !crumbs.insert(number).second) continue;
-      const bool was_meant = std::ranges::any_of(last_second.front().meant, [&](const Thing& thing) {
-        return thing.at.x == left.x && thing.at.y > left.y && thing.at.y < left.y + 80;
-      });
-      if (!was_meant) continue;
-      EXPECT_TRUE(last_second.front().red.contains(left.x)) << "at " << 0.2 * glance << " s";
-      ++eaten;
-    }
-    for (const Thing& thing : now.meant) safe += !now.red.contains(thing.at.x);
-    last_second.push_back(now);
-    if (last_second.size() > 5) last_second.pop_front();
-  }
-  EXPECT_GT(eaten, 2);
-  EXPECT_GT(safe, 10);
 }
 
 // A reset while the row changes must not leave places that nothing can fill.
