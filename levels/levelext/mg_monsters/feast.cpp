@@ -113,7 +113,7 @@ Steps AllStarsBurn() {
   Steps burning;
   for (const auto& [stud, cracks] : CRACKS_OF) burning.push_back(Fade(BurntStud(stud), 1, 0.5));
   for (int crack = 1; crack <= CRACKS; ++crack) burning.push_back(Fade(Crack(crack), 1, 0.5));
-  return {Together(burning), Wait(0.3)};
+  return {Together(burning), Wait(0.6)};
 }
 
 Steps SealBurns() {
@@ -372,7 +372,6 @@ Steps BeastsGo(bool driven) {
   return {leave,
           PlaySound("aud_monsters_use_fog_middle_plan"),
           Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
-          Say(driven ? "bbt_monsters_driven_off" : "bbt_monsters_seen_home"),
           ChangePicture(LULL, "lull_after"),
           Together({WalkHome(WHATIF_GOES, -22), InOrder({Wait(0.7), WalkHome(IFONLY_GOES, 22)})}),
           Together({Fade(WHATIF_GOES, 0, 0.4), Fade(IFONLY_GOES, 0, 0.4)})};

@@ -6,6 +6,7 @@
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/mg_monsters/feast.h"
 
@@ -130,11 +131,7 @@ class OrderOfFeast : public Puzzle {
       place.Mention(CardIsRefused(rite));
     }
     const Condition awaited([this](Level&) { return IsInPlay() && cards_ == Cards::AWAITED; });
-    const Step greet = If(AreDriven(), {Say("bbt_monsters_drive_off")}, {Say("bbt_monsters_see_home")});
-    place.Mention({greet});
-    place.WhenDue(awaited, [=, this] {
-      Change(Cards::OFFERED, {Now() == FIRE ? greet : InOrder({}), Wait(0.3), Fade(CARDS, 1, 0.5)});
-    });
+    place.WhenDue(awaited, [=, this] { Change(Cards::OFFERED, {Wait(0.3), Fade(CARDS, 1, 0.5)}); });
   }
 
   void Change(Cards cards, const Steps& steps) {
@@ -150,10 +147,11 @@ class OrderOfFeast : public Puzzle {
     Change(Cards::CHOSEN, {InOrder(CardFits(rite)), limbs});
   }
 
-  // A rite that was begun before the game was left need not be chosen again.
+  // A rite that was begun before the game was left need not be chosen again, and the first one in no case.
   void PreOpen() override {
     clicks_.clear();
-    if (State() != BeforeRite()) cards_ = Cards::CHOSEN;
+    const bool was_here = cards_ == Cards::AWAITED && level.progress.IsEventStart("win_monsters");
+    if (State() != BeforeRite() || (was_here && Now() == FIRE)) cards_ = Cards::CHOSEN;
     Draw();
   }
 
