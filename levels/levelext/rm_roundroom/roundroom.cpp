@@ -254,9 +254,16 @@ Rows levelext::RoundRoom() {
       // The letters are wanted behind the next doors, also by whoever left the game with only one hand full.
       Due{.needs = {"get_doorring", Not("get_riddle2")}, .play = {Take("get_riddle2")}},
       Due{.needs = {"get_dancerfigurine", Not("get_riddle3")}, .play = {Take("get_riddle3")}},
-      Zone{.name = "doortocemetery", .rows = DoorToCemetery()},
+      // Both have an arch of their own.
+      Zone{.name = "doortocemetery",
+           .frame = FrameMode::NOT_FRAME,
+           .button = ButtonPlace{168, -243},
+           .rows = DoorToCemetery()},
       Zone{.name = "doortovillage", .rows = DoorToVillage()},
-      Zone{.name = "doortoforest", .rows = DoorToForest()},
+      Zone{.name = "doortoforest",
+           .frame = FrameMode::NOT_FRAME,
+           .button = ButtonPlace{168, -243},
+           .rows = DoorToForest()},
 
       Use{.item = "lighter4",
           .event = "use_lighter4_1",
