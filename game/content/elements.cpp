@@ -34,8 +34,14 @@ void Set(pugi::xml_node element, const char* name, const std::string& value) {
   if (!element.attribute(name)) element.append_attribute(name) = value.c_str();
 }
 
+// The ways between the rooms of a chapter glow by themselves (ExitLights), and the pointer changes nothing.
+bool AnswersPointer(const Level& level, const std::string& gate) {
+  const bool is_chapter = level.plan.progress_type != "bar" && ReplayedModule(level).empty();
+  return GetObjectPrefix(gate) != "grm" || !is_chapter;
+}
+
 // The row that opens the gate says what a press does.
-void ExpandGate(pugi::xml_node element) {
+void ExpandGate(const Level& level, pugi::xml_node element) {
   const std::string name = element.attribute("name").value();
   const auto way = WAYS.find(GetObjectPrefix(name));
   pugi::xml_node gate = element.append_child("obj");
@@ -47,8 +53,10 @@ void ExpandGate(pugi::xml_node element) {
   const Way& to = way->second;
   const std::string text = element.attribute("text").value();
   const std::string cursor = element.attribute("cursor").as_string(to.cursor);
-  Set(gate, "enter", "GateMouseEnter " + cursor + (text.empty() ? "" : " " + text));
-  Set(gate, "leave", "GateMouseLeave");
+  if (AnswersPointer(level, name)) {
+    Set(gate, "enter", "GateMouseEnter " + cursor + (text.empty() ? "" : " " + text));
+    Set(gate, "leave", "GateMouseLeave");
+  }
 
   double width = 0, height = 0;
   std::istringstream(element.attribute("area").value()) >> width >> height;
@@ -70,24 +78,16 @@ void ExpandGate(pugi::xml_node element) {
 // "grm_attic_kitchen" leads to "kitchen".
 void ExpandWayBack(const Level& level, pugi::xml_node element) {
   const std::string name = element.attribute("name").value();
-  std::string label = "pop_" + GetObjectName(GetObjectName(name));
-  if (!level.engine.strings.Has(label) || !ReplayedModule(level).empty()) label = "pop_back";
+  const std::string room = GetObjectName(GetObjectName(name));
+  const bool is_named = ReplayedModule(level).empty() && level.engine.strings.Has("pop_" + room);
+  Set(element, "text", is_named ? room : "back");
   Set(element, "at", "52 602");
   Set(element, "area", "84 84");
   Set(element, "cursor", "CURSOR_DOWN");
-  ExpandGate(element);
-  pugi::xml_node sign = element.last_child().prepend_child("spr"),
-                 text = element.last_child().append_child("txt");
+  ExpandGate(level, element);
+  pugi::xml_node sign = element.last_child().prepend_child("spr");
   Set(sign, "name", name + "_sign");
   Set(sign, "picture", "assets/interface/common/way_back");
-  Set(text, "name", name + "_label");
-  Set(text, "at", "50 0");
-  Set(text, "anchor", "left");
-  Set(text, "text", label);
-  Set(text, "size", "26");
-  Set(text, "outline", "3");
-  Set(text, "colour", "#f3e2bd");
-  Set(text, "alp", "0");
 }
 
 void ExpandThing(pugi::xml_node element) {
@@ -120,7 +120,7 @@ void ExpandDark(pugi::xml_node element) {
 }  // namespace
 
 void DefineContentElements(Level& level) {
-  level.scene_file.expansions["gate"] = ExpandGate;
+  level.scene_file.expansions["gate"] = [&level](pugi::xml_node element) { ExpandGate(level, element); };
   level.scene_file.expansions["way_back"] = [&level](pugi::xml_node element) {
     ExpandWayBack(level, element);
   };

@@ -2,11 +2,11 @@
 //
 //   <gate name="gzz_kitchen_cupboard" at="420 460" area="330 110"/>
 //     The way into a zone, a scene, a mini-game or another room, as its name tells; it glows under the
-//     pointer, and all but the last glimmer. <gate ... text="cellar"/> shows the tooltip pop_cellar. It is
-//     shut until a row opens it.
+//     pointer, with the tooltip pop_cellar for text="cellar", and all but the last glimmer. The ways between the
+//     rooms of a chapter glow by themselves instead. It is shut until a row opens it.
 //   <way_back name="grm_attic_kitchen"/>
 //     Out of a scene or a mini-game, or to the room that the player came from: the same sign in the same corner
-//     everywhere, with the name of that room under the pointer. It is seen while it is open.
+//     everywhere. It is seen while it is open.
 //   <thing name="spr_cupboard_candle" at="120 80" picture="candle"/>
 //     Something to take: the picture, and the sparkle gfx_cupboard_candle that draws the eye to it.
 //   <moment name="obj_kitchen_fire" at="310 200"> ... </moment>

@@ -211,14 +211,14 @@ struct Idle {
 
 // --- Places and the ways between them (rows/ways.cpp)
 
-// The way to a room, scene or mini-game, through the gate grm_HERE_THERE, gho_ or gmg_. An open way to a room glows;
-// the map locks the rooms that no open way leads to.
+// The way to a room, scene or mini-game, through the gate grm_HERE_THERE, gho_ or gmg_. The map locks the rooms that no
+// open way leads to.
 struct Exit {
   std::string to;  // "rm_yard"
   Condition needs = {};
   Condition until = {};  // it shuts then; if not given, a scene's or mini-game's shuts when all in it is done
   std::string gate = {};  // NONE for a way that is only gone by the map or by GoTo
-  Condition lit = {};     // it glows only then
+  bool glows = true;      // from room to room, as long as it is open
 
   void Install(Place& place) const;
 };

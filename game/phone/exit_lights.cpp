@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double OUT_SECONDS = 0.1, BRIGHTEST = 0.6;
+constexpr double OUT_SECONDS = 0.1;
 
 std::string GlowOf(const std::string& exit) { return exit + "_focus"; }
 
@@ -16,7 +16,7 @@ void ExitLights::GrmEventLightOn(const std::string& exit) {
   const double d = 1.5 + level_.engine.device.Random();  // each at its own pace
   const Curve soft = Curve::EASE_IN_OUT;
   level_.scene.Loop(GlowOf(exit), Track::ALPHA,
-                    {{0, 0}, {d / 2, BRIGHTEST, soft}, {d, BRIGHTEST}, {1.5 * d, 0, soft}, {1.8 * d, 0}});
+                    {{0, 0}, {d / 2, 1, soft}, {d, 1}, {1.5 * d, 0, soft}, {1.8 * d, 0}});
 }
 
 void ExitLights::GrmEventLightOff(const std::string& exit) {

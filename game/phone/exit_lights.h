@@ -14,9 +14,6 @@ class ExitLights {
   void GrmEventLightOn(const std::string& exit);
   void GrmEventLightOff(const std::string& exit);
 
-  // Whether the exit is lit, so that the pointer must leave its glow alone.
-  bool Has(const std::string& exit) const { return lit_.contains(exit); }
-
  private:
   Level& level_;
   std::set<std::string> lit_;

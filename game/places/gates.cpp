@@ -4,7 +4,6 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/operations.h"
-#include "game/phone/exit_lights.h"
 #include "game/places/room.h"
 
 void Gates::Init() {
@@ -16,9 +15,7 @@ void Gates::Init() {
 void Gates::Light(const std::string& gate, double alp, double seconds) {
   last_ = gate;
   Scene& scene = level_.scene;
-  const std::string focus = scene.Get(gate).picture.empty() ? gate + "_focus" : gate, label = gate + "_label";
-  if (!level_.exit_lights.Has(gate)) FadeTo(scene, focus, alp, seconds);
-  if (scene.Exists(label)) FadeTo(scene, label, alp, seconds);
+  FadeTo(scene, scene.Get(gate).picture.empty() ? gate + "_focus" : gate, alp, seconds);
 }
 
 void Gates::GateMouseEnter(const std::string& gate, const std::string& cursor, const std::string& text) {

@@ -17,8 +17,7 @@ class Gates {
   explicit Gates(Level& level) : level_(level) {}
   void Init();
 
-  // A gate with a picture lights up itself; one without has the object of its name and "_focus". It may also have a
-  // "_label" that is read meanwhile.
+  // A gate with a picture lights up itself; one without has the object of its name and "_focus".
   void GateMouseEnter(const std::string& gate, const std::string& cursor = "", const std::string& text = "");
   void GateMouseLeave(const std::string& gate);
   // No gate is lit any more, at once: time is about to stand still, and no fade would come to its end.

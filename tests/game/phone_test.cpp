@@ -10,7 +10,6 @@
 #include "game/phone/layout.h"
 #include "game/phone/notifications.h"
 #include "game/phone/port.h"
-#include "game/places/gates.h"
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
 #include "game/player/progress.h"
@@ -50,7 +49,6 @@ class PhoneTest : public Playing {
 
 TEST_F(PhoneTest, EveryActionCostsEnergyAndARefusalIsExplained) {
   Start("--edition collector,free sample");
-  EXPECT_EQ(Ask("exists obj_int_button_guide"), "no");  // it would make hints worthless
   EXPECT_TRUE(level().energy.CheckEnergy("get_axe"));
   EXPECT_TRUE(level().energy.CheckEnergy("hint"));
   EXPECT_THAT(spent, ElementsAre("get get_axe", "hint rm_kitchen"));
@@ -188,10 +186,8 @@ TEST_F(PhoneTest, AnExitGlowsFromTheStepThatOpensIt) {
   EXPECT_FALSE(glows());
   Ask("give use_key");
   EXPECT_TRUE(glows());
-  // The pointer does not end it.
-  level().gates.GateMouseEnter(exit);
-  level().gates.GateMouseLeave(exit);
-  Ask("wait 1");
+  // The pointer changes nothing.
+  Ask("hover " + exit);
   EXPECT_TRUE(glows());
 }
 

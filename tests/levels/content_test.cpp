@@ -175,7 +175,8 @@ class ContentCheck {
     std::string operation, cursor, text;
     std::istringstream(level().scene.GetBinding(object.name, On::ENTER).command) >> operation >> cursor >>
         text;
-    if (operation != "GateMouseEnter") return;
+    const bool is_exit = object.kind == Kind::GROUP && object.name.starts_with("grm_");
+    if (operation != "GateMouseEnter" && !is_exit) return;
     if (!text.empty() && !level().engine.strings.Has("pop_" + text))
       Report("no text pop_" + text, object.source);
     if (!level().scene.GetBinding(object.name, On::PRESS)) Report("no row for " + object.name, object.source);

@@ -119,7 +119,6 @@ void Exit::Install(Place& place) const {
   const Condition open =
       ReplayedModule(level).empty() ? Condition{place.Needing(needs), Not(over)} : in_replay;
   place.Mention(Mention::Kind::OBJECT, to);
-  place.Mention(lit);
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});
   if (way == NONE) return;
 
@@ -127,7 +126,8 @@ void Exit::Install(Place& place) const {
   OpenGate(place, way, open, enter);
   if (!to_room) return LetInWithItem(place, to, way, open, enter);
   HintAtWay(place, to, way, open);
-  place.Watch({open, lit}, [&level, way](bool on) {
+  if (!glows || GetObjectPrefix(place.module) != "rm" || level.plan.progress_type == "bar") return;
+  place.Watch(open, [&level, way](bool on) {
     on ? level.exit_lights.GrmEventLightOn(way) : level.exit_lights.GrmEventLightOff(way);
   });
 }

@@ -138,7 +138,7 @@ Rows Bar() {
           .after = {GiveTask("talkeve"), Say("bbt_bar_dlg_eve2")}},
       TalkTo("dlg_eve2", "obj_bar_clk_eve_2dlg", TalkOnOffer(2), SecondTalk(),
              {If(Answered("dlg_eve2", 1), {Say("bbt_bar_eve2_sel1")}, {Say("bbt_bar_eve2_sel23")})}),
-      Exit{.to = "rm_storycharts", .needs = "dlg_eve2", .lit = Not("opn_storycharts")},
+      Exit{.to = "rm_storycharts", .needs = "dlg_eve2"},
       NowIsTheTimeTo("play_next_game", {"dlg_eve2", Not("dlg_eve3"), Not(TalkOnOffer(3))}),
       ConsoleOf(2),
       ConsoleOf(3),

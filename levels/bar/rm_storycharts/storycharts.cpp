@@ -206,6 +206,6 @@ Rows bar::StoryCharts() {
       Cover(2),
       Cover(3),
       Own<Board>(),
-      Exit{.to = "rm_bar", .lit = Never()},
+      Exit{"rm_bar"},
   };
 }

@@ -246,7 +246,7 @@ Rows MoonGate() {
                              Fade(right, 0, 3), InOrder({Wait(2), thread})})},
           .lasting = {Delete(left), Delete(right), thread},
           .after = {Say("bbt_villageplace_after_anim_fog")}},
-      Exit{.to = "rm_outskirtsvillage", .needs = "see_waythroughthefog"},
+      Exit{.to = "rm_outskirtsvillage", .needs = "see_waythroughthefog", .glows = false},
       Remark{.object = "grm_villageplace_outskirtsvillage",
              .play = {Say("bbt_villageplace_fog")},
              .cursor = "CURSOR_QUESTION"},

@@ -335,7 +335,7 @@ Rows level2::Corridors() {
       Ambience{"aud_corridors_env"},
       Look{{Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
-      Exit{.to = "rm_nearhospital", .needs = Any({at_the_start, InReplay()}), .lit = Never()},
+      Exit{.to = "rm_nearhospital", .needs = Any({at_the_start, InReplay()})},
       Own<Maze>(),
       AtEdge{"obj_corridors_scale", 160},
       Sights(),

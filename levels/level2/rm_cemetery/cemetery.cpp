@@ -474,7 +474,7 @@ Rows level2::Cemetery() {
                          {Say("bbt_cemetery_digger")})}},
       ThinkOf({"chairs", "graves_left", "graves", "lamp", "dome", "hospital"}, "see_lightning"),
       Exit{.to = "mg_boardgame", .needs = "use_angelstatuette"},
-      Exit{.to = "rm_nearlake", .needs = "use_waterinbucket"},
+      Exit{.to = "rm_nearlake", .needs = "use_waterinbucket", .glows = false},
       Exit{.to = "rm_cafe", .gate = NONE},
   };
 }

@@ -202,7 +202,7 @@ Rows level2::NearHospital() {
       InVain("jack", "gzz_nearhospital_oldcar", "oldcar_jack"),
       Look{{If({"use_flashlight", Not("win_corridors")}, {Show(threshold)}, {Hide(threshold)})}},
       Exit{.to = "mg_corridors", .needs = "use_flashlight", .until = "win_corridors"},
-      Exit{.to = "rm_inhospital", .needs = "win_corridors"},
+      Exit{.to = "rm_inhospital", .needs = "win_corridors", .glows = false},
       Exit{.to = "rm_cafe", .gate = NONE},
   };
 }

@@ -222,7 +222,7 @@ Step MinderAppears() {
 
 Rows level3::Cornfield() {
   return {
-      Exit{"rm_oldstreet"},
+      Exit{.to = "rm_oldstreet", .glows = false},
       Look{{ChooseFigure(), Sway("spr_cornfield_firelight", Track::ALPHA, 0.45, 0.8, 0.6)}},
       Due{.event = "see_transformation3",
           .play = {PlayFilm("vid_cornfield_transformation3", {.sounds = {"level3/aud_transformation_3"}})},

@@ -497,7 +497,7 @@ Rows Portal() {
           .after = {GoTo("ho_movieset")}},
       Look{{If({"use_videocamera2", Not("win_movieset")}, {Show(portal)}, {Hide(portal)})}},
       Exit{.to = "ho_movieset", .needs = "see_portal", .until = "win_movieset"},
-      Exit{.to = "rm_cornfield", .needs = "win_movieset"},
+      Exit{.to = "rm_cornfield", .needs = "win_movieset", .glows = false},
       MapLock{"opn_cornfield"},
   };
 }
@@ -530,7 +530,7 @@ Rows Life() {
 
 Rows level3::OldStreet() {
   return {
-      Exit{"rm_nearchapel"},
+      Exit{.to = "rm_nearchapel", .glows = false},
       While{Always(), Life()},
       While{Always(), MeetingZud()},
       While{"see_transformation2", CloseUps()},

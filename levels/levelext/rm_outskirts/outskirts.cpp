@@ -49,9 +49,7 @@ Rows Curtain() {
   return {
       Look{{Sway("spr_magicbarrier_haze", Track::ALPHA, 0.5, 1, 2.5)}},
       Get{"turtlefigurine"},
-      Use{.item = "charmremovalamulet",
-          .play = DrawOut(),
-          .lasting = {Delete(CURTAIN)}},
+      Use{.item = "charmremovalamulet", .play = DrawOut(), .lasting = {Delete(CURTAIN)}},
       InVain("dagger", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_dagger"),
       InVain("flint4", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_flint4"),
       InVain("threads", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_threads"),
