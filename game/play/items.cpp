@@ -41,8 +41,6 @@ void ExpandItem(pugi::xml_node element) {
   while (element.first_child() != picture) picture.append_move(element.first_child());
 
   Append(picture, panel ? "press" : "drop", panel ? "ShowDeployInv" : "UseItem");
-  Append(picture, "enter", "ItemMouseEnter");
-  Append(picture, "leave", "ItemMouseLeave");
   if (!panel) return;
   pugi::xml_node plus = picture.append_child("spr");
   Append(plus, "name", name + "_plus");
@@ -59,14 +57,6 @@ void Items::Init() {
   level_.scene_file.expansions["item"] = ExpandItem;
   level_.operations.Define("UseItem", [this](const auto& call) { UseItem(call.sender); });
   level_.operations.Define("ShowDeployInv", [this](const auto& call) { ShowDeployInv(call.sender); });
-  level_.operations.Define("ItemMouseEnter", [this](const auto& call) {
-    level_.modes.SetCursor("CURSOR_HAND");
-    if (level_.engine.strings.Has(call.sender)) level_.interface.PopupShow(call.sender);
-  });
-  level_.operations.Define("ItemMouseLeave", [this](const auto&) {
-    level_.modes.SetCursor("CURSOR_DEFAULT");
-    level_.interface.PopupHide();
-  });
 }
 
 void Items::CountInv(const std::string& item, int found, int all) {

@@ -38,10 +38,10 @@ void Tooltip::Appear(const std::string& text, const std::array<std::string, 5>& 
                    .param3 = params[3],
                    .param4 = params[4]});
   Vec anchor = level.engine.input.Cursor();
-  scene.RunTimer(HIDE_TIMER, false);
   if (IsName(text)) {
     anchor = NAMES_PLACE;
-    scene.StartTimer(HIDE_TIMER, SHOWN_TIME, [this] { Hide(); });
+    // It counts from the first of several that follow each other.
+    if (!scene.TimerRuns(HIDE_TIMER)) scene.StartTimer(HIDE_TIMER, SHOWN_TIME, [this] { Hide(); });
   }
 
   const Vec size = GetParamsForGrid(LOOK, scene.Size(TEXT));

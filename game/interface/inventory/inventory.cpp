@@ -112,7 +112,7 @@ void Inventory::AddObject(const std::string& item, const std::string& scene_obje
 
 void Inventory::AddEntry(const std::string& item) {
   Entry entry{.item = item};
-  for (const On event : {On::DRAG_START, On::DROP, On::ENTER, On::LEAVE}) {
+  for (const On event : {On::PRESS, On::ENTER, On::LEAVE, On::DRAG_START, On::DROP}) {
     entry.own[event] = scene.GetBinding(item, event);
   }
   entries_.insert(FormerPlace(item), std::move(entry));
@@ -153,6 +153,11 @@ void Inventory::SaveOrder() {
 }
 
 void Inventory::BindItem(const std::string& item) {
+  // A finger does not hover, so the name comes with the press.
+  scene.Bind(item, On::PRESS, [this, item] {
+    if (level.engine.strings.Has(item)) level.interface.PopupShow(item);
+    RunOwn(item, On::PRESS);
+  });
   scene.Bind(item, On::DRAG_START, [this, item] { StartDrag(item); });
   // The pointer stays hidden, whatever it passes.
   scene.Bind(item, On::DRAG, [this] { level.SetCursor("CURSOR_NULL"); });
@@ -160,14 +165,10 @@ void Inventory::BindItem(const std::string& item) {
   const auto zoom = [this, item](double scale) {
     scene.Animate(Holder(item), Track::SCALE, {{HOVER_ZOOM_SECONDS, scale, Curve::EASE_IN_OUT}});
   };
-  scene.Bind(item, On::ENTER, [this, item, zoom] {
-    zoom(ITEM_SCALE_FOCUS);
-    RunOwn(item, On::ENTER);
-  });
-  scene.Bind(item, On::LEAVE, [this, item, zoom] {
+  scene.Bind(item, On::ENTER, [zoom] { zoom(ITEM_SCALE_FOCUS); });
+  scene.Bind(item, On::LEAVE, [this, zoom] {
     zoom(ITEM_SCALE);
     PointerLeaves();
-    RunOwn(item, On::LEAVE);
   });
 }
 
@@ -338,7 +339,6 @@ void Inventory::RunOwn(const std::string& item, On event) {
 void Inventory::StartDrag(const std::string& item) {
   dragged_ = item;
   Show();
-  RunOwn(item, On::LEAVE);  // what it shows under the pointer goes
   level.SetCursor("CURSOR_NULL");
   level.engine.transporter.FlyToCursor(Holder(item), TO_CURSOR_SECONDS, ITEM_SCALE_FOCUS);
   RunOwn(item, On::DRAG_START);
