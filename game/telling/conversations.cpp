@@ -103,7 +103,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   level_.interface.HudSetVisible(false, "conversation");
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
-  level_.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", run_->conversation.name}});
+  level_.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", run_->conversation.name}});
   Fade(true, [] {});
   if (!run_->conversation.place.empty()) LeadTo(run_->conversation.place);
   Turn(run_->course.First());
@@ -135,8 +135,8 @@ void Conversations::Fade(bool in, Action end) {
 
 void Conversations::End() {
   run_->is_turning = true;
-  level_.engine.phone.LogEvent("EndCutScene", {{"cutscene_name", run_->speakers.layer()},
-                                               {"skip", run_->was_skipped ? "true" : "false"}});
+  level_.engine.phone.LogOnPhone("EndCutScene", {{"cutscene_name", run_->speakers.layer()},
+                                                 {"skip", run_->was_skipped ? "true" : "false"}});
   run_->speakers.DialogCharacterStopAllVid();
   level_.audio.StopAllVoc();
   level_.audio.VolumeFadingOff();

@@ -43,7 +43,7 @@ void FilmScreen::Show(const std::string& video, const VideoOptions& options) {
   current_ = Current{.video = video, .options = options, .slide = options.slides > 0 ? 1 : 0};
   current_->parent = scene.Parent(video);
   KeepScreenAwake(level, true);
-  level.engine.phone.LogEvent("StartCutScene", {{"cutscene_name", video}});
+  level.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", video}});
 
   const Vec text = scene.Size(SKIP_TEXT);
   scene.Set(SKIP, {.alp = 1,
@@ -128,7 +128,7 @@ void FilmScreen::PutBack() {
     scene.Attach(shown, current_->parent);
   }
   KeepScreenAwake(level, false);
-  level.engine.phone.LogEvent(
+  level.engine.phone.LogOnPhone(
       "EndCutScene", {{"cutscene_name", current_->video}, {"skip", current_->skipped ? "true" : "false"}});
   level.SetCursor("CURSOR_DEFAULT");
   current_.reset();
