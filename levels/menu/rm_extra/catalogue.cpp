@@ -96,7 +96,7 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
     BindButton(level, "btn_" + ARCHIVE + type, [=, this] {
       if (Record()["type"] == type) return;
       Record()["type"] = type;
-      Turn("spr_" + ARCHIVE + "screen", [this] { DrawArchive(); });
+      ChangeArchive();
     });
   }
   // The rooms' names.
@@ -115,10 +115,6 @@ int Catalogue::Page(const std::string& list, int count) {
 }
 
 std::string Catalogue::LastView() { return Read(Record(), "view", "archives"); }
-
-void Catalogue::Turn(const std::string& picture, Action change) {
-  level_.stage.Play({ChangeUnseen(picture, {Do([change](Level&) { change(); })}, TURN_SECONDS)});
-}
 
 void Catalogue::Play(const std::string& view, const std::string& module) {
   const std::string kind = GetObjectPrefix(module);
@@ -150,7 +146,16 @@ void Catalogue::TurnArchive(int by) {
   const std::string type = Read(Record(), "type", "mg");
   const int count = int(Tab(type).size());
   Record()["current"][type] = Pages{count, Page(type, count)}.After(by);
-  Turn("spr_" + ARCHIVE + "screen", [this] { DrawArchive(); });
+  ChangeArchive();
+}
+
+void Catalogue::ChangeArchive() {
+  const std::string picture = "spr_" + ARCHIVE + "screen", last = picture + "_anm";
+  scene_.Clone(picture, "_anm", scene_.Parent(picture));
+  scene_.Set(last, {.z = -1});
+  DrawArchive();
+  scene_.Set(picture, {.alp = 0});
+  level_.stage.Play({Together({Fade(last, 0, TURN_SECONDS), Fade(picture, 1, TURN_SECONDS)}), Delete(last)});
 }
 
 // --- The expedition
@@ -172,5 +177,6 @@ void Catalogue::DrawExpedition() {
 void Catalogue::TurnExpedition(int by) {
   const int page = Page("rm", int(std::size(ROOMS))) + by;
   Record()["current"]["rm"] = page;
-  Turn("spr_" + EXPEDITION + "screen", [this] { DrawExpedition(); });
+  const Step draw = Do([this](Level&) { DrawExpedition(); });
+  level_.stage.Play({ChangeUnseen("spr_" + EXPEDITION + "screen", {draw}, TURN_SECONDS)});
 }

@@ -24,9 +24,9 @@ class Catalogue {
   Value& Record();
   // From 1; the list is "mg", "ho" or "rm".
   int Page(const std::string& list, int count);
-  // The picture fades out, and comes back changed.
-  void Turn(const std::string& picture, Action change);
   void TurnArchive(int by);
+  // The new picture comes up over the last one.
+  void ChangeArchive();
   void TurnExpedition(int by);
   void Play(const std::string& view, const std::string& module);
 
