@@ -37,7 +37,7 @@ void SignInDialog::Open(const std::string& param) {
   SetButtonWidth(scene, BUTTON + "signin");
   for (const std::string route : {"fb", "apple", "google"}) {
     SetButtonWhiteWidth(scene, BUTTON + route);
-    SetObjectsCentered(scene, {"spr_" + BUTTON + route + "_icon", "txt_" + BUTTON + route + "_name"}, 8);
+    SetObjectsCentered(scene, {"spr_" + BUTTON + route + "_icon", "txt_" + BUTTON + route + "_name"});
   }
   const Engine& engine = level.engine;
   const bool has_apple =

@@ -70,8 +70,6 @@ void SystemMessage::Open(const std::string& kind) {
   FrameGridSet(scene, "dialog_system", {550, std::max(300.0, text.y + 190)},
                {.corner = {72, 72}, .mid = {2, 2}});
   SetButtonColor(scene, Button("right"), kind == "personaldata" ? ButtonColor::RED : ButtonColor::GREEN);
-  // Whoever only looked needs a way out that neither reads nor deletes.
-  scene.Set(Button("close"), {.visible = kind == "personaldata", .input = kind == "personaldata"});
   for (const char* side : {"left", "center", "right"}) SetButtonWidth(scene, Button(side));
 }
 

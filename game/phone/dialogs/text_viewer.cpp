@@ -14,8 +14,8 @@ namespace {
 
 constexpr const char *PAGE = "obj_dialog_privacy", *TEXT = "txt_dialog_privacy",
                      *AREA = "obj_dialog_privacy_drag", *THUMB = "obj_dialog_privacy_scroll_button";
-constexpr double HEIGHT = 430, BELOW_TEXT = 40;
-constexpr double THUMB_TOP = 22, THUMB_BOTTOM = 408;
+constexpr double HEIGHT = 530, BELOW_TEXT = 100;
+constexpr double THUMB_TOP = 22, THUMB_BOTTOM = 520;
 
 // A line "= What it keeps" is a heading.
 std::string ReadText(Engine& engine, const std::string& file) {
