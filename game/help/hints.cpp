@@ -60,7 +60,8 @@ void Hints::ButtonHint_Click(bool ready) {
     return level_.interface.DialogShow(hardcore ? "hnt_not_ready" : "hnt_hardcore");
   }
   if (!ready) return;
-  if (!level_.energy.CheckEnergy("hint", true)) {
+  const Phone& phone = level_.engine.phone;
+  if (phone.Energy() < phone.EnergyCost("hint")) {
     level_.energy.CheckEnergy("hint");  // tells the player what is missing
     return;
   }

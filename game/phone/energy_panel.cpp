@@ -28,11 +28,7 @@ std::string Clock(int seconds) {
 
 EnergyPanel::EnergyPanel(Level& level)
     : level_(level), scene_(level.scene), subscriptions_(level.engine.messages) {
-  subscriptions_.On("Event_EnergyUpdate", [this](const Value&) {
-    if (is_shown_)
-      level_.delays.DelayInBackground(
-          UPDATE_DELAY, [this] { Update(); }, Port::ROOT);
-  });
+  subscriptions_.On("Event_EnergyUpdate", [this](const Value&) { Update(); });
   for (const char* pause : {"Command_Pause_Show", "Event_Application_Paused"})
     subscriptions_.On(pause, [this](const Value&) { OnPauseShow(); });
 }
@@ -83,9 +79,13 @@ void EnergyPanel::ShowBalance() {
 }
 
 void EnergyPanel::Update() {
-  ShowBalance();
-  level_.engine.phone.LogEvent("currentBalance");
-  SetTimerAutoIncriment();
+  if (!is_shown_) return;
+  const auto update = [this] {
+    ShowBalance();
+    level_.engine.phone.LogEvent("currentBalance");
+    SetTimerAutoIncriment();
+  };
+  level_.delays.DelayInBackground(UPDATE_DELAY, update, Port::ROOT);
 }
 
 // Energy may have come back, or the day may have changed, while nobody looked.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <string>
-#include <utility>
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
@@ -38,7 +37,7 @@ constexpr int STEP_OF[] = {0, 1, 0, 0, 2};
 
 constexpr Vec CORNER{986, 132};  // the upper right one stays, below the energy panel
 constexpr double MARGIN = 15, ICON_HEIGHT = 35, BUTTON_HEIGHT = 70, RIM = 22;
-constexpr double TEXT_WIDTH = 405;
+constexpr double SIDE = 44;  // beside the text
 
 }  // namespace
 
@@ -52,17 +51,15 @@ void EnergyTutorial::Show(int stage) {
   if (level_.engine.phone.TutorialStep() >= stage) return;
   current_tutorial_ = stage;
   const StageLook& shown = STAGES[stage];
-  scene_.Set(TEXT, {.text = "str_port_tutorial_" + std::to_string(stage), .width = TEXT_WIDTH});
+  scene_.Set(TEXT,
+             {.text = "str_port_tutorial_" + std::to_string(stage), .width = shown.window_size.x - 2 * SIDE});
   for (const char* arrow : ARROWS) scene_.Set(arrow, {.visible = shown.arrow == arrow});
   for (const char* object : {BUTTON, BACK})
     scene_.Set(object, {.visible = shown.is_about_step, .input = shown.is_about_step});
   SetTutorialWindow();
   FadeIn(scene_, NAME);
   if (shown.is_about_step) {
-    if (!level_.port.energy_panel.GetShowState()) {
-      shows_panel_ = true;
-      level_.port.Show("energy_panel");
-    }
+    level_.port.Show("energy_panel");
     LeadToEnergyScreen();
   } else {
     level_.dialogs.DialogWindowShow("energy", "tutorial");
@@ -77,7 +74,6 @@ void EnergyTutorial::Hide() {
   if (const int step = STEP_OF[current_tutorial_]) level_.engine.phone.FinishTutorialStep(step);
   const int next = STAGES[current_tutorial_].next_tutorial;
   current_tutorial_ = 0;
-  if (std::exchange(shows_panel_, false)) level_.port.Hide("energy_panel");
   FadeOut(scene_, NAME, HOVER_SECONDS, [this, next] {
     level_.interface.RemoveIntFromList(NAME);
     if (next) Show(next);
@@ -101,7 +97,7 @@ void EnergyTutorial::SetTutorialWindow() {
   BalanceLines(scene_, TEXT);
   const Vec text = scene_.Size(TEXT);
   const double button = stage.is_about_step ? BUTTON_HEIGHT : 0;
-  const Vec size{std::max(stage.window_size.x, text.x + 6 * MARGIN),
+  const Vec size{stage.window_size.x,
                  std::max(stage.window_size.y, text.y + ICON_HEIGHT + 4 * MARGIN + button)};
   FrameGridSet(scene_, "port_tutorial_window", size, {.corner = {72, 72}, .mid = {1, 1}});
   scene_.Set(WINDOW, {.x = CORNER.x - size.x / 2, .y = CORNER.y + size.y / 2});

@@ -22,5 +22,4 @@ class EnergyTutorial {
   Level& level_;
   Scene& scene_;
   int current_tutorial_ = 0;
-  bool shows_panel_ = false;  // it was not on the screen before
 };

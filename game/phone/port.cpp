@@ -114,6 +114,7 @@ void Port::ShowDialog(const std::string& name) {
 
 void Port::ShowLoading() {
   if (!level_.overlays.IsOnHold()) level_.interface.AddIntToList(LOADING);
+  level_.scene.Set(LOADING, {.alp = 0});
   FadeIn(level_.scene, LOADING);
   level_.scene.Loop(WHEEL, Track::ANGLE, {{0, 0}, {TURN_SECONDS, -2 * std::numbers::pi}});
 }
