@@ -19,8 +19,8 @@
 #include "engine/platform/device.h"
 
 struct Guide {
-  // The collector's edition brings it along.
-  static bool IsIn(const Edition& edition) { return edition.collector; }
+  // The collector's edition brings it along. But where a hint costs energy, no book gives the solutions away.
+  static bool IsIn(const Edition& edition) { return edition.collector && !edition.free_to_play; }
 
   struct Picture {
     std::string file, caption;

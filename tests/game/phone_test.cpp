@@ -49,6 +49,7 @@ class PhoneTest : public Playing {
 
 TEST_F(PhoneTest, EveryActionCostsEnergyAndARefusalIsExplained) {
   Start("--edition collector,free sample");
+  EXPECT_EQ(Ask("exists obj_int_button_guide"), "no");  // it would make hints worthless
   EXPECT_TRUE(level().energy.CheckEnergy("get_axe"));
   EXPECT_TRUE(level().energy.CheckEnergy("hint"));
   EXPECT_THAT(spent, ElementsAre("get get_axe", "hint rm_kitchen"));

@@ -135,12 +135,11 @@ TEST_F(MenuTest, AButtonWithoutWordsTellsItsNameUnderThePointer) {
   }
 }
 
-TEST_F(MenuTest, TheCollectorsEditionHasTheGuide) {
-  for (const std::string edition : {"standard", "collector", "free", "collector,free"}) {
-    Start("--edition " + edition, "menu game");
-    const bool has_guide = edition.starts_with("collector");
-    EXPECT_EQ(Run("get menu_but_strguide visible"), has_guide ? "true" : "false") << edition;
-  }
+TEST_F(MenuTest, TheGuideIsMissingWhereHintsCostEnergy) {
+  Start("--edition collector", "menu game");
+  EXPECT_EQ(Run("get menu_but_strguide visible"), "true");
+  Start("--edition collector,free", "menu game");
+  EXPECT_EQ(Run("get menu_but_strguide visible"), "false");
 }
 
 TEST_F(MenuTest, TheFreeEditionLooksForItsServerFirst) {
