@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
@@ -59,7 +60,10 @@ void EnergyTutorial::Show(int stage) {
   SetTutorialWindow();
   FadeIn(scene_, NAME);
   if (shown.is_about_step) {
-    level_.port.Show("energy_panel");
+    if (!level_.port.energy_panel.GetShowState()) {
+      shows_panel_ = true;
+      level_.port.Show("energy_panel");
+    }
     LeadToEnergyScreen();
   } else {
     level_.dialogs.DialogWindowShow("energy", "tutorial");
@@ -74,6 +78,7 @@ void EnergyTutorial::Hide() {
   if (const int step = STEP_OF[current_tutorial_]) level_.engine.phone.FinishTutorialStep(step);
   const int next = STAGES[current_tutorial_].next_tutorial;
   current_tutorial_ = 0;
+  if (std::exchange(shows_panel_, false)) level_.port.Hide("energy_panel");
   FadeOut(scene_, NAME, HOVER_SECONDS, [this, next] {
     level_.interface.RemoveIntFromList(NAME);
     if (next) Show(next);

@@ -22,4 +22,5 @@ class EnergyTutorial {
   Level& level_;
   Scene& scene_;
   int current_tutorial_ = 0;
+  bool shows_panel_ = false;  // it was not on the screen before, where it would cover other things
 };

@@ -117,7 +117,7 @@ TEST_F(PhoneDialogsTest, WhoIsTiredIsLedToTheEnergyAndToldOfItOnce) {
   EXPECT_EQ(tutorial(), "str_port_tutorial_4");
   Do({"click spr_tutorial_close", "key escape"});
   EXPECT_FALSE(is_shown());
-  EXPECT_EQ(Ask("get obj_energy_panel visible"), "true");  // it has come with the notice, and stays
+  EXPECT_EQ(Ask("get obj_energy_panel visible"), "false");  // it has come with the notice
   EXPECT_EQ(Ask("windows"), "");
   Do("show tutorial 2");
   EXPECT_FALSE(is_shown());
