@@ -40,7 +40,6 @@ const std::string ROOMS[] = {"rm_mountaintrail", "rm_abandonedvillage", "rm_oldk
 const std::string ARCHIVE = "extra_buttons_archives_", EXPEDITION = "extra_buttons_expedition_";
 const std::string MINIATURE = "obj_" + EXPEDITION + "room";
 constexpr double TURN_SECONDS = 0.3, DIM = 0.5;
-constexpr Colour LOCKED{0.4, 0.4, 0.48};
 
 std::span<const std::string> Tab(const std::string& type) {
   return type == "ho" ? std::span<const std::string>(SCENES) : std::span<const std::string>(GAMES);
@@ -62,8 +61,9 @@ bool IsUnLockedRoom(const Level& level, const std::string& module) {
          level.progress.WasEverDone(type, "win_" + GetObjectName(module));
 }
 
-// Its back, or a picture of its own where the back alone says little.
-std::string PictureOf(const Level& level, const std::string& module) {
+// Its back, or a picture of its own where the back alone says little. A locked one is grey.
+std::string PictureOf(const Level& level, const std::string& module, bool open) {
+  if (!open) return EXTRAS + "locked-" + module;
   const std::string own = EXTRAS + "entry-" + module;
   return level.engine.pictures.Exists(own)
              ? own
@@ -132,8 +132,7 @@ void Catalogue::DrawArchive() {
   const int page = Page(type, int(Tab(type).size()));
   const std::string& module = Tab(type)[page - 1];
   const bool open = IsUnLockedRoom(level_, module);
-  scene_.Set("spr_" + ARCHIVE + "screen",
-             {.colour = open ? Colour{} : LOCKED, .picture = PictureOf(level_, module)});
+  scene_.Set("spr_" + ARCHIVE + "screen", {.picture = PictureOf(level_, module, open)});
   scene_.Set("spr_" + ARCHIVE + "lock", {.visible = !open});
   scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Pages{int(Tab(type).size()), page}.Text()});
   for (const std::string tab : {"mg", "ho"})
