@@ -32,7 +32,7 @@ class Cabinet : public BonusRoom {
     scene.Set(place, {.alp = found ? 1 : 0});
     scene.Set(place + "_glow", {.alp = 0});
     scene.Bind(place, On::ENTER, [=, this] {
-      level.interface.PopupShow(level.engine.strings.Has(text) ? text : "txt_collectibles_unknown");
+      level.interface.PopupShow("pop_collectible", {level.engine.strings.Get(text)});
       found ? level.modes.SetCursor("CURSOR_QUESTION") : level.SetCursor("CURSOR_QUESTION");
       if (!found) FadeTo(scene, place + "_glow", 1);
     });
