@@ -155,8 +155,8 @@ void Inventory::SaveOrder() {
 void Inventory::BindItem(const std::string& item) {
   // A finger does not hover, so the name comes with the press.
   scene.Bind(item, On::PRESS, [this, item] {
-    if (level.engine.strings.Has(item)) level.interface.PopupShow(item);
     RunOwn(item, On::PRESS);
+    if (level.engine.strings.Has(item)) level.interface.PopupShow(item);
   });
   scene.Bind(item, On::DRAG_START, [this, item] { StartDrag(item); });
   // The pointer stays hidden, whatever it passes.
