@@ -24,7 +24,7 @@ std::string ReadText(Engine& engine, const std::string& file) {
       engine.setup.data + "/" + file, [&engine](const std::string& fault) { engine.Trace(fault); },
       [&text](const std::string& line) {
         const bool is_heading = line.starts_with("= ");
-        if (!text.empty()) text += is_heading ? "\n\n" : "\n";
+        if (!text.empty()) text += "\n";
         text += is_heading ? UpperCase(line.substr(2)) : line;
       });
   return text;
@@ -46,7 +46,7 @@ void TextViewer::Show(const std::string& type) {
 void TextViewer::Open(const std::string&) {
   Engine& engine = level.engine;
   engine.phone.drag_mode = false;
-  scene.Set("txt_dialog_privacy_title", {.text = "str_" + type_ + "_title"});
+  scene.Set("txt_dialog_privacy_title", {.literal = UpperCase(engine.strings.Get("str_" + type_ + "_title"))});
   scene.Set(TEXT, {.literal = ReadText(engine, "assets/dialogs/privacy/" + type_ + "_en.txt")});
   hidden_ = std::max(0.0, scene.Size(TEXT).y + BELOW_TEXT - HEIGHT);
   scene.Set(PAGE, {.y = 0});
