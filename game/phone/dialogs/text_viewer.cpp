@@ -46,7 +46,8 @@ void TextViewer::Show(const std::string& type) {
 void TextViewer::Open(const std::string&) {
   Engine& engine = level.engine;
   engine.phone.drag_mode = false;
-  scene.Set("txt_dialog_privacy_title", {.literal = UpperCase(engine.strings.Get("str_" + type_ + "_title"))});
+  scene.Set("txt_dialog_privacy_title",
+            {.literal = UpperCase(engine.strings.Get("str_" + type_ + "_title"))});
   scene.Set(TEXT, {.literal = ReadText(engine, "assets/dialogs/privacy/" + type_ + "_en.txt")});
   hidden_ = std::max(0.0, scene.Size(TEXT).y + BELOW_TEXT - HEIGHT);
   scene.Set(PAGE, {.y = 0});
