@@ -41,17 +41,11 @@ Steps Drawn(int haul) {
 }
 
 Seek Hauls() {
-  Seek seek = {.tasks = {},
-               .play = Draw(LAST_HAUL),
-               .lasting = Drawn(LAST_HAUL),
-               .after = {If(Not(InReplay()), {Say("bbt_inwater_wreath")})}};
+  Seek seek = {.tasks = {}, .play = Draw(LAST_HAUL), .lasting = Drawn(LAST_HAUL)};
   Names before;
   for (int haul = 1; haul < LAST_HAUL; ++haul) {
-    seek.handlings.push_back({.name = Haul(haul),
-                              .behind = before,
-                              .play = Draw(haul),
-                              .lasting = Drawn(haul),
-                              .after = haul == 1 ? Steps{Say("bbt_inwater_hauls")} : Steps()});
+    seek.handlings.push_back(
+        {.name = Haul(haul), .behind = before, .play = Draw(haul), .lasting = Drawn(haul)});
     before = CATCHES[haul - 1];
     for (const std::string& thing : before) seek.tasks.push_back({.name = thing, .behind = {Haul(haul)}});
   }

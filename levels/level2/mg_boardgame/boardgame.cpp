@@ -119,7 +119,6 @@ Rows level2::BoardGame() {
             Sway("spr_boardgame_red_02", Track::SCALE_Y, 0.82, 0.72, 0.7)}},
       Own<Churchyard>(),
       While{{"win_boardgame", Not(InReplay())},
-            {Get{.item = "deathdate", .after = {Say("bbt_boardgame_deathdate")}, .free = true},
-             Get{.item = "lace", .free = true}}},
+            {Get{.item = "deathdate", .free = true}, Get{.item = "lace", .free = true}}},
   };
 }

@@ -71,7 +71,7 @@ Rows Computer() {
       InVain("wire", "obj_computer_monitor", "computer_wire"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE)},
-                 .after = {LoadPage(), Say("bbt_computer_page")}},
+                 .after = {LoadPage()}},
       Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
       Remark{
           .object = prompt,
@@ -156,8 +156,7 @@ Rows Globe() {
           .lasting = {CompleteZodiac()},
           .thought = NONE,
           .enters = true},
-      While{"use_astrologicalsign33",
-            {Get{.item = "bonefinger", .after = {Say("bbt_globe_bonefinger")}}, Get{"librarycard"}}},
+      While{"use_astrologicalsign33", {Get{"bonefinger"}, Get{"librarycard"}}},
   };
 }
 
@@ -256,7 +255,7 @@ Rows BookRacks() {
           .lies = "spr_bookracks_booknumber",
           .play = {Wait(0.3), OpenTheBook(), Wait(2)},
           .lasting = {OpenTheBook()},
-          .after = {GoTo("rm_library"), Say("bbt_bookracks_opened")},
+          .after = {GoTo("rm_library")},
           .enters = true},
       InVain("paperknife", "obj_bookracks_use_booknumber", "bookracks_paperknife"),
       InVain("boxkey", "obj_bookracks_use_booknumber", "bookracks_boxkey"),
