@@ -151,7 +151,11 @@ class Maze : public Puzzle {
         {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS), Hide("spr_corridors_creature")});
   }
 
-  void GetKit() { MakeMove(AfterMeeting(1), {PlaySound("aud_kit_corridors"), Fade(KIT, 0, 0.5)}); }
+  void GetKit() {
+    MakeMove(AfterMeeting(1));
+    // It goes while the player walks on.
+    level.stage.PlayBeside({PlaySound("aud_kit_corridors"), Show(KIT), Fade(KIT, 0, 0.5)});
+  }
   void Scare() { MakeMove(AfterMeeting(-1), {Wait(FADE_SECONDS), Frighten(Now())}); }
 
   // The thought comes when the corridor is seen again.
