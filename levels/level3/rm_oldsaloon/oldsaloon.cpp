@@ -52,12 +52,6 @@ Rows StuffedAnimals() {
                  .play = {PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()},
                  .lasting = {RollUpShutter()},
                  .then = {Get{"oldmedallion"}, Get{"brokenrevolver"}, duel}},
-      ThinkOf("obj_stuffedanimals_use_stuffedboar", "stuffedanimals_tusker"),
-      ThinkOf("obj_stuffedanimals_use_stuffedhyena", "stuffedanimals_giggles"),
-      ThinkOf("obj_stuffedanimals_use_statuettesheriff", "stuffedanimals_duel",
-              {"use_statuettesheriff", "use_statuettebandit"}),
-      ThinkOf("obj_stuffedanimals_use_statuettebandit", "stuffedanimals_duel",
-              {"use_statuettesheriff", "use_statuettebandit"}),
       ThinkOf({"peg"}, "get_dorag"),
       level3::GiftsAndCamera("zz_stuffedanimals"),
   };
@@ -191,10 +185,7 @@ Rows GameTable() {
       InVain("mirror", "obj_gametable_face", "gametable_mirror"),
       InVain("perfume", "obj_gametable_face", "gametable_perfume"),
       InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
-      ThinkOf({"deck"}, Not("use_preciousring")),
-      ThinkOf("obj_gametable_use_preciousring", "gametable_deck", Not("use_preciousring")),
       ThinkOf({"fist"}, Not("win_cards")),
-      ThinkOf("obj_gametable_palm", "gametable_ring", "use_preciousring"),
       level3::GiftsAndCamera("zz_gametable"),
   };
 }
@@ -245,8 +236,6 @@ Rows BarCounter() {
           .wrong = {Shake(SCORPIONS, 6)}},
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
       Use{.item = "chargedrevolver", .play = {Wait(0)}, .wrong = {Shake(CHEST_LID, 3)}},
-      ThinkOf("obj_barcounter_use_bonetongs", "barcounter_scorpions",
-              {"use_bonetongs", Any({Not("use_chargedrevolver"), "win_shots"})}),
       InVain("dorag", "obj_barcounter_use_bonetongs", "barcounter_dorag"),
       InVain("dorag", "obj_barcounter_use_chargedrevolver", "barcounter_spirit", {}, "use_perfume"),
       InVain("sickle", "obj_barcounter_use_bonetongs", "barcounter_sickle"),

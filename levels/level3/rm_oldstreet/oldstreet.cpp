@@ -43,9 +43,6 @@ Rows ShopDoor() {
                       ChangePicture("spr_oldstreet_shopdoor", "shopdoor-open")},
           .after = {TakeAtCost("get_carabiner")},
           .wrong = {Shake("spr_shopdoor_padlock")}},
-      Remark{.object = "spr_shopdoor_door",
-             .when = Not("use_storekey"),
-             .play = {Say("bbt_shopdoor_use_storekey"), Shake("spr_shopdoor_padlock")}},
       ThinkOf({"poster", "ham", "sack"}),
       ThinkOf({"sign"}, Not("use_storekey")),
       InVain("twoprongfork", "obj_shopdoor_use_storekey", "shopdoor_twoprongfork"),
@@ -113,9 +110,6 @@ Rows HitchingPost() {
       While{"use_sickle",
             {Get{.item = "stuffedboar", .after = {TakeAtCost("get_coloredbone35")}},
              Get{.item = "coloredbone35", .adds = "coloredbone55"}}},
-      While{{"get_storekey", "get_lever_3l"},
-            {ThinkOf("obj_hitchingpost_use_horseshoehalf1", "hitchingpost_saddlebag"),
-             ThinkOf("obj_hitchingpost_use_horseshoehalf2", "hitchingpost_saddlebag")}},
       ThinkOf({"lasso", "cow"}),
       InVain("twoprongfork", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork"),
       InVain("lever", "obj_hitchingpost_use_chophammer", "hitchingpost_prised_cork"),
@@ -150,11 +144,6 @@ Step WindUp() {
                   Put(CRANK, {.ang = 0}), Put(GEAR, {.ang = 0})});
 }
 
-// The crank is on, and something else is still in the way.
-Remark TryTheCrank(const std::string& thought, const Condition& when) {
-  return {"obj_winch_use_lever", when, {Say("bbt_" + thought), Turn(CRANK, 0.08, 0.2), Turn(CRANK, 0, 0.2)}};
-}
-
 Rows Winch() {
   return {
       Get{"horseshoehalf1"},
@@ -171,8 +160,6 @@ Rows Winch() {
                           Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}}},
                  .play = {WindUp()}},
       ThinkOf({"plate", "drum"}),
-      TryTheCrank("winch_seized", {"use_lever_3l", Not("use_oil")}),
-      TryTheCrank("winch_slack", {"use_lever_3l", "use_oil", Not("use_carabiner")}),
       InVain("emptyoiler", "obj_winch_use_oil", "winch_emptyoiler"),
       InVain("protectivetalisman1", "obj_winch_use_oil", "winch_protectivetalisman1"),
       InVain("videocamera", "obj_winch_use_oil", "winch_videocamera"),
@@ -317,7 +304,6 @@ Rows TheSetBeforeHisTalk() {
       ThinkOf("obj_oldstreet_saloon_windows", "oldstreet_painted_windows"),
       ThinkOf("obj_oldstreet_ham_left", "oldstreet_hams"),
       ThinkOf("obj_oldstreet_ham_right", "oldstreet_hams"),
-      ThinkOf("obj_oldstreet_use_moviescript2", "oldstreet_script_desk"),
       InVain("videocamera", zud, "oldstreet_zud_camera"),
       InVain("emptyoiler", zud, "oldstreet_zud_oiler"),
       InVain("protectivetalisman1", zud, "oldstreet_zud_hat_glass"),

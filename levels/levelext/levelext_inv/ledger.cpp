@@ -72,8 +72,6 @@ Panel levelext::Ledger() {
                   .play = {Shake(ROLLS, 2)},
                   .lasting = {Show("inv_vintagecase_use_codewheel")},
                   .wrong = {Rock(BOOK, -0.03)}},
-              ThinkOf("obj_vintagecase_use_codewheel", "vintagecase_rolls",
-                      {"use_codewheel", Not("use_pictureplate")}),
               Due{.once = Once{},
                   .needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
                   .play = {Say("bbt_vintagecase_start_interactive")}},

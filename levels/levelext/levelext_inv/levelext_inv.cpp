@@ -244,14 +244,6 @@ Panel MusicBox() {
                      .lasting = {open, RepaintItem("musicbox", "musicbox_open")}},
           Look{{If("see_comeback2", {ChangePicture("spr_musicbox_back", "musicbox/back-altar")},
                    {If("see_ritualcancel", {ChangePicture("spr_musicbox_back", "musicbox/back-grey")})})}},
-          // One may turn the crank before all of it is there.
-          Remark{.object = "obj_musicbox_crank",
-                 .when = {"use_boxlever", Not({"use_dancerfigurine", "use_musicdisc"})},
-                 .play = {Say("bbt_musicbox_crank"),
-                          Animate("spr_musicbox_boxlever", Track::ANGLE, {{0, -6.283}, {1.1, 0}})}},
-          Remark{.object = "obj_musicbox_drawer",
-                 .when = {"use_boxlever", Not({"use_dancerfigurine", "use_musicdisc"})},
-                 .play = {Say("bbt_musicbox_drawer"), Shake("obj_musicbox_box", 2)}},
           Get{.item = "birdwing", .at_closing = Never()},
           Get{.item = "biolocationpendulum", .at_closing = "get_birdwing"},
       }};
