@@ -24,7 +24,9 @@ inline int EveryNth(std::size_t moments, std::size_t wanted) {
 // What the game has complained of since the last call: objects, pictures and rooms that are not there.
 inline std::vector<std::string> TakeComplaints(Driver& driver) {
   std::vector<std::string> traces = driver.TakeTraces();
-  std::erase_if(traces, [](const std::string& trace) { return trace.starts_with("ChoiceSet "); });
+  std::erase_if(traces, [](const std::string& trace) {
+    return trace.empty() || trace.starts_with("##") || trace.starts_with("ChoiceSet ");  // of choices
+  });
   return traces;
 }
 
