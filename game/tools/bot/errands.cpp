@@ -159,7 +159,8 @@ void Bot::BotStepHo() {
 // --- Hints
 
 bool Bot::AskForHint(const std::string& event) {
-  if (!TakesInput(HINT_BUTTON)) return false;
+  // A hint that leads elsewhere would close the panel that the bot has opened for the event.
+  if (!TakesInput(HINT_BUTTON) || !level_.interface.GetCurrentInv().empty()) return false;
   if (TakesInput(HINT_CARD)) return hand.BotTryObjClick("obj_int_dialog_hint_teleport");
   const std::string place = level_.navigation.PlaceInFront();
   if (run_.hint_place == place && run_.hint_event == event) return false;

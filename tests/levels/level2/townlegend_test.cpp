@@ -32,7 +32,9 @@ TEST_F(TownLegend, WhoeverLeavesDuringTheFilmStillGetsToTheFuneral) {
   Ask("click spr_townlegend_receiver"), Ask("wait 5");
   ASSERT_TRUE(IsDone("win_townlegend"));
   ASSERT_FALSE(IsDone("see_gotofuneral"));
-  Do({"switch level2", "read"});
+  Do({"switch level2"});
+  EXPECT_EQ(Ask("room"), "rm_library");
+  Do({"goto ho_townlegend", "read"});
   EXPECT_TRUE(IsDone("see_gotofuneral"));
   EXPECT_EQ(Ask("room"), "rm_cemetery");
 }
