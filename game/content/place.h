@@ -98,7 +98,7 @@ class Place {
 
   // An item, "key", was dropped while the place is in front. The first that gives true has dealt with it. What lies under
   // the pointer comes first: what the item does there, or why it does nothing. Then come the places that it only touches.
-  enum class Drop { APPLIES, IS_EXPLAINED, IS_REFUSED, TOUCHES };
+  enum class Drop { APPLIES, IS_EXPLAINED, TOUCHES };
   void OnDrop(std::function<bool(const std::string& item)> drop, Drop turn = Drop::APPLIES) {
     drops_.emplace(turn, std::move(drop));
   }

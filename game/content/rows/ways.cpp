@@ -93,10 +93,11 @@ void CloseWhen(Place& place, const Condition& over) {
   place.WhenDue(over, [&place] { place.level.stage.Play({CloseZone()}); });
 }
 
-// As by a click, and only when the player closes it: while steps play, they are what does.
+// As by a click, and only when the player closes it: while steps play, they are what does, and over an open note nothing
+// can be taken.
 void TakeWhatLiesReady(const Place& panel) {
   Level& level = panel.level;
-  if (level.stage.IsBusy()) return;
+  if (level.stage.IsBusy() || !level.notes.NoteIsClose()) return;
   for (const std::string& event : panel.events()) {
     const HintRecord* step = level.hints.Find(event);
     if (!step || step->type != HintRecord::Type::GET || !step->IsPossible()) continue;
