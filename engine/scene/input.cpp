@@ -60,7 +60,8 @@ void Input::PassPress() {
 
 void Input::Release() {
   pressed_ = false;
-  pressed_on_.clear();
+  const std::string pressed = std::exchange(pressed_on_, {});
+  if (dragged_.empty() && !pressed.empty() && ObjectAt(cursor_) == pressed) Fire(pressed, On::RELEASE);
   EndDrag();
   UpdateHover();
 }

@@ -33,7 +33,7 @@ using Here = std::source_location;
 enum class Kind { GROUP, PICTURE, ANIMATION, TEXT, FIELD, VIDEO, TIMER, PARTICLES, GRID, POINT };
 
 // What the pointer can do to an object.
-enum class On { PRESS, ENTER, LEAVE, DRAG_START, DRAG, DROP };
+enum class On { PRESS, RELEASE, ENTER, LEAVE, DRAG_START, DRAG, DROP };
 
 enum class Align { LEFT, CENTRE, RIGHT };
 

@@ -17,8 +17,8 @@ const std::map<std::string, Kind> KINDS = {
 };
 
 const std::map<std::string, On> EVENTS = {
-    {"press", On::PRESS},          {"enter", On::ENTER}, {"leave", On::LEAVE},
-    {"dragstart", On::DRAG_START}, {"drag", On::DRAG},   {"drop", On::DROP},
+    {"press", On::PRESS},          {"release", On::RELEASE}, {"enter", On::ENTER}, {"leave", On::LEAVE},
+    {"dragstart", On::DRAG_START}, {"drag", On::DRAG},       {"drop", On::DROP},
 };
 
 bool NamesFile(const std::string& property) {

@@ -21,8 +21,3 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
   }
   return rooms;
 }
-
-std::string FindItemToWorkOn(const Level& level) {
-  const auto steps = level.hints.StepsInPanels();
-  return steps.empty() ? "" : steps.front()->zz_gate;
-}

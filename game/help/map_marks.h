@@ -1,4 +1,4 @@
-// What the map marks when it opens: in its rooms, and in the player's own bag.
+// What the map marks when it opens.
 #pragma once
 
 #include <map>
@@ -13,6 +13,3 @@ struct RoomMarks {
 
 // By the rooms' names without prefix: "cellar".
 std::map<std::string, RoomMarks> FindMapMarks(const Level& level);
-
-// A composite item in the bar, "inv_compass", in whose panel something can be done now; empty when there is none.
-std::string FindItemToWorkOn(const Level& level);

@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/help/guide.h"
-#include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
@@ -25,10 +24,8 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
   on("Guide", &Buttons::ButtonGuide_Click);
   on("Task", &Buttons::ButtonTask_Click);
   on("Reset", &Buttons::ButtonReset_Click);
-  subscriptions_.On("Event_ButtonCharinf_Click", [this](const Value&) {
-    level_.interface.CharacterInfShow();
-    level_.tutorial.TutorialShow(Tutorial::TRAITS);
-  });
+  subscriptions_.On("Event_ButtonCharinf_Click",
+                    [this](const Value&) { level_.interface.CharacterInfShow(); });
   subscriptions_.On("Event_ButtonInfo_Click", [this](const Value&) {
     level_.interface.DialogShow(level_.mini_games.GetRules());
     level_.audio.PlayAudio("sfx", "common/audio/aud_info_mg");
@@ -47,7 +44,6 @@ void Buttons::ButtonMap_Click() {
   level_.audio.PlayAudio("sfx", "common/audio/aud_openmap");
   level_.navigation.CloseSubRoomAll();
   level_.interface.MapShow();
-  if (level_.tutorial.TutorialIsShown(Tutorial::MAP_BUTTON)) level_.tutorial.TutorialShow(Tutorial::MAP);
 }
 
 void Buttons::ButtonGuide_Click() {

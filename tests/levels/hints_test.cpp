@@ -79,7 +79,7 @@ class HintFollower : public Player {
     if (level().room.GetCurrent().starts_with("rm_")) return;
     level().interface.CharacterInfShow();
     if (level().interface.GetIntShown() != "int_character_inf") return;
-    Do("settle");
+    Do("read");  // the first time there is a page about it
     const std::uint64_t saved = level().progress.Version();
     driver.Run("wait 13");
     EXPECT_EQ(level().progress.Version(), saved)

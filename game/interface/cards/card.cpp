@@ -17,15 +17,15 @@ void Card::Open(Action closed) {
   EndNow();
   closed_ = std::move(closed);
   if (!std::exchange(shown_, true)) level.interface.AddIntToList(name);
-  PlaySound(level, sounds_.opens);
-  FadeIn(scene, body_);
+  PlaySound(level, manner_.opens);
+  FadeIn(scene, body_, manner_.seconds, [this] { Opened(); });
 }
 
 void Card::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
-  PlaySound(level, sounds_.closes);
-  FadeOut(scene, body_, HOVER_SECONDS, [this] { EndNow(); });
+  PlaySound(level, manner_.closes);
+  FadeOut(scene, body_, manner_.seconds, [this] { EndNow(); });
 }
 
 void Card::EndNow() {

@@ -6,28 +6,32 @@
 
 #include "game/interface/widget.h"
 
+struct CardManner {
+  const char *opens, *closes;  // the sounds; null for none
+  double seconds = 0.3;        // of each fade
+};
+
 class Card : public Widget {
  public:
   void Hide() override;
 
  protected:
-  struct Sounds {
-    const char *opens, *closes;  // null for none
-  };
   // `body` is the object that fades.
-  Card(Level& level, const char* name, const char* body, const Sounds& sounds = {})
-      : Widget(level, name), body_(body), sounds_(sounds) {}
+  Card(Level& level, const char* name, const char* body, const CardManner& manner = {})
+      : Widget(level, name), body_(body), manner_(manner) {}
 
   // The caller fills it before. `closed` runs when it has gone, which one that still fades away has at once. Over an open
   // card it only shows what is new.
   void Open(Action closed = {});
+  // It has faded in.
+  virtual void Opened() {}
   bool IsShown() const { return shown_; }
   // Does not wait for the end of the fade.
   void EndNow();
 
  private:
   const std::string body_;
-  const Sounds sounds_;
+  const CardManner manner_;
   bool shown_ = false;
   Action closed_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/help/tutorial.h"
 #include "game/interface/controls/texts.h"
 #include "game/level.h"
 #include "game/player/traits.h"
@@ -21,8 +22,7 @@ constexpr int BONDS = 4;
 
 void CharacterSheet::Init(double z) {
   Widget::Init(z);
-  for (const char* button :
-       {"obj_int_character_inf_impl_close", "int_character_inf_ok_but", "obj_int_character_inf_other"})
+  for (const char* button : {"obj_int_character_inf_impl_close", "int_character_inf_ok_but"})
     scene.Bind(button, On::PRESS, [this] { Hide(); });
 }
 
@@ -31,6 +31,8 @@ void CharacterSheet::Show() {
   Fill();
   Open();
 }
+
+void CharacterSheet::Opened() { level.tutorial.TutorialShow(Tutorial::TRAITS); }
 
 void CharacterSheet::Fill() {
   const std::string picture = "assets/levels/" + level.plan.name + "/portrait";

@@ -13,6 +13,7 @@ class CharacterSheet : public Card {
   void Show();
 
  private:
+  void Opened() override;
   void Fill();
   void FillRow(const std::string& row, const std::string& trait);
 };

@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
+#include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -14,7 +15,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/play/items.h"
+#include "game/play/input_lock.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
 
@@ -23,11 +24,11 @@ namespace {
 constexpr const char* MAP = "obj_map_back_empty_clk";
 constexpr const char* SHEET = "obj_map_general";
 constexpr const char* PLAYER = "obj_map_marker_player_here";
-constexpr const char* BAG = "obj_map_bag";
-constexpr const char* CLOUDS_TIMER = "tmr_map_clouds";
+constexpr const char* CLOUDS_LOCK = "map_clouds";
 constexpr double CLOUDS_DELAY = 0.6;
-constexpr double NAME_HEIGHT = 48, LEGEND_ROW = 42, ITEM_SIZE = 50;
-const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/", ITEM_ON_MAP = "_on_map";
+constexpr const char *TITLE_CARD = "obj_map_popup_window", *TITLE = "txt_map_popup_window_title";
+constexpr double TITLE_SECONDS = 0.1, BELOW_PLACE = 74, NAME_HEIGHT = 48, LEGEND_ROW = 42;
+const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
 
 constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
     {"obj_map_btn_collectibles2", "rm_collectibles2"},
@@ -38,7 +39,7 @@ constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
 
 // --- Made once
 
-Map::Map(Level& level) : ScreenView(level, NAME, MAP, "aud_closemap") {}
+Map::Map(Level& level) : ScreenView(level, NAME, MAP, {.closes = "aud_closemap"}) {}
 
 void Map::Init(double z) {
   Widget::Init(z);
@@ -48,11 +49,6 @@ void Map::Init(double z) {
   }
   scene.Bind(MAP, On::PRESS, [this] { Hide(); });
   BindHover(level, MAP, "", "CURSOR_DOWN");
-  scene.Bind(BAG, On::PRESS, [this] {
-    level.items.ShowDeployInv(item_);
-    Hide();
-  });
-  BindHover(level, BAG, "spr_map_bag_light");
   scene.Bind("obj_map_btn_close", On::PRESS, [this] { Hide(); });
   for (const auto& [button, room] : BONUS_ROOMS) {
     scene.Bind(button, On::PRESS, [this, room = std::string(room)] { level.bonus_rooms.Visit(room); });
@@ -68,18 +64,12 @@ void Map::AddPlace(const std::string& picture) {
   scene.Set(place, {.x = at.x, .y = at.y});
   scene.Attach(picture, place);
   scene.Set(picture, {.x = 0, .y = 0});
-  scene.Set("txt_map_place" + suffix, {.text = "pop_" + room});
   scene.Clone("anm_map_clouds", suffix, SHEET);
   scene.Set("anm_map_clouds" + suffix, {.x = at.x, .y = at.y, .z = 1});
 
-  const auto light = [this, suffix](bool on) {
-    level.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
-    for (const char* highlight : {"spr_map_place_light", "spr_map_place_marker_focus"})
-      FadeTo(scene, highlight + suffix, on);
-  };
-  scene.Bind(button, On::ENTER, [light] { light(true); });
-  scene.Bind(button, On::LEAVE, [light] { light(false); });
-  scene.Bind(button, On::PRESS, [this, room] { Travel("rm_" + room); });
+  scene.Bind(button, On::PRESS, [this, room] { Name(room, true); });
+  scene.Bind(button, On::LEAVE, [this, room] { Name(room, false); });
+  scene.Bind(button, On::RELEASE, [this, room] { Travel("rm_" + room); });
 }
 
 void Map::WideScreenUpdate() {
@@ -105,7 +95,6 @@ void Map::Show() {
   ShowPlayer();
   ShowClouds();
   ShowLegend();
-  ShowBag();
   for (const auto& [button, room] : BONUS_ROOMS) {
     const bool there = level.FindModule(room);
     scene.Set(button, {.visible = there, .input = there});
@@ -113,12 +102,16 @@ void Map::Show() {
   Open();
 }
 
+void Map::Opened() {
+  ScreenView::Opened();
+  if (level.tutorial.TutorialIsShown(Tutorial::MAP_BUTTON)) level.tutorial.TutorialShow(Tutorial::MAP);
+}
+
 void Map::ShowPlace(const std::string& room, const RoomMarks& marks) {
   const std::string suffix = "_" + room, marker = "spr_map_place_marker" + suffix;
   const bool visited = IsVisited(room), locked = IsLocked(room), may_mark = level.modes.Has("tasks");
   const std::string look = LOOKS + (locked ? "marker_blocked" : marks.task ? "marker_light" : "marker");
   scene.Set("obj_map_place" + suffix, {.visible = visited, .input = visited && !locked});
-  FitText(scene, "txt_map_place" + suffix, {0, NAME_HEIGHT});
   scene.Set(marker, {.visible = locked || may_mark, .picture = look});
   scene.Set("spr_map_place_marker_focus" + suffix,
             {.visible = locked || may_mark, .picture = look + "_focus"});
@@ -133,20 +126,6 @@ void Map::ShowLegend() {
   scene.SetFromText("grd_map_legend", "fit", "270 " + std::to_string(2 * LEGEND_ROW + more));
 }
 
-// The bar is there in rooms only.
-void Map::ShowBag() {
-  if (const std::string shown = item_ + ITEM_ON_MAP; scene.Exists(shown)) scene.Delete(shown);
-  item_ =
-      level.modes.Has("tasks") && level.room.GetCurrent().starts_with("rm_") ? FindItemToWorkOn(level) : "";
-  scene.Set(BAG, {.visible = !item_.empty(), .input = !item_.empty()});
-  if (item_.empty()) return;
-  scene.Clone(item_, ITEM_ON_MAP, "obj_map_bag_item");
-  if (scene.Exists(item_ + "_plus" + ITEM_ON_MAP)) scene.Delete(item_ + "_plus" + ITEM_ON_MAP);
-  const Vec size = scene.Size(item_);
-  scene.Set(item_ + ITEM_ON_MAP, {.scale = ITEM_SIZE / std::max({size.x, size.y, 1.0}), .input = false});
-  scene.Set("txt_map_bag_item", {.text = item_});
-}
-
 // In a scene or mini-game the player is where it leads back to.
 void Map::ShowPlayer() {
   std::string room = level.navigation.GetCurrentRoom();
@@ -157,34 +136,43 @@ void Map::ShowPlayer() {
 }
 
 void Map::ShowClouds() {
+  std::vector<std::string> blown;
   for (const std::string& room : rooms_) {
     const std::string clouds = "anm_map_clouds_" + room;
-    const bool gone = IsVisited(room) && Read(level.progress.Entry("opn_" + room), "anm_map", false);
     scene.StopPlaying(clouds);
-    scene.Set(clouds, {.visible = !gone, .frame = 0});
-  }
-  level.delays.DelayFunc(
-      CLOUDS_DELAY, [this] { BlowCloudsAway(); }, MAP, CLOUDS_TIMER);
-}
-
-void Map::BlowCloudsAway() {
-  for (const std::string& room : rooms_) {
+    scene.Set(clouds, {.visible = true, .frame = 0});
     if (!IsVisited(room)) continue;
     Value& seen = level.progress.Entry("opn_" + room)["anm_map"];
-    if (seen == true) continue;
+    seen == true ? scene.Set(clouds, {.visible = false}) : blown.push_back(clouds);
     seen = true;
-    scene.Play("anm_map_clouds_" + room);
   }
+  if (blown.empty()) return;
+  level.input_lock.CustomLock(true, CLOUDS_LOCK);
+  level.delays.DelayFunc(
+      CLOUDS_DELAY,
+      [this, blown] {
+        level.input_lock.CustomLock(false, CLOUDS_LOCK);
+        for (const std::string& clouds : blown) scene.Play(clouds);
+      },
+      Scene::INTERFACE);
 }
 
 // --- What the player does
 
+void Map::Name(const std::string& room, bool on) {
+  level.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
+  for (const char* highlight : {"spr_map_place_light_", "spr_map_place_marker_focus_"})
+    FadeTo(scene, highlight + room, on);
+  if (on) {
+    const Object& place = scene.Get("obj_map_place_" + room);
+    scene.Set(TITLE_CARD, {.x = place.x, .y = place.y + BELOW_PLACE, .alp = 0});
+    scene.Set(TITLE, {.text = "pop_" + room});
+    FitText(scene, TITLE, {0, NAME_HEIGHT});
+  }
+  FadeTo(scene, TITLE_CARD, on, TITLE_SECONDS);
+}
+
 void Map::Travel(const std::string& room) {
   if (level.room.GetCurrent() != room) level.navigation.GotoRoom(room);
   Hide();
-}
-
-void Map::Hide() {
-  if (scene.Exists(CLOUDS_TIMER)) scene.Delete(CLOUDS_TIMER);
-  ScreenView::Hide();
 }

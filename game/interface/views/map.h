@@ -1,6 +1,5 @@
-// The map of a chapter: shows the rooms that the player has entered, with what is still to do there, and
-// takes the player to the one that is clicked. Over its legend it shows a thing in the bag that wants something, and
-// opens that in the same way. What was not entered yet lies under clouds; they blow away
+// The map of a chapter: shows the rooms that the player has entered, with what is still to do there. A press on one tells
+// its name, and takes the player there when it is released. What was not entered yet lies under clouds; they blow away
 // when the map is opened for the first time after it.
 //
 // A level has a map when there is a file "map.xml" in its folder: the picture spr_map_screen and, on it, one
@@ -23,25 +22,23 @@ class Map : public ScreenView {
   void WideScreenUpdate() override;
   // Nothing happens before the player has been in a room of the map.
   void Show();
-  void Hide() override;
 
   // Closes the way to a room, "cellar", or opens it again. Told by the handlers of the story's steps; seen
   // the next time that the map opens.
   void LockMapRoom(const std::string& room, bool locked);
 
  private:
+  void Opened() override;
   void AddPlace(const std::string& picture);
   void ShowPlace(const std::string& room, const RoomMarks& marks);
   void ShowLegend();
-  void ShowBag();
   void ShowPlayer();
   void ShowClouds();
-  void BlowCloudsAway();
+  void Name(const std::string& room, bool on);
   void Travel(const std::string& room);
   bool IsVisited(const std::string& room) const;
   bool IsLocked(const std::string& room) const;
 
   std::vector<std::string> rooms_;  // "cellar"
   std::set<std::string> locked_;
-  std::string item_;  // the one that is shown from the bag
 };

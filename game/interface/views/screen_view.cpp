@@ -2,15 +2,20 @@
 
 #include "game/level.h"
 #include "game/places/room.h"
+#include "game/play/input_lock.h"
 
 void ScreenView::Open() {
   if (IsShown()) return;
-  Card::Open();
+  Card::Open([this] { level.input_lock.CustomLock(false, name); });
+  level.input_lock.CustomLock(true, name);
   level.room.Cover(true);
 }
 
+void ScreenView::Opened() { level.input_lock.CustomLock(false, name); }
+
 void ScreenView::Hide() {
   if (!IsShown()) return;
+  level.input_lock.CustomLock(true, name);
   Card::Hide();
   level.room.Cover(false);
 }

@@ -1,4 +1,5 @@
-// A view that the player opens over the whole screen, such as the map. The room behind it stands still.
+// A view that the player opens over the whole screen, such as the map. The room behind it stands still. While it comes
+// and goes nothing can be pressed.
 #pragma once
 
 #include <string>
@@ -11,10 +12,10 @@ class ScreenView : public Card {
   void Hide() override;
 
  protected:
-  // `view` is the object that holds everything; the sound plays when it closes.
-  ScreenView(Level& level, const char* name, const char* view, const char* close_sound)
-      : Card(level, name, view, {.closes = close_sound}) {}
+  // `view` is the object that holds everything.
+  using Card::Card;
 
   // The caller fills it.
   void Open();
+  void Opened() override;
 };

@@ -44,7 +44,9 @@ bool IsView(Vec size) { return size.x >= VIEW_WIDTH; }
 
 }  // namespace
 
-StrategyGuide::StrategyGuide(Level& level) : ScreenView(level, NAME, BOOK, "aud_guide_journal_close") {}
+StrategyGuide::StrategyGuide(Level& level)
+    : ScreenView(level, NAME, BOOK,
+                 {.opens = "aud_guide_journal_open", .closes = "aud_guide_journal_close", .seconds = 0.6}) {}
 
 void StrategyGuide::Init(double z) {
   Widget::Init(z);
@@ -88,7 +90,6 @@ void StrategyGuide::Show(int page) {
   const auto here = std::ranges::find(guide_.stories, level.plan.name, &Guide::Story::level);
   story_ = here == guide_.stories.end() ? 0 : int(here - guide_.stories.begin());
   Fill();
-  level.audio.PlayAudio("sfx", "common/audio/aud_guide_journal_open");
   Open();
 }
 

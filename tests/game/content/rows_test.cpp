@@ -354,27 +354,19 @@ TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
   EXPECT_EQ(Do("inventory"), "matches lantern");  // the lantern takes its time
 }
 
-TEST_F(RowsTest, APanelShutsTheCloseUpsAndTheMapLeadsToOneThatWantsAPart) {
+TEST_F(RowsTest, APanelShutsTheCloseUps) {
   Start(
       []() -> Rows {
         return {Gift("oldlantern"),
                 Zone{.name = "cupboard", .until = Never(), .rows = {Get{"candle"}, Get{"matches"}}}};
       },
       "get_oldlantern get_candle get_matches use_candle use_matches get_lantern");
-  Do("click obj_int_button_map_button");
-  EXPECT_FALSE(driver.CanPress("obj_map_bag")) << "nothing in the bag fits yet";
-  Do("press 30 30");
-
   Do("click gzz_kitchen_cupboard");
   Do("click spr_cupboard_candle");
   Do("click inv_oldlantern");
   EXPECT_EQ(Do("zones"), "");
   Do("click spr_int_deploy_inv_close");
   EXPECT_EQ(Do("zones"), "");
-
-  Do("click obj_int_button_map_button");
-  Do("click obj_map_bag");
-  EXPECT_EQ(Do("zones") + Do("windows"), "int_deploy_inv");
 }
 
 TEST_F(RowsTest, AnItemIsHeardWhileItsPanelIsOpen) {
