@@ -119,13 +119,6 @@ void Achievements::KeepTime(const std::string& name) {
   if (const auto seconds = Seconds(name)) level_.progress.Entry("win_" + name)["time_passing"] = *seconds;
 }
 
-bool Achievements::IsTiming() const {
-  return std::ranges::any_of(finds_, [this](const auto& place) {
-    const std::string watch = WatchOf(place.first);
-    return level_.scene.Exists(watch) && level_.scene.TimerRuns(watch);
-  });
-}
-
 void Achievements::KeepTimes() {
   for (const auto& [name, finds] : finds_) KeepTime(name);
 }

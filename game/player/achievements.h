@@ -47,8 +47,6 @@ class Achievements {
   void PassingMgStop(const std::string& game);
   void PassingMgWin(const std::string& name);
 
-  // Whether the player searches, or plays a mini-game, at this moment.
-  bool IsTiming() const;
   // What the stopwatches say goes into the saved state.
   void KeepTimes();
 

@@ -6,10 +6,8 @@
 #include "game/help/tutorial.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
-#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/places/bonus_rooms.h"
-#include "game/player/achievements.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -24,10 +22,9 @@ constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 void BonusCard::Init(double z) {
   Widget::Init(z);
   scene.Set(card_, {.x = way_.hidden, .visible = false, .input = false});
-  scene.Bind(button_, On::PRESS, [this] { GivesWay() ? level.engine.input.PassPress() : Leave(); });
+  scene.Bind(button_, On::PRESS, [this] { Leave(); });
   // The time stands still under the pointer.
   scene.Bind(button_, On::ENTER, [this] {
-    if (GivesWay()) return;
     scene.Set(timer_, {.active = false});
     level.SetCursor("CURSOR_HAND");
     FadeTo(scene, "spr_" + name + "_button_focus", 1);
@@ -57,7 +54,6 @@ void BonusCard::SlideIn() {
       {{0, x}, {out, way_.hidden, Curve::EASE_IN}, {out + SLIDE_SECONDS, way_.shown, Curve::EASE_OUT}},
       [this] {
         scene.Set(card_, {.input = true});
-        scene.Set(button_, {.input = !level.achievements.IsTiming()});
         Sparkle(true);
         scene.StartTimer(timer_, STAY_SECONDS, [this] { Hide(); });
         Arrive();
@@ -77,46 +73,26 @@ void BonusCard::Sparkle(bool on) {
   if (scene.Exists(sparks_)) scene.Set(sparks_, {.visible = on});
 }
 
-bool BonusCard::GivesWay() {
-  const bool is_in_the_way = level.achievements.IsTiming() || !level.overlays.MayLeave();
-  if (is_in_the_way) scene.Set(button_, {.input = false});
-  return is_in_the_way;
-}
-
 void BonusCard::Leave() {
   if (level.bonus_rooms.Visit(way_.room)) Hide();
 }
 
 // --- What each says
 
-Value& AchievementCard::ToShow() {
-  Value& awards = level.kx_global["achievements"]["count"]["to_show"];
-  if (!awards.is_array()) awards = Value::array();
-  return awards;
-}
-
 void AchievementCard::Show(const std::string& achievement) {
-  ToShow().push_back(achievement);
+  waiting_.push_back(achievement);
   if (!scene.TimerRuns(NEXT)) ShowNext();
 }
 
 void AchievementCard::ShowNext() {
-  Value& awards = ToShow();
-  if (awards.size() == (is_first_shown_ ? 1 : 0)) return;
-  if (std::exchange(is_first_shown_, true)) awards.erase(awards.begin());
-  const std::string achievement = awards.front();
-  const std::string text = "txt_int_achievements_achiev_name";
+  if (waiting_.empty()) return;
+  const std::string achievement = waiting_.front(), text = "txt_int_achievements_achiev_name";
+  waiting_.pop_front();
   scene.Set("spr_int_achievements_icon", {.picture = "assets/interface/achievements/" + achievement});
   scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
   scene.StartBackgroundTimer(NEXT, NEXT_SECONDS, [this] { ShowNext(); });
-}
-
-void AchievementCard::Hide() {
-  ToShow().clear();
-  is_first_shown_ = false;
-  BonusCard::Hide();
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {

@@ -3,6 +3,7 @@
 // collection can be seen.
 #pragma once
 
+#include <deque>
 #include <string>
 
 #include "game/interface/widget.h"
@@ -27,8 +28,6 @@ class BonusCard : public Widget {
   const std::string timer_ = "tmr_" + name + "_hide";  // how long it stays
 
  private:
-  // While a search or a choice goes on, what lies below the card takes the press.
-  bool GivesWay();
   void Leave();
   // Those that honour the player throw gold when they have arrived.
   void Sparkle(bool on);
@@ -44,18 +43,13 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // At once, whatever plays. Several that are earned together take each other's place. What the end of a level cuts
-  // short comes again in the next.
+  // At once, whatever plays. Several that are earned together take each other's place.
   void Show(const std::string& achievement);
-  void Load() override { ShowNext(); }
-  void Hide() override;
 
  private:
   void ShowNext();
-  // Saved, with the one on the card, which leaves the list when its time is over.
-  Value& ToShow();
 
-  bool is_first_shown_ = false;  // of those
+  std::deque<std::string> waiting_;
 };
 
 class CollectibleCard : public BonusCard {

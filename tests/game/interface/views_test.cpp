@@ -309,25 +309,6 @@ TEST_F(ViewsTest, AnAwardComesAtOnceWhateverPlaysAndMakesWayForTheNext) {
   EXPECT_GT(level().scene.Get(AchievementCard::NAME).z, level().scene.Get("int_dialog_video").z);
 }
 
-TEST_F(ViewsTest, AnAwardThatTheEndOfALevelCutsShortComesOnceMoreInTheNext) {
-  interface().ShowAchievements("ho_one_min");
-  Ask("wait 0.8");
-  for (const char* shown : {"str_achievements_name_ho_one_min", "null"}) {
-    Ask("switch sample");
-    EXPECT_EQ(Ask("get txt_int_achievements_achiev_name text"), shown);
-  }
-}
-
-TEST_F(ViewsTest, AnAwardTakesNoClickThatIsMeantForASearch) {
-  Goto("ho_attic");
-  interface().ShowAchievements("ho_one_min");
-  Ask("wait 2");
-  const Vec card = *driver.engine().input.PointOn("obj_int_achievements_button");
-  Ask("press " + std::to_string(card.x) + " " + std::to_string(card.y));
-  Ask("settle");
-  EXPECT_EQ(Ask("room"), "ho_attic");
-}
-
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   Start("gallery");
   interface().ShowAchievements("ho_one_min");
