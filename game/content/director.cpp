@@ -58,8 +58,6 @@ void Director::Load() {
     if (exitroom.empty()) exitroom = way.from->module;
   }
   for (const auto& place : places_) place->Load();
-  tasks_ = ReadTasks(level_.engine.setup.data, level_.plan.name,
-                     [this](const std::string& fault) { level_.engine.Trace(fault); });
   loaded_ = true;
   Refresh();
   if (IsRevisit(level_)) return;
@@ -108,7 +106,6 @@ void Director::Refresh() {
   FindRoomsInReach();
   for (const auto& place : places_) place->Refresh();
   PlayAmbiences();
-  EndFulfilledTask();
   seen_version_ = level_.progress.Version();
   may_be_due_ = true;
   refreshing_ = false;
@@ -125,16 +122,6 @@ void Director::EveryFrame() {
 
 bool Director::CanTravelTo(const std::string& room) const {
   return in_reach_.contains(room) && level_.progress.IsEventDone("opn_" + GetObjectName(room));
-}
-
-bool Director::IsFulfilled(const std::string& task) const {
-  const auto events = tasks_.find(task);
-  return events != tasks_.end() && level_.progress.AllDone(events->second);
-}
-
-// The task button never asks for what is done, whoever has forgotten to give the next task.
-void Director::EndFulfilledTask() {
-  if (IsFulfilled(level_.progress.Task())) level_.interface.KeyTaskSet("");
 }
 
 void Director::FindRoomsInReach() {

@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "game/content/stage.h"
-#include "game/help/tasks.h"
 
 class Place;
 class Puzzle;
@@ -83,22 +82,17 @@ class Director {
   };
   std::vector<Noise> ambiences;
 
-  // Nothing is left to do for it.
-  bool IsFulfilled(const std::string& task) const;
-
   // All that the level's rows name.
   Mentions mentions;
 
  private:
   void EveryFrame();
-  void EndFulfilledTask();
   void FindRoomsInReach();
   void PlayAmbiences();
 
   Level& level_;
   std::vector<std::unique_ptr<Place>> places_;
   std::set<std::string> in_reach_;
-  TaskEvents tasks_;
   std::vector<std::string> heard_;
   bool loaded_ = false, refreshing_ = false;
   std::uint64_t seen_version_ = 0;  // of the progress

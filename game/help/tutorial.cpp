@@ -120,9 +120,7 @@ void Tutorial::Continue(int page) {
     case 1:
     case 10:
     case 13: return next(page + 1);
-    // Whoever looks at the map later has something else to do by then.
-    case 16:
-      return level_.progress.Task() == "followghost" ? level_.interface.KeyTaskAdd("explorevillage") : void();
+    case 16: return level_.interface.KeyTaskAdd("explorevillage");
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
       return in_room ? next(19) : void();

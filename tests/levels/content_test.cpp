@@ -101,12 +101,6 @@ class ContentCheck {
     if (!levels.empty()) driver_.levels = levels;
     EXPECT_EQ(driver_.Run("start --edition collector " + name), "ok");
     const FaultHandler report = [this](const std::string& fault) { faults_.insert(fault); };
-    tasks_ = ReadTasks(DataFolder(), name, report);
-    for (const auto& [task, events] : tasks_) {
-      for (const std::string& event : events) {
-        if (Position(event) < 0) Report("the level does not list the event " + event, name + "/tasks.txt");
-      }
-    }
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
     for (const Director::Way& way : level().director.ways) Check(way);
@@ -215,8 +209,7 @@ class ContentCheck {
       case Named::FILM:
       case Named::OBJECT: return level().scene.Exists(name) ? "" : "no object";
       case Named::PICTURE: return HasPicture(PicturePath(level(), mention.of, name)) ? "" : "no picture";
-      case Named::TEXT:
-        return !level().engine.strings.Has(name) ? "no text" : HasEnd(name) ? "" : "tasks.txt says no end of";
+      case Named::TEXT: return level().engine.strings.Has(name) ? "" : "no text";
       case Named::SOUND: return HasSound(level(), name) ? "" : "no sound";
       case Named::TALK:
         return std::filesystem::exists(Folder() + mention.of + "/dlg_" + name + ".txt") ? "" : "no talk";
@@ -238,12 +231,6 @@ class ContentCheck {
       case Named::WAIT_AFTER_FILM: return "";
     }
     return "";
-  }
-
-  // A task has one; no other text needs it.
-  bool HasEnd(const std::string& text) const {
-    constexpr std::string_view TASK = "str_dialog_task_";
-    return !text.starts_with(TASK) || tasks_.contains(text.substr(TASK.size()));
   }
 
   std::string FaultOfUse(const Mention& use) {
@@ -290,7 +277,6 @@ class ContentCheck {
 
   Driver driver_;
   NarrowWindow window_;
-  std::map<std::string, std::vector<std::string>> tasks_;
   std::set<std::string> faults_;
 };
 
@@ -335,8 +321,7 @@ TEST(ContentCheck, ReportsRowsThatWouldNeverHoldOrLoseAList) {
        {"the search attic has no task spoon", "the search attic has no handling moth",
         "the search cellar has no lid lid", "no such phobia: spoons", "no level of bar lists opn_cellar",
         "a Due row without an event has no `lasting`", "a Note row without an event has no",
-        "see_kitchen waits for the player after a film", "tasks.txt says no end of str_dialog_task_talkeve",
-        "no text inv_ladder"}) {
+        "see_kitchen waits for the player after a film", "no text inv_ladder"}) {
     EXPECT_THAT(check.faults(), testing::Contains(testing::HasSubstr(fault)));
   }
   EXPECT_THAT(check.faults(),

@@ -151,9 +151,7 @@ constexpr int JUMPS = 3;
 class Jumper : public Recorded {
  public:
   Jumper(Driver& driver, const std::string& level, std::size_t target, bool from_the_end)
-      : Recorded(driver, level), target_(target), from_the_end_(from_the_end) {
-    minds_tasks = false;  // the tools complete steps, and give no tasks
-  }
+      : Recorded(driver, level), target_(target), from_the_end_(from_the_end) {}
 
  private:
   void Play() override {

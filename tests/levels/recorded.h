@@ -22,7 +22,6 @@ class Recorded : public Player {
       ADD_FAILURE() << "After\n" << log << "stuck " << stuck.what();
     }
     EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
-    EXPECT_THAT(OutdatedTasks(), testing::IsEmpty());
   }
 
  protected:

@@ -34,8 +34,7 @@ Player::Player(Driver& driver, std::string level, Style style)
     : driver(driver),
       level_name(std::move(level)),
       style_(style),
-      moves_(ReadMoves(level_name, [](const std::string& fault) { throw Stuck(fault); })),
-      tasks_(ReadTasks(DataFolder(), level_name, [](const std::string& fault) { throw Stuck(fault); })) {}
+      moves_(ReadMoves(level_name, [](const std::string& fault) { throw Stuck(fault); })) {}
 
 void Player::PlayToTheEnd() {
   while (!HasEnded()) PlayAStep();
@@ -43,7 +42,6 @@ void Player::PlayToTheEnd() {
 
 void Player::PlayAStep() {
   if (!Attend()) return;
-  LookAtTask();
   if (const int done = CountDone(); std::exchange(done_, done) != done) tries_.clear(), replies_ = 0;
 
   // One that has not worked lets the others go first.
@@ -55,20 +53,6 @@ void Player::PlayAStep() {
   const std::string event = Choose(by_tries.begin()->second);
   if (++tries_[event] > MOST_TRIES) GiveUp(event + " does not get done");
   Take(event);
-}
-
-void Player::LookAtTask() {
-  // What follows a step in a close-up waits until that is left.
-  if (!minds_tasks || !level().navigation.PlaceInFront().starts_with("rm_")) return;
-  const std::string task = level().progress.Task();
-  const bool is_new = std::exchange(task_, task) != task;
-  const auto found = tasks_.find(task);
-  if (found == tasks_.end()) return;
-  const std::vector<std::string>& events = found->second;
-  const std::size_t fulfilled = std::ranges::count_if(events, [this](auto& event) { return IsDone(event); });
-  if (is_new) fulfilled_before_ = fulfilled;
-  if (fulfilled > fulfilled_before_ || fulfilled == events.size())
-    outdated_tasks_.insert(task + " after " + events[fulfilled - 1]);
 }
 
 // --- What the player knows

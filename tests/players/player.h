@@ -9,7 +9,6 @@
 #include <string>
 #include <vector>
 
-#include "game/help/tasks.h"
 #include "tests/players/moves.h"
 
 class Driver;
@@ -36,9 +35,6 @@ class Player {
   void PlayAStep();
   // The level has led on to another one. The frame story is only over when it has led to the menu.
   bool HasEnded();
-
-  // The tasks that the task button has shown when they were fulfilled, and what had fulfilled them.
-  const std::set<std::string>& OutdatedTasks() const { return outdated_tasks_; }
 
  protected:
   // Puts a puzzle back to its start.
@@ -85,11 +81,10 @@ class Player {
   Driver& driver;
   const std::string level_name;
   std::size_t map_from = 2;  // so many rooms away
-  bool collects = true, closes_notes = true, minds_tasks = true;
+  bool collects = true, closes_notes = true;
 
  private:
   bool IsInLevel();
-  void LookAtTask();
   bool IsOver(const std::string& event) { return !IsInLevel() || IsDone(event); }
   std::string PlaceOfStep(const std::string& event);
   std::string CollectibleOf(const std::string& event);
@@ -111,10 +106,6 @@ class Player {
 
   const Style style_;
   const std::map<std::string, Moves> moves_;
-  const TaskEvents tasks_;            // and the events that fulfil them
-  std::string task_;                  // on the task button, and
-  std::size_t fulfilled_before_ = 0;  // how often when it came there
-  std::set<std::string> outdated_tasks_;
   std::set<std::string> played_;      // by their moves
   std::map<std::string, int> tries_;  // of each step, and of waiting, since the story last got on
   int done_ = 0, replies_ = 0;

@@ -76,11 +76,8 @@ Step Tell(Name text, Here here) { return Think(std::string(text), {.in_every_mod
 
 Step NameTask(Name task, Here here) {
   const std::string name(task);
-  return InPlay(
-      [name](Level& level) {
-        if (!level.director.IsFulfilled(name)) level.interface.KeyTaskSet(name);
-      },
-      {{Named::TEXT, "str_dialog_task_" + name, here}});
+  return InPlay([name](Level& level) { level.interface.KeyTaskSet(name); },
+                {{Named::TEXT, "str_dialog_task_" + name, here}});
 }
 
 // --- What waits for the player
@@ -94,8 +91,7 @@ Step GiveTask(Name task, Here here) {
   const std::string name(task);
   return Awaiting(
       [name](Level& level, const Action& done) {
-        // Whoever has jumped ahead may have done it before it is given.
-        if (!ReplayedModule(level).empty() || level.director.IsFulfilled(name)) return done();
+        if (!ReplayedModule(level).empty()) return done();
         // Whoever leaves before the card comes has the task all the same.
         level.interface.KeyTaskSet(name);
         AfterThought(level, [&level, name, done] { level.interface.KeyTaskAdd(name, done); });

@@ -379,17 +379,6 @@ TEST_F(TutorialTest, ThePlayerDecidesHowMuchIsExplained) {
   EXPECT_THAT(gone_on, ElementsAre(1, 4, 15, 16, 22));
 }
 
-TEST_F(TutorialTest, WhoeverLooksAtTheMapLateKeepsHisTask) {
-  for (const auto& [task, then] : {std::pair("followghost", "explorevillage"), {"helpghost", "helpghost"}}) {
-    Start("--tutorial");
-    level().progress.SetTask(task);
-    ShowPage(16);
-    Page();
-    level().tutorial.Tutorial_Click("yes");
-    EXPECT_EQ(level().progress.Task(), then);
-  }
-}
-
 TEST_F(TutorialTest, AClickThatEndsAPageReachesNothingBehindIt) {
   const Vec knife = *driver.engine().input.PointOn("spr_kitchen_knife");
   const std::string press = "press " + std::to_string(knife.x) + " " + std::to_string(knife.y);
