@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* PICTURES = "assets/interface/";
 constexpr double DEFAULT_SECONDS = 60, SHORTEST = 5;
-constexpr double UNWIND_SECONDS = 0.6;  // of the full ring, when the button was used
+constexpr double UNWIND_SECONDS = 3;  // in which the button falls asleep, before the recharge begins
 
 }  // namespace
 
@@ -78,16 +78,21 @@ double RechargeButton::FullTime() const {
 
 void RechargeButton::Reload(double part) {
   full_ = FullTime();
-  const double left = std::min(part, 1.0) * full_;
-  if (left < 1) return SetReady(true);
+  left_ = std::min(part, 1.0) * full_;
+  if (left_ < 1) return SetReady(true);
   SetReady(false);
-  scene.StartTimer(timer_, left, [this] { SetReady(true); });
+  scene.StartTimer(timer_, UNWIND_SECONDS + std::max(left_, SHORTEST), [this] { SetReady(true); });
   FillRing();
-  if (left < full_) return;
-  scene.Animate(ring_, Track::SWEEP, {{0, 1}, {UNWIND_SECONDS, UNWIND_SECONDS / full_}, {full_, 1}});
 }
 
-double RechargeButton::GetTime() const { return ready_ ? 0 : scene.TimeLeft(timer_) / full_; }
+double RechargeButton::Unwinding() const {
+  return std::max(0.0, scene.TimeLeft(timer_) - std::max(left_, SHORTEST));
+}
+
+double RechargeButton::GetTime() const {
+  if (ready_) return 0;
+  return (Unwinding() > 0 ? left_ : scene.TimeLeft(timer_)) / full_;
+}
 
 void RechargeButton::SetReady(bool ready) {
   ready_ = ready;
@@ -102,8 +107,11 @@ void RechargeButton::SetReady(bool ready) {
 }
 
 void RechargeButton::FillRing() {
-  const double left = scene.TimeLeft(timer_);
-  scene.Animate(ring_, Track::SWEEP, {{0, 1 - left / full_}, {left, 1}});
+  const double filled = 1 - GetTime(), unwinding = Unwinding();
+  scene.Animate(ring_, Track::SWEEP,
+                {{0, filled + (1 - filled) * unwinding / UNWIND_SECONDS},
+                 {unwinding, filled},
+                 {scene.TimeLeft(timer_), 1}});
 }
 
 // --- The hint

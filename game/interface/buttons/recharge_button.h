@@ -37,6 +37,8 @@ class RechargeButton : public HudButton {
 
  private:
   double FullTime() const;
+  // The seconds until the recharge proper begins.
+  double Unwinding() const;
   void SetReady(bool ready);
   // Lets the ring go on from where the recharge is.
   void FillRing();
@@ -44,6 +46,7 @@ class RechargeButton : public HudButton {
   const Settings settings_;
   const std::string button_, timer_, awake_, asleep_, ring_, focus_;
   double full_ = 0;  // seconds of a whole recharge
+  double left_ = 0;  // of the present one, when it began
   bool ready_ = true;
 };
 

@@ -107,6 +107,7 @@ TEST_F(HudTest, ButtonsStandInTheStripBesideTheBarOnEveryScreen) {
 
 TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
   Start();
+  constexpr double FALLS_ASLEEP = 3;
   const struct {
     int mode;
     Value custom;
@@ -117,12 +118,12 @@ TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
   for (const auto& [mode, custom, seconds] : modes) {
     SetMode(mode, custom);
     Ask(std::string("click ") + HINT);
-    Ask("wait " + std::to_string(seconds - 5));
+    Ask("wait " + std::to_string(FALLS_ASLEEP + seconds - 5));
     // What is left is the same part of the whole in another mode.
     SetMode(mode == Modes::CASUAL ? Modes::ADVANCED : Modes::CASUAL);
     EXPECT_NEAR(interface().ButtonHintGetTime(), 5 / seconds, 0.01) << mode;
     SetMode(mode);
-    Ask("wait 4.9");
+    Ask("wait " + std::to_string(FALLS_ASLEEP + 4.9));
     EXPECT_GT(interface().ButtonHintGetTime(), 0) << mode;
     Ask("wait 0.2");
     EXPECT_EQ(interface().ButtonHintGetTime(), 0) << mode;
@@ -251,7 +252,7 @@ TEST_F(HudTest, AMiniGameHasItsOwnButtons) {
   Ask("wait 20");
   Goto("mg_shrine");
   EXPECT_NEAR(interface().ButtonSkipGetTime(), left, 0.1);
-  Ask("wait " + std::to_string(30 * left));
+  Ask("wait " + std::to_string(3 + 30 * left));
   Ask("click " + std::string(SKIP));
   Ask("wait 2");
   EXPECT_EQ(Ask("done win_shrine"), "yes");
