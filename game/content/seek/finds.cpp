@@ -86,13 +86,18 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   const Action end = [=, this, visit = visit_] {
     for (const std::string& object : objects) glittering_.erase(object);
     TakeOut(objects);
-    if (visit == visit_) EndCelebration();
+    if (visit != visit_) return;
+    if (TaskLines* list = List()) list->Count(task.name);
+    EndCelebration();
   };
   if (objects.empty()) return end();
   if (!task.play.empty()) return level.stage.PlayBeside(task.play, end);
   level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
   for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], GLITTER_SECONDS);
-  PickUp(level, objects[0], GLITTER_SECONDS, end);
+  PickUp(level, objects[0], GLITTER_SECONDS, [=, this] {
+    if (!is_scene_) level.stage.PlayBeside({PlaySound("aud_holist_sfx")});
+    end();
+  });
 }
 
 // Those that still glitter go by themselves.

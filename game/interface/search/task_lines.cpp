@@ -4,7 +4,6 @@
 #include "game/interface/controls/texts.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/telling/audio.h"
 
 namespace {
 
@@ -13,7 +12,7 @@ constexpr double LARGEST_LETTERS = 100;
 constexpr Colour MARKED{0.996, 0.648, 0.277};
 
 constexpr double GLOW = 0.6;
-constexpr double GLOW_SECONDS = 0.6, STROKE_SECONDS = 0.25, FADE_SECONDS = 0.4;
+constexpr double GLOW_SECONDS = 0.7, FADE_SECONDS = 0.3, STROKE_SECONDS = 0.25;
 constexpr double STROKE_BEYOND_TEXT = 14;
 
 }  // namespace
@@ -110,20 +109,27 @@ void TaskLines::DrawLine(std::size_t line) {
   scene.Set(Slot(line), {.z = completed ? -1.0 : 0.0});
 }
 
-void TaskLines::Flash(const std::string& task) {
-  if (!search_) return;
+std::size_t TaskLines::LineOf(const std::string& task) const {
+  if (!search_) return LINES;
   const std::size_t line =
       std::ranges::find(search_->tasks(), task, &HoTask::name) - search_->tasks().begin();
-  if (line >= lines_) return;
-  scene.Animate(Glow(line), Track::ALPHA, {{GLOW_SECONDS, GLOW, Curve::EASE_OUT}}, [this, line] {
-    scene.Animate(Glow(line), Track::ALPHA, {{FADE_SECONDS, 0, Curve::EASE_IN}});
-    if (!search_ || line >= lines_) return;
-    DrawLine(line);
-    if (search_->tasks()[line].count > 0) return;
-    const double length = scene.Get(Stroke(line)).scale_x;
-    scene.Animate(Stroke(line), Track::SCALE_X, {{0, 0}, {STROKE_SECONDS, length, Curve::EASE_OUT}});
-    level.audio.PlayAudio("sfx", "common/audio/aud_holist_sfx");
-  });
+  return line < lines_ ? line : LINES;
+}
+
+void TaskLines::Flash(const std::string& task) {
+  const std::size_t line = LineOf(task);
+  if (line == LINES) return;
+  scene.Animate(Glow(line), Track::ALPHA,
+                {{GLOW_SECONDS, GLOW, Curve::EASE_OUT}, {GLOW_SECONDS + FADE_SECONDS, 0, Curve::EASE_IN}});
+}
+
+void TaskLines::Count(const std::string& task) {
+  const std::size_t line = LineOf(task);
+  if (line == LINES) return;
+  DrawLine(line);
+  if (search_->tasks()[line].count > 0) return;
+  const double length = scene.Get(Stroke(line)).scale_x;
+  scene.Animate(Stroke(line), Track::SCALE_X, {{0, 0}, {STROKE_SECONDS, length, Curve::EASE_OUT}});
 }
 
 // --- Pictures in place of the words

@@ -15,15 +15,17 @@ class TaskLines : public Widget {
   // In place of whatever it showed before.
   void Show(Search search);
   // The same search with other marks, hints or order; only so many of its tasks have a line. One of which something
-  // was found just now waits for its Flash.
+  // was found just now waits for its Count.
   void Revise(Search search, std::size_t lines);
   // Once after each Show.
   void Hide() override;
   // What the lines show; null while there are none.
   const Search* search() const { return search_ ? &*search_ : nullptr; }
 
-  // Something of the task was found: its line lights up, and then tells what is left, struck out if that is nothing.
+  // Something of the task was found: its line lights up.
   void Flash(const std::string& task);
+  // It has faded away: the line tells what is left, struck out if that is nothing.
+  void Count(const std::string& task);
 
   // Pictures of the scene's own, "obj_attic_taskpanel", take the place of the words; and back.
   void HideTextPanel(const std::string& scene_name);
@@ -52,6 +54,8 @@ class TaskLines : public Widget {
   std::string Glow(std::size_t line) const;
   std::string PictureList(const std::string& scene_name) const;
 
+  // The number of lines when it has none.
+  std::size_t LineOf(const std::string& task) const;
   void DrawLines();
   void DrawLine(std::size_t line);
 
