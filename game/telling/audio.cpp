@@ -11,7 +11,6 @@ namespace {
 constexpr const char* FOLDER = "assets/levels/";
 constexpr const char* MUSIC_TIMER = "tmr_mus_env";
 constexpr double STOP_FADE = 0.5, AMBIENT_FADE = 2;
-constexpr double A_BREATH = 2;                            // from the end of a film until there is music again
 constexpr double SHORTEST_PAUSE = 5, LONGEST_PAUSE = 30;  // between two calls
 constexpr std::size_t MOST_CALLS = 6;
 constexpr double SHORTEST_TRACK = 10;  // a track that is not there is a while of silence
@@ -44,10 +43,7 @@ Levels SpeechLevels(const Levels& set) {
 Audio::Audio(Level& level, Sound& sound)
     : level_(level), sound_(sound), dice_(level.engine.device.Random(1, 1'000'000)) {}
 
-Audio::~Audio() {
-  is_hushed_ = false;
-  VolumeFadingOff();
-}
+Audio::~Audio() { VolumeFadingOff(); }
 
 void Audio::PlayAudio(const std::string& channel, const std::string& path, bool loop, double fade) {
   if (!CHANNELS.contains(channel)) return;
@@ -119,15 +115,10 @@ void Audio::Call() {
 
 void Audio::PlayMusEnv(const std::string& path, bool loop) {
   if (!sound_.HasDevice()) return;
-  if (come_back_ || is_hushed_) {
-    come_back_ = [=, this] { PlayMusEnv(path, loop); };
-    return;
-  }
   const std::string track = path.empty() ? DrawAmbientTrack() : path;
   if (!path.empty()) last_track_ = 0;
   StopMusEnv();
   Start("mus_env", track, loop, 0);
-  repeated_ = loop ? path : "";
   if (loop) return;
   level_.delays.DelayFunc(
       std::max(sound_.Length(FOLDER + track), SHORTEST_TRACK), [this] { PlayMusEnv(); },
@@ -142,14 +133,10 @@ std::string Audio::DrawAmbientTrack() {
   return "common/audio/mus_env/aud_track" + std::to_string(track) + "_mus_env";
 }
 
-void Audio::EndAmbientTrack(double fade) {
-  for (const std::string& track : std::exchange(playing_["mus_env"], {})) sound_.Stop(FOLDER + track, fade);
-}
-
 void Audio::StopMusEnv() {
-  come_back_ = {};
   if (level_.scene.Exists(MUSIC_TIMER)) level_.scene.Delete(MUSIC_TIMER);
-  EndAmbientTrack(AMBIENT_FADE);
+  for (const std::string& track : std::exchange(playing_["mus_env"], {}))
+    sound_.Stop(FOLDER + track, AMBIENT_FADE);
 }
 
 // --- Speech
@@ -169,25 +156,10 @@ void Audio::VolumeFadingOn() {
 void Audio::VolumeFadingOff() {
   for (const Channel channel : {Channel::VOICE, Channel::SOUNDTRACK, Channel::ENV})
     sound_.SetFactor(channel, 1);
-  if (!std::exchange(is_hushed_, false)) return;
-  // Another film may follow at once.
-  level_.delays.DelayInBackground(
-      A_BREATH,
-      [this] {
-        if (is_hushed_) return;
-        if (const Action come_back = std::exchange(come_back_, {})) come_back();
-      },
-      "");
 }
 
 void Audio::Hush(const std::string& music) {
   sound_.SetFactor(Channel::ENV, 0);
-  Action come_back = come_back_;
-  if (!playing_["mus_env"].empty())
-    come_back = [this, track = repeated_] { PlayMusEnv(track, !track.empty()); };
-  EndAmbientTrack(STOP_FADE);
   StopAllMus();
   if (!music.empty()) Start("mus", music, false, 0);
-  come_back_ = come_back;
-  is_hushed_ = true;
 }

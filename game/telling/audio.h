@@ -46,14 +46,13 @@ class Audio {
   // as they are.
   void VolumeFadingOn();
   void VolumeFadingOff();
-  // For a film, which has sounds of its own, and music if there is a path: those of the place come back after
-  // VolumeFadingOff.
+  // For a film, which has sounds of its own, and music if there is a path. After VolumeFadingOff the ambience is heard
+  // again; music there is when somebody starts it.
   void Hush(const std::string& music = "");
 
  private:
   void Start(const std::string& channel, const std::string& path, bool loop, double fade);
   void StopAll(const std::string& channel, const std::vector<std::string>& except);
-  void EndAmbientTrack(double fade);
   std::string DrawAmbientTrack();
   void WaitForCall();
   void Call();
@@ -62,8 +61,6 @@ class Audio {
   Sound& sound_;
   std::map<std::string, std::vector<std::string>> playing_;  // by channel, in the order of starting
   int last_track_ = 0;                                       // of the ambient music
-  std::string repeated_;                                     // the named track in its place
-  Action come_back_;                                         // the music of the place, after a film
-  bool is_hushed_ = false, calls_ = false;
+  bool calls_ = false;
   std::minstd_rand dice_;  // its own: how long a track is must not decide what a puzzle looks like
 };

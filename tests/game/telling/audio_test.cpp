@@ -76,25 +76,14 @@ TEST_F(AudioTest, ANamedTrackPlaysAgainAndAgainOrOnce) {
   EXPECT_THAT(started[1], testing::StartsWith("common/audio/mus_env/aud_track"));
 }
 
-TEST_F(AudioTest, TheMusicOfAPlaceComesBackAfterAFilm) {
-  audio().PlayMusEnv("common/audio/aud_ho_mus", true);
+TEST_F(AudioTest, AFilmEndsTheMusicForGood) {
+  audio().PlayMusEnv();
   audio().Hush();
-  EXPECT_FALSE(Plays("common/audio/aud_ho_mus"));
-  audio().VolumeFadingOff();
-  audio().Hush();  // another film
-  game.Run("wait 10");
-  EXPECT_FALSE(Plays("common/audio/aud_ho_mus"));
-  audio().VolumeFadingOff();
   game.Run("wait 3");
-  EXPECT_TRUE(Plays("common/audio/aud_ho_mus"));
-
-  audio().Hush();
-  audio().PlayMusEnv("common/audio/aud_mg_mus", true);  // the film leads into a mini-game
-  EXPECT_FALSE(Plays("common/audio/aud_mg_mus"));
+  EXPECT_FALSE(Plays(started.front()));
   audio().VolumeFadingOff();
-  game.Run("wait 3");
-  EXPECT_TRUE(Plays("common/audio/aud_mg_mus"));
-  EXPECT_FALSE(Plays("common/audio/aud_ho_mus"));
+  game.Run("wait 300");
+  EXPECT_EQ(started.size(), 1);
 }
 
 TEST_F(AudioTest, AnAmbienceHasCallsNowAndThen) {
