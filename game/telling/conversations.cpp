@@ -104,7 +104,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
   level_.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", run_->conversation.name}});
-  Fade(true, [] {});
+  Fade(true, {});
   if (!run_->conversation.place.empty()) LeadTo(run_->conversation.place);
   Turn(run_->course.First());
 }
@@ -125,12 +125,8 @@ void Conversations::Fade(bool in, Action end) {
   // Whoever jumps about in the story may find that somebody has left.
   if (level_.scene.Exists(figure))
     level_.scene.Animate(figure, Track::ALPHA, {{0, double(in)}, {FADE_TIME, double(!in)}});
-  level_.input_lock.CustomLock(true, LOCK);
   level_.scene.Animate(run_->speakers.layer(), Track::ALPHA, {{0, double(!in)}, {FADE_TIME, double(in)}},
-                       [this, end = std::move(end)] {
-                         level_.input_lock.CustomLock(false, LOCK);
-                         end();
-                       });
+                       std::move(end));
 }
 
 void Conversations::End() {
@@ -141,7 +137,11 @@ void Conversations::End() {
   level_.audio.StopAllVoc();
   level_.audio.VolumeFadingOff();
   panel()->Hide();
-  Fade(false, [this] { Finish(); });
+  level_.input_lock.CustomLock(true, LOCK);
+  Fade(false, [this] {
+    level_.input_lock.CustomLock(false, LOCK);
+    Finish();
+  });
 }
 
 void Conversations::Finish() {

@@ -28,7 +28,6 @@ constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
 constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, SLIDE_TIME = 0.5;
-constexpr double GLANCE = 0.5;  // for which answers stand before they can be taken
 constexpr double HIDE_CHOISE_POS_X = 1700, CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
 constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
@@ -80,7 +79,8 @@ void TalkPanel::Show(const std::string& layer) {
   scene.Set(layer, {.z = BEHIND});
   scene.Attach(layer, LOOK);
   level.interface.AddIntToList(NAME);
-  FadeIn(scene, NAME, SHOW_ANIM_TIME);
+  Lock(true);
+  FadeIn(scene, NAME, SHOW_ANIM_TIME, [this] { Lock(false); });
 }
 
 void TalkPanel::Hide() {
@@ -191,13 +191,11 @@ void TalkPanel::OpenAnswers() {
   scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
   FadeTo(scene, HINT, 1);
   level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
-  const double there = answers_x_;
-  scene.Animate(CHOICE_FRAME, Track::X,
-                {{SLIDE_TIME, there, Curve::EASE_IN_OUT}, {SLIDE_TIME + GLANCE, there}}, [this] {
-                  Lock(false);
-                  scene.Set(CHOICE_FRAME, {.input = true});
-                  if (const Action opened = std::exchange(opened_, {})) opened();
-                });
+  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, answers_x_, Curve::EASE_IN_OUT}}, [this] {
+    Lock(false);
+    scene.Set(CHOICE_FRAME, {.input = true});
+    if (const Action opened = std::exchange(opened_, {})) opened();
+  });
 }
 
 void TalkPanel::CloseAnswers(Action end) {

@@ -275,7 +275,7 @@ TEST_F(ConversationsTest, AnswersComeWhenTheFileSaysSo) {
 
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
-  Ask("wait 0.5");
+  Ask("wait 0.7");
   EXPECT_EQ(Click(), "B");
   Ask("settle");
   EXPECT_EQ(Words(), "B");  // the act's own end changes nothing any more
