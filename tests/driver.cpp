@@ -324,6 +324,7 @@ void Driver::Step(int ticks, double seconds) {
 
 std::string Driver::Settle() {
   const auto busy = [this] {
+    if (IsThoughtAwaited(level())) EndThought();
     return engine_->IsSwitching() || engine_->scene.HasPendingEnds() ||
            engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked() ||
            IsThoughtAwaited(level());
@@ -358,15 +359,23 @@ void Driver::Press(Vec point) {
 }
 
 bool Driver::ShowsThought() {
-  const Object* thought = engine_->scene.Find("obj_int_blackbartext");
-  return thought && thought->input;
+  const auto* bar = level().interface.Find<ThoughtBar>();
+  return bar && bar->IsShown();
 }
 
-bool Driver::CanPress(const std::string& object) { return ::CanPress(level(), object); }
+void Driver::EndThought() {
+  if (::CanPress(level(), "obj_int_blackbartext_transpanent")) Press({512, 384});
+}
+
+bool Driver::CanPress(const std::string& object) {
+  EndThought();
+  return ::CanPress(level(), object);
+}
 
 bool Driver::HasToRead() { return !NextToRead(level()).empty(); }
 
 Vec Driver::PointToPress(const std::string& object) {
+  EndThought();
   if (level().interface.InventoryHas(object)) BringIntoView(object);
   return PointToHit(object);
 }

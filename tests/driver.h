@@ -22,8 +22,8 @@
 //   energy N           so much is left
 //   show SCREEN WHAT   a screen over the game: energy_panel, tutorial 2, dialog signin, dialog netexit ...
 //
-// What takes a player several clicks (driver_habits.cpp). An item that is clicked, held or dragged is first brought
-// into view with the bar's own arrows.
+// What takes a player several clicks (driver_habits.cpp). Before something is clicked, held or dragged, a thought is sent
+// away, and an item brought into view with the bar's own arrows.
 //   read              gets through all that waits without a decision: pages of a talk, films, cards, tutorial pages,
 //                     an open note, a thought. It stops at a question, and at a small task in a talk.
 //   answer N          reads on to the next question of a talk, or waits for a timed choice, and gives that answer
@@ -65,7 +65,10 @@ class Driver {
   // Where a window would paint.
   Action after_step;
 
-  // What a player sees at a glance.
+  // By a press, as a player has to before he can do anything else.
+  void EndThought();
+
+  // What a player sees at a glance, once no thought is in the way.
   bool CanPress(const std::string& object);
   bool ShowsThought();
   // Whether more than a thought waits for `read`.

@@ -18,7 +18,6 @@ constexpr int SECOND = 60;         // ticks
 void Driver::ClickToRead(const std::string& object) {
   for (const Vec beside : {Vec{40, 384}, Vec{984, 384}}) {
     if (CanPress(object)) break;
-    level().interface.BBTHide();
     const std::string hit = engine_->input.ObjectAt(beside);
     if (hit == object || engine_->scene.IsBelow(hit, object)) return Press(beside);
   }
@@ -32,8 +31,7 @@ std::string Driver::ReadOn() {
       ClickToRead(next);
       continue;
     }
-    // Not by a press, which would also reach what lies below the thought.
-    level().interface.BBTHide();
+    EndThought();
     Settle();
     if (NextToRead(level()).empty()) return "";
   }

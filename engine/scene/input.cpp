@@ -9,9 +9,6 @@ namespace {
 constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
 constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
 
-// An object of this name hears of every press, before the one that is hit.
-constexpr const char* ANY_PRESS = "any_press";
-
 using Corners = std::array<Vec, 4>;
 
 Corners CornersOf(const Rect& area, const Transform& at) {
@@ -48,14 +45,9 @@ void Input::Press() {
   UpdateHover();
   pressed_ = true;
   press_point_ = cursor_;
-  Fire(ANY_PRESS, On::PRESS);
-  PassPress();
-  UpdateHover();
-}
-
-void Input::PassPress() {
   pressed_on_ = ObjectAt(cursor_);
   if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
+  UpdateHover();
 }
 
 void Input::Release() {

@@ -76,9 +76,8 @@ Step Tell(Name text, Here here = Here::current());
 Step NameTask(Name task, Here here = Here::current());
 
 // These wait for the player.
-// Until the thought on the screen has gone: when he clicks, at the latest when it can have been read. Where there is a
-// picture to look at meanwhile, he gets so many seconds of patience.
-Step LetRead(double patience = 0);
+// Until he has clicked the thought on the screen away.
+Step LetRead();
 Step GiveTask(Name task, Here here = Here::current());
 Step ShowTutorial(int page);
 Step PlayFilm(Name video, Soundtrack soundtrack = {}, Here here = Here::current());

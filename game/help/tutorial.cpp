@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "game/help/tutorial_pages.h"
 #include "game/interface/cards/bonus_cards.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/cards/tutorial_bubble.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
@@ -89,7 +88,7 @@ void Tutorial::ShowNext() {
       bubble->Show(*FindTutorialPage(page), Read(State(), "no", ALL) == ALL);
     };
     auto* film = level_.interface.Find<FilmScreen>();
-    return AfterThought(level_, [=] { film ? film->WhenGone(show) : show(); });
+    return film ? film->WhenGone(show) : show();
   }
   busy_ = false;
 }

@@ -16,7 +16,6 @@
 namespace {
 
 enum Kinds {
-  THOUGHT = 1,
   // What the player only looks at.
   CARD = 2,
   VIEW = 4,   // fills the screen
@@ -41,17 +40,17 @@ constexpr Overlay OVERLAYS[] = {
     {"int_character_inf", CARD, CARD},
     {"int_character_new", CARD, CARD},
     {"int_puzzlehelp", VIEW, CARD},
-    {"int_map", VIEW, THOUGHT | CARD | PANEL},
-    {"int_strategy_guide", VIEW, THOUGHT | CARD},
+    {"int_map", VIEW, CARD | PANEL},
+    {"int_strategy_guide", VIEW, CARD},
     {"int_deploy_inv", PANEL, CARD},
     {"int_complex_inv", PANEL, CARD},
-    {"int_dialog_task", NOTICE, THOUGHT | CARD | PANEL},
+    {"int_dialog_task", NOTICE, CARD | PANEL},
     {"int_tutorial", NOTICE, 0},  // explains what lies below it
-    {"int_dialog_video", SCENE, THOUGHT | CARD | VIEW},
-    {"int_dialog_character", SCENE, THOUGHT | CARD | VIEW},
-    {"int_window", WINDOW, THOUGHT | CARD},
-    {EnergyTutorial::NAME, NOTICE, THOUGHT | CARD},
-    {Port::LOADING, SPINNER, THOUGHT | CARD},
+    {"int_dialog_video", SCENE, CARD | VIEW},
+    {"int_dialog_character", SCENE, CARD | VIEW},
+    {"int_window", WINDOW, CARD},
+    {EnergyTutorial::NAME, NOTICE, CARD},
+    {Port::LOADING, SPINNER, CARD},
 };
 constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW};
 
@@ -101,13 +100,12 @@ void Overlays::MakeWayFor(const std::string& widget) { Close(Find(widget).closes
 
 void Overlays::MakeWayForPlace() { Close(CARD); }
 
-void Overlays::PutAway() { Close(THOUGHT | CARD | VIEW | PANEL); }
+void Overlays::PutAway() { Close(CARD | VIEW | PANEL); }
 
 void Overlays::Close(int kinds, const std::string& except) {
   Interface& interface = level_.interface;
   if (!level_.engine.input.Dragged().empty()) level_.engine.input.CancelDrag();
   interface.PopupHide();
-  if (kinds & THOUGHT) interface.BBTHide();
   // A copy, since each leaves the list as it closes.
   for (const std::string& widget : std::vector(interface.overlays())) {
     if (widget != except && (Find(widget).kind & kinds)) interface.HideInt(widget);

@@ -127,6 +127,7 @@ std::string Player::WhatIsLeft() {
 
 std::string Player::Run(const std::string& command) {
   const std::string answer = driver.Run(command), settled = driver.Run("settle");
+  driver.EndThought();
   return answer.starts_with("error") ? answer : settled;
 }
 

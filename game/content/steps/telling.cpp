@@ -82,19 +82,19 @@ Step NameTask(Name task, Here here) {
 
 // --- What waits for the player
 
-Step LetRead(double patience) {
-  return Await([patience](Level& level, Action done) { AfterThought(level, std::move(done), patience); });
+Step LetRead() {
+  return Await([](Level& level, Action done) {
+    auto* bar = level.interface.Find<ThoughtBar>();
+    bar ? bar->WhenGone(std::move(done)) : done();
+  });
 }
 
-// It leaves the player time to read the last thought.
 Step GiveTask(Name task, Here here) {
   const std::string name(task);
   return Awaiting(
       [name](Level& level, const Action& done) {
         if (!ReplayedModule(level).empty()) return done();
-        // Whoever leaves before the card comes has the task all the same.
-        level.interface.KeyTaskSet(name);
-        AfterThought(level, [&level, name, done] { level.interface.KeyTaskAdd(name, done); });
+        level.interface.KeyTaskAdd(name, done);
       },
       {{Named::TEXT, "str_dialog_task_" + name, here}, {Named::WAIT, ""}});
 }

@@ -8,16 +8,13 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/telling/delays.h"
 
 namespace {
 
-constexpr const char* EVERY_PRESS = "any_press";  // see input.cpp
 constexpr const char* CATCHER = "obj_int_blackbartext_transpanent";
 constexpr const char* BAR = "obj_int_blackbartext";
 constexpr const char* TEXT = "txt_int_blackbartext";
 constexpr const char* ICON = "spr_int_blackbartext_icon";
-constexpr const char* TIMER = "tmr_int_blackbartext_read";
 
 constexpr const char* SPOKEN = "anm_blackbartext_lipsing_cyclical";
 constexpr const char* THOUGHT = "anm_blackbartext_lipsing_thought";
@@ -28,16 +25,13 @@ constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 constexpr double SLIDE_TIME = 0.3;
 constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIGHT;
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
-constexpr double TEXT_HEIGHT = 54, FIELD_WIDTH = 1024;
-constexpr double GLANCE = 1, PER_LETTER = 0.05;  // seconds that reading takes
-constexpr double DOUBLE_CLICK = 0.8;  // a second press on the same thing does not end its thought so soon
+constexpr double TEXT_HEIGHT = 54;
 
 }  // namespace
 
 void ThoughtBar::Init(double z) {
   Widget::Init(z);
-  scene.Create(EVERY_PRESS, Kind::GROUP);
-  scene.Bind(EVERY_PRESS, On::PRESS, [this] { EndByPress(); });
+  scene.Bind(CATCHER, On::PRESS, [this] { Hide(); });
 }
 
 void ThoughtBar::WideScreenUpdate() {
@@ -48,8 +42,6 @@ void ThoughtBar::WideScreenUpdate() {
 // --- Coming and going
 
 void ThoughtBar::Show(const std::string& text, const std::string& icon) {
-  if (text == read_ && pressed_ == source_) return;
-  source_ = pressed_;
   if (!shown_) return SlideIn({text, icon});
   next_ = Line{text, icon};
   SlideOut();
@@ -61,38 +53,7 @@ void ThoughtBar::Hide() {
   SlideOut();
 }
 
-// The player need not click twice to go on, nor read the same again for having clicked where it came from. Something else
-// may have the same to tell, and does.
-void ThoughtBar::EndByPress() {
-  pressed_ = level.engine.input.ObjectAt(level.engine.input.Cursor());
-  if (!scene.Get(BAR).input) return;
-  read_ = scene.Get(TEXT).writing.key;
-  level.delays.DelayFunc(0, [this] { read_.clear(); });
-  if (pressed_ == source_ && shown_for_ < DOUBLE_CLICK) return;
-  if (IsMeantForBand()) scene.Set(CATCHER, {.input = true});
-  Hide();
-}
-
-// Behind the band there may be what a press beside a close-up, a panel or a letter hits, and what closes them.
-bool ThoughtBar::IsMeantForBand() const {
-  const Vec point = level.engine.input.Cursor();
-  const Object* hit = scene.Find(level.engine.input.ObjectAt(point));
-  return point.y < HEIGHT && hit && hit->area && hit->area->w >= FIELD_WIDTH;
-}
-
-void ThoughtBar::WhenRead(Action then, double patience) {
-  if (!shown_ && !IsAwaited()) return then();
-  patience_ = patience;
-  awaiting_.push_back(std::move(then));
-  scene.Set(CATCHER, {.input = true});
-  if (!next_) GiveTimeToRead();  // or that gets it as it comes
-}
-
-void ThoughtBar::GiveTimeToRead() {
-  const double letters = double(scene.Say(scene.Get(TEXT)).size());
-  const double reading = GLANCE + PER_LETTER * letters - shown_for_;
-  scene.StartTimer(TIMER, std::max(patience_, reading), [this] { Hide(); });
-}
+void ThoughtBar::WhenGone(Action then) { shown_ ? awaiting_.push_back(std::move(then)) : then(); }
 
 void ThoughtBar::SlideIn(const Line& line) {
   shown_ = true;
@@ -103,25 +64,17 @@ void ThoughtBar::SlideIn(const Line& line) {
   scene.Set(ICON, {.picture = line.icon});
   scene.Set(TEXT, {.text = line.text});
   PlaceWords();
-  scene.Set(BAR, {.input = false});
   MakeRoom(HEIGHT);
-  scene.Set(CATCHER, {.input = IsAwaited()});
-  shown_for_ = 0;
-  scene.EveryFrame(BAR, [this](double seconds) { shown_for_ += seconds; });
-  if (IsAwaited()) GiveTimeToRead();
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, SHOW_POS, Curve::EASE_IN_OUT}},
-                [this] { scene.Set(BAR, {.input = true}); });
+                [this] { scene.Set(CATCHER, {.input = true}); });
 }
 
 void ThoughtBar::SlideOut() {
-  scene.RunTimer(TIMER, false);  // it would take the next one away
-  scene.Set(BAR, {.input = false});
+  scene.Set(CATCHER, {.input = false});
   if (!next_) MakeRoom(0);
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, HIDE_POS, Curve::EASE_IN_OUT}}, [this] {
     if (const auto line = std::exchange(next_, {})) return SlideIn(*line);
     for (const char* sign : {SPOKEN, THOUGHT, BOOK, EVE, ALCHEMY}) scene.StopPlaying(sign);
-    scene.Set(CATCHER, {.input = false});
-    scene.EveryFrame(BAR, {});
     for (const Action& then : std::exchange(awaiting_, {})) then();
   });
 }
@@ -159,11 +112,6 @@ void ThoughtBar::PlaceWords() {
   for (const std::string& sign : scene.Children("obj_int_blackbartext_words")) {
     scene.Set(sign, {.x = left + (sign == TEXT ? taken : SIGN_WIDTH / 2)});
   }
-}
-
-void AfterThought(Level& level, Action then, double patience) {
-  auto* bar = level.interface.Find<ThoughtBar>();
-  bar ? bar->WhenRead(std::move(then), patience) : then();
 }
 
 bool IsThoughtAwaited(const Level& level) {

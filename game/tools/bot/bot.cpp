@@ -217,7 +217,7 @@ bool Bot::TakesInput(const std::string& object) const {
 
 bool Bot::IsLocked() {
   bool is_locked = true;
-  // What follows a thought waits until that has been read, with the input free.
+  level_.interface.BBTHide();  // it would take the next press
   if (level_.input_lock.IsLocked() || level_.engine.IsSwitching() || IsThoughtAwaited(level_)) {
   } else if (TakesInput(FILM)) {
     GetOnWithFilm();

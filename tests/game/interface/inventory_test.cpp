@@ -92,6 +92,7 @@ class InventoryTest : public Playing {
   }
 
   void Grab(const std::string& item) {
+    interface().BBTHide();  // it would take the press
     input().Move(scene().PositionIn(item));
     input().Press();
     input().Move(input().Cursor() + Vec{0, -20});

@@ -222,19 +222,6 @@ TEST_F(OverlaysTest, ThoughtsComeInVariantsAndOneAfterTheOther) {
   EXPECT_EQ(Get("txt_int_blackbartext", "text"), "bbt_last");
 }
 
-TEST_F(OverlaysTest, ATaskCardLetsTheThoughtBeforeItBeRead) {
-  game.level().notes.ShowBbt("bbt_door");
-  Do("wait 9");  // long enough for that one
-  game.level().notes.ShowBbt("bbt_last");
-  game.level().stage.Play({GiveTask("repair")});
-  Do("wait 0.7");
-  EXPECT_EQ(Get("txt_int_blackbartext", "text"), "bbt_last");
-  EXPECT_EQ(interface().GetIntShown(), "");
-  EXPECT_EQ(game.level().progress.Task(), "repair");
-  Do("settle");
-  EXPECT_EQ(interface().GetIntShown(), "int_dialog_task");
-}
-
 // A window that changes its size looks as if it had always been that wide, whatever is open in it.
 TEST_F(OverlaysTest, EverythingFollowsTheWindow) {
   const auto send = [](const char* message) {
@@ -280,33 +267,16 @@ TEST_F(OverlaysTest, EverythingFollowsTheWindow) {
   }
 }
 
-// The click that ends a thought also does what it was meant for, but that may be the same thought about the same thing.
-TEST_F(OverlaysTest, AThoughtGoesWithOneClickWhereverItIs) {
-  const std::string farmer = "spr_kitchen_farmer", knife = "spr_kitchen_knife";
-  for (const std::string& object : {farmer, knife})
-    scene().Bind(object, On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
-  const struct {
-    std::string object;
-    bool shown;
-    double wait = 1;
-  } presses[] = {{farmer, true, 0.4}, {farmer, true},  // a slow double click
-                 {farmer, false},     {farmer, true}, {knife, true}, {knife, false}};
-  for (const auto& [object, shown, wait] : presses) {
-    const Vec at = *game.engine().input.PointOn(object);
-    Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
-    Do("wait " + std::to_string(wait));
-    EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown) << object;
+TEST_F(OverlaysTest, AThoughtTakesThePressThatSendsItAway) {
+  const std::string thing = "spr_kitchen_knife";
+  scene().Bind(thing, On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
+  const Vec at = *game.engine().input.PointOn(thing);
+  const std::string press = "press " + std::to_string(at.x) + " " + std::to_string(at.y);
+  for (const bool shown : {true, false, true}) {
+    Do(press);
+    Do("wait 1");
+    EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown);
   }
-}
-
-TEST_F(OverlaysTest, AThoughtThatFollowsOneClickedAwayStaysAsLongAsAnyOther) {
-  interface().BBTShow("bbt_last");
-  AfterThought(
-      game.level(), [&] { interface().BBTShow("bbt_kitchen_first"); }, 3);
-  Do("wait 1.5");
-  Do("press 512 10");
-  Do("wait 3.5");
-  EXPECT_GT(scene().Get("obj_int_blackbartext").y, 0);
 }
 
 TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {

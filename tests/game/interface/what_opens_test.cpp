@@ -92,7 +92,6 @@ TEST_F(WhatOpens, TheOptionsAnswerWhateverHappensBehindThem) {
   Start();
   Think();
   Do("key escape");
-  EXPECT_FALSE(Thinks());
   level().input_lock.Lock(true);
   Ask("click dialog_options_button_right");
   EXPECT_EQ(Ask("windows"), "");
@@ -119,16 +118,9 @@ TEST_F(WhatOpens, TheBackKeyOfAPhoneWaitsForTheRoom) {
   EXPECT_EQ(Ask("windows"), "");
 }
 
-TEST_F(WhatOpens, APressReachesWhatLiesBelowAThoughtButNotBelowAPage) {
+// A question is not answered unseen.
+TEST_F(WhatOpens, NoPressReachesWhatLiesBelowAPage) {
   Start("--tutorial");
-  Think();
-  Ask("hover spr_kitchen_knife");
-  EXPECT_EQ(driver.engine().input.ObjectAt(driver.engine().input.Cursor()), "spr_kitchen_knife");
-  Do("click spr_kitchen_knife");
-  EXPECT_FALSE(Thinks());
-  EXPECT_EQ(Ask("inventory"), "knife");
-
-  // A question is not answered unseen.
   Talk();
   Ask("settle");
   for (int page = 0; page < 2; ++page) Do("press 512 640");

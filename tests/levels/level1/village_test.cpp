@@ -44,15 +44,6 @@ TEST_F(Village, WhatLiesInACloseUpLeadsThereAlsoFromBesideTheGate) {
   EXPECT_EQ(Ask("zones"), "zz_ritualgong");
 }
 
-TEST_F(Village, HerThoughtTakesNothingFromTheChoiceAndDoesNotLieOverTheTask) {
-  Arrive("clk_monsters1 get_housekey get_wick");
-  EXPECT_TRUE(driver.ShowsThought());
-  Do({"press 512 680"});
-  EXPECT_EQ(Ask("state progress.std.choice_1_1.state.choice"), "2");
-  EXPECT_EQ(level().interface.GetIntShown(), "int_dialog_task");
-  EXPECT_FALSE(driver.ShowsThought());
-}
-
 TEST_F(Village, EveryAnswerToTheGhostMovesHerAndEndsWithHerHeart) {
   for (const auto& [answer, trust] : {std::pair{"1", -2}, {"2", 2}, {"3", -1}}) {
     SCOPED_TRACE(answer);

@@ -23,7 +23,8 @@ TEST_F(NearChapel, WhoeverLeftDuringTheFirstTalkFindsLuWaitingForAClick) {
 }
 
 TEST_F(NearChapel, SkippingLusWorrySendsHerHome) {
-  Do({"start level3", "press 512 640", "wait 9", "press 512 640", "click obj_int_dialog_character_skip"});
+  const std::string press = "press 512 640";  // the thought, the task, the first words
+  Do({"start level3", "wait 9", press, press, press, "click obj_int_dialog_character_skip"});
   EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
 }
 

@@ -67,7 +67,9 @@ TEST_F(BarCounter, TheNapkinGoesByHerKindness) {
     for (const std::string text : {"1", "2"}) {
       EXPECT_EQ(Ask("get txt_barcounter_napkin_" + text + " alp"), text == shown ? "1.0" : "0.0") << answer;
     }
-    for (const char* command : {"press 512 400", "wait 2.5", "press 452 560"}) Ask(command);
+    // Her last word, and the napkin
+    for (const char* command : {"wait 1.5", "press 512 400", "press 512 400", "wait 2.5", "press 452 560"})
+      Ask(command);
     EXPECT_EQ(Ask("room"), "rm_barcounter") << "first she finds her egg";
     Ask("wait 0.5");
     EXPECT_EQ(Ask("room"), "rm_credits");

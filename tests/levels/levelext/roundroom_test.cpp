@@ -42,20 +42,6 @@ TEST_F(RoundRoom, TheWhitePanSinksForKindness) {
   }
 }
 
-TEST_F(RoundRoom, ATaskComesWhenTheThoughtBeforeItWasRead) {
-  for (const bool clicks : {false, true}) {
-    ComeHomeAfter("use_skullkey opn_gloomycemetery see_comeback1");
-    Ask("give see_comeback2");  // the room is in front, and reacts at once
-    Ask("wait 2.5");
-    EXPECT_TRUE(driver.ShowsThought());
-    if (clicks) Ask("press 512 300");
-    Ask("wait 1");
-    EXPECT_EQ(Ask("windows") == "int_dialog_task", clicks);
-    Ask("wait 5");
-    EXPECT_EQ(Ask("windows"), "int_dialog_task");
-  }
-}
-
 // In the free edition. The doors want both letters.
 TEST_F(RoundRoom, ALetterOnTheAltarWaitsForTheEnergyToTakeItOrComesWithWhatLiesBesideIt) {
   const std::string start = "start --edition free --profiles " + folder.path() + " levelext";
