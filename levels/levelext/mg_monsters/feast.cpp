@@ -110,8 +110,12 @@ Steps Strike(const std::vector<int>& struck, int stud) {
 Steps SealHeals() { return {PlaySound("aud_monsters_seal_heals"), Shake(RiteGroup(1), 4, 0.5)}; }
 
 Steps AllStarsBurn() {
-  Steps burning;
-  for (const auto& [stud, cracks] : CRACKS_OF) burning.push_back(Fade(BurntStud(stud), 1, 0.5));
+  Steps burning = {Fade(LIMBS, 0, 0.3)};
+  for (int stud = 1; stud <= STUDS; ++stud) {
+    const bool burns = CRACKS_OF.contains(stud);
+    burning.push_back(Fade(Stud(stud), !burns, 0.5));
+    if (burns) burning.push_back(Fade(BurntStud(stud), 1, 0.5));
+  }
   for (int crack = 1; crack <= CRACKS; ++crack) burning.push_back(Fade(Crack(crack), 1, 0.5));
   return {Together(burning), Wait(0.6)};
 }
