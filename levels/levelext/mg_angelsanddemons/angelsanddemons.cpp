@@ -80,7 +80,7 @@ std::map<int, int> DreamsOf(const Rings& rings) {
 
 // --- What is seen
 
-constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, DOZE_SECONDS = 2;
+constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, DOZE_SECONDS = 1;
 constexpr double WAVE_DELAY = 0.085, WAVE_SECONDS = 2.7;  // from one figure to the next, when all turn
 constexpr double STANDS = -7;  // at the back of its tile, so that the sign can be seen
 
@@ -142,7 +142,7 @@ class MerryGoRound : public Puzzle {
   explicit MerryGoRound(Place& place)
       : Puzzle(place,
                {.play = {Do([this](Level& level) { level.stage.PlayBeside({Together(FallAsleep(Now()))}); }),
-                         Wait(DOZE_SECONDS), PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
+                         PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
                 .lasting = {OpenTheOrgan()}}) {
     for (int side = 1; side <= RINGS; ++side) {
       const std::string lever = Named("lever", side), statue = Named("statue", side);

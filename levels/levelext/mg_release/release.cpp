@@ -61,16 +61,9 @@ std::vector<int> SumsOf(const Stacks& weights) {
   return sums;
 }
 
-// All four fill their lungs.
-Steps Inhale() {
-  Steps all = {PlaySound("aud_inhale_mg_release")};
-  for (size_t i = 0; i < HOURS.size(); ++i) all.push_back(Scale(Clock(i), {1.1, 1.05}, 1.2));
-  return {Together(all), Wait(0.4)};
-}
-
 class MorningHours : public Puzzle {
  public:
-  explicit MorningHours(Place& place) : Puzzle(place, {.play = Inhale(), .saved_as = "weights"}) {
+  explicit MorningHours(Place& place) : Puzzle(place, {.saved_as = "weights"}) {
     for (int id = 1; id <= int(WEIGHTS.size()); ++id) {
       const auto is_free = [this, id] { return lifted_ ? id == lifted_ : IsOnTop(id); };
       Clickable(
@@ -191,7 +184,7 @@ class MorningHours : public Puzzle {
 
   // Each weight on its stack, and each hour as high and as wide awake as it may be.
   Step Arrange() const {
-    Steps steps = {Lights(), Fade("spr_release_dawn", Sums() == HOURS, 0.6)};
+    Steps steps = {Lights(), Fade("spr_release_dawn", Sums() == HOURS, 0.4)};
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const double rise = Rise(i);
       steps.push_back(Move(Clock(i), {0, -rise}, 0.25));
