@@ -26,7 +26,7 @@ std::string CaptionOf(const std::string& phobia) { return "txt_therapistoffice_p
 
 class Cards : public Actor {
  public:
-  explicit Cards(Place& place) : Actor(place) {
+  Cards(Place& place, const Steps& afterwards) : Actor(place) {
     const Condition running = place.Add({
         .event = WON,
         .needs = "clk_box",
@@ -35,7 +35,11 @@ class Cards : public Actor {
     });
     // Also for a game that was left just after the last pick.
     place.WhenDue({running, Condition([this](Level&) { return Picks().size() >= PAIRS; })},
-                  [this] { level.director.Finish(WON); });
+                  [this, afterwards] {
+                    level.director.Finish(WON);
+                    level.stage.Play(afterwards);
+                  });
+    place.Mention(afterwards);
     place.WhenDue({running, Condition([this](Level&) { return !begun_; })}, [this] { Begin(); });
     for (const int side : {0, 1}) BindCard(side);
     MentionAllCards();
@@ -111,4 +115,4 @@ class Cards : public Actor {
 
 }  // namespace
 
-Row PhobiaCards() { return Own<Cards>(); }
+Row PhobiaCards(const Steps& afterwards) { return Own<Cards>(afterwards); }

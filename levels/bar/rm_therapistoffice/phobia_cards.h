@@ -4,5 +4,5 @@
 
 #include "game/content/place.h"
 
-// It begins when the box is open, and ends with the event win_phobias.
-Row PhobiaCards();
+// It begins when the box is open, and ends with the event win_phobias, which those steps follow.
+Row PhobiaCards(const Steps& afterwards);

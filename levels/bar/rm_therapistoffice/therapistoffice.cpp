@@ -18,6 +18,7 @@ constexpr const char* DOCTOR = "obj_therapistoffice_therapist";
 constexpr const char* REACHING = "anm_therapistoffice_therapist_put_box";
 constexpr const char* BOX = "obj_therapistoffice_clk_box";
 constexpr const char* CARD = "spr_therapistoffice_card";
+constexpr const char* SECOND_CLICK = "clk_dlg_therapist_after_card";
 constexpr int QUESTION_PAGE = 1, CARD_PAGE = 3;  // of the tutorial
 
 // It can be read until the box is open, and counts as read as soon as it lies before the player.
@@ -134,26 +135,32 @@ Rows bar::TherapistOffice() {
              .cursor = "CURSOR_DEFAULT"},
       Click{.event = "clk_therapist_after_card",
             .needs = "clk_card",
-            .play = {Talk("box"), InOrder(BringOutBox())},
-            .lasting = {Put(BOX, {.x = 709, .y = 550, .scale = 1, .alp = 1})},
             .on_entry = true,
             .cursor = "CURSOR_DIALOG_CHARACTER",
-            .energy = "clk_dlg_therapist_after_card"},
+            .energy = SECOND_CLICK},
+      // Whoever leaves with the box shut hears her again.
+      Due{.needs = {"clk_therapist_after_card", Not("clk_box")},
+          .play = {Talk("box"), InOrder(BringOutBox())}},
 
       Click{.event = "clk_box",
             .object = "obj_therapistoffice_clk_box_input",
             .needs = "clk_therapist_after_card",
             .play = {PlaySound("aud_opn_box_therapistoffice"), InOrder(OpenBox()), Wait(0.3)},
-            .lasting = OpenBox(),
+            .lasting = {Put(BOX, {.x = 709, .y = 550, .scale = 1, .alp = 1}), InOrder(OpenBox())},
             .after = {Say("bbt_therapistoffice_wrong_clk_box")}},
       Remark{.object = "obj_therapistoffice_to_clk_box",
              .when = {"clk_therapist_after_card", Not("clk_box")},
              .play = {Say("bbt_therapistoffice_before_clk_box")},
              .cursor = "CURSOR_DEFAULT"},
       LookAround(),
-      PhobiaCards(),
-
-      Due{.event = "dlg_therapist", .needs = "win_phobias", .play = {Talk("farewell")}},
+      PhobiaCards({Talk("farewell"), SetDone("dlg_therapist")}),
+      // Whoever leaves during her last words finds her waiting for a click.
+      Click{.event = "dlg_therapist",
+            .object = "obj_therapistoffice_clk_therapist_after_card",
+            .needs = "win_phobias",
+            .play = {Talk("farewell")},
+            .cursor = "CURSOR_DIALOG_CHARACTER",
+            .energy = SECOND_CLICK},
       Due{.needs = "dlg_therapist", .play = {GoTo("rm_bar")}},
   };
 }

@@ -60,16 +60,27 @@ TEST_F(OfficeTest, AGameLeftJustAfterTheLastPickIsWonAndTheFarewellFollows) {
   EXPECT_TRUE(SheSpeaks());
 }
 
-TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfAndBringsOutTheBoxOnce) {
+TEST_F(OfficeTest, WithTheCardReadSheGoesOnByHerselfUntilHerBoxIsOpen) {
   ComeBackAfter(CARD_READ);
-  ASSERT_TRUE(SheSpeaks());
-  Ask("read");
-  ComeBack();
-  EXPECT_FALSE(SheSpeaks());
-  EXPECT_EQ(Ask("at 512 300"), "obj_therapistoffice_to_clk_box");
+  for (const char* time : {"first", "second"}) {
+    ASSERT_TRUE(SheSpeaks()) << time;
+    Do({"read"});
+    EXPECT_EQ(Ask("at 512 300"), "obj_therapistoffice_to_clk_box");
+    if (time == std::string("first")) ComeBack();
+  }
   EXPECT_EQ(driver.engine().scene.Get("obj_therapistoffice_clk_box").alp, 1);
   Do({"click obj_therapistoffice_clk_box_input"});
   EXPECT_TRUE(IsDone("clk_box"));
+}
+
+TEST_F(OfficeTest, WhoeverLeavesDuringHerFarewellFindsHerWaitingForAClick) {
+  ComeBackAfter(BOX_OPEN);
+  Pick("11111111");
+  ASSERT_TRUE(SheSpeaks());
+  ComeBack();
+  EXPECT_FALSE(SheSpeaks());
+  Do({"click obj_therapistoffice_clk_therapist_after_card", "read"});
+  EXPECT_EQ(Ask("room"), "rm_bar");
 }
 
 TEST_F(OfficeTest, TheFirstClickAfterTheFilmOnlyOffersTheTutorialToWhoeverWouldSeeIt) {
