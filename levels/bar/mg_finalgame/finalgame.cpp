@@ -59,9 +59,6 @@ class Machine : public Puzzle {
  private:
   enum class Awaits { OPENING, ICON, OPTION, REPLICA, DOCTOR, NOTHING };
 
-  // Tokens are spoken of when there is something to pay for.
-  std::string RulesPage() const override { return now_.is_null() || Frame() < OFFICE ? "" : "2"; }
-
   Value Start() const override;
   Value Solution() const override;
   bool IsSolved() const override { return State().contains("won"); }
@@ -91,12 +88,10 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}}) {
   for (const Icon& action : Icons()) {
     const std::string icon = "obj_finalgame_tag_icon_" + action.name;
     const auto offered = [this, frame = action.frame] { return awaits_ == Awaits::ICON && Frame() == frame; };
-    const auto act = [this, action] {
-      action.is_right ? NextFrame(action.play) : PlayThen({action.play}, Awaits::ICON);
-    };
-    Clickable(icon, act, offered);
-    if (const std::string thing = "obj_finalgame_thing_" + action.name; scene.Exists(thing))
-      Clickable(thing, act, offered);
+    Clickable(
+        icon,
+        [this, action] { action.is_right ? NextFrame(action.play) : PlayThen({action.play}, Awaits::ICON); },
+        offered);
     place.Mention({action.play});
     place.Watch(Condition([=](Level&) { return offered(); }),
                 [=, this](bool on) { level.stage.Blend({on ? Show(icon) : Hide(icon)}); });
@@ -234,7 +229,7 @@ Rows bar::FinalGame() {
       Own<Machine>(),
       Due{.event = "see_outro3",
           .needs = "win_finalgame",
-          .play = {HideHud(), StopMusic(), Fade("spr_finalgame_black", 1, 1.2),
+          .play = {HideHud(), StopMusic(), Show("spr_finalgame_black"),
                    PlayFilm("vid_finalgame_outro3", {.voice = "aud_outro3_voc"})},
           .lasting = {Show("spr_finalgame_black")}},
       Due{.needs = "see_outro3", .play = {Do(EndStory)}},
