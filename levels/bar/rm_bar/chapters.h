@@ -7,6 +7,9 @@
 
 namespace bar {
 
+// Noted with "opn_bar" when the player comes in after the third talk, with all three chapters finished.
+constexpr const char* ALL_TOLD = "all_told";
+
 Condition Played(int chapter);
 // Chapter 2 or 3 was finished before the other.
 Condition PlayedSecond(int chapter);

@@ -93,11 +93,6 @@ Steps EveGlimmers() {
   return steps;
 }
 
-// Her last words have ended the task before. A card would only be in their way.
-Due NowIsTheTimeTo(const std::string& task, const Condition& needs) {
-  return {.needs = needs, .play = {NameTask(task)}};
-}
-
 // What there is to see beside Eve and her games.
 While LookAround() {
   return {"see_tobar",
@@ -130,7 +125,6 @@ Rows Bar() {
           .play = {InOrder(HandOverFirstConsole()), InOrder(SnakeToHint())},
           .lasting = {Delete(SNAKE), Delete("obj_bar_to_hint")},
           .after = HintAwakes()},
-      NowIsTheTimeTo("play_first_game", {"set_snake_tohint", Not("dlg_eve2"), Not(Played(1))}),
       ConsoleOf(1),
 
       Due{.once = Once{"opn_bar", "after_1lvl_bbt_seen"},
@@ -139,22 +133,19 @@ Rows Bar() {
       TalkTo("dlg_eve2", "obj_bar_clk_eve_2dlg", TalkOnOffer(2), SecondTalk(),
              {If(Answered("dlg_eve2", 1), {Say("bbt_bar_eve2_sel1")}, {Say("bbt_bar_eve2_sel23")})}),
       Exit{.to = "rm_storycharts", .needs = "dlg_eve2"},
-      NowIsTheTimeTo("play_next_game", {"dlg_eve2", Not("dlg_eve3"), Not(TalkOnOffer(3))}),
       ConsoleOf(2),
       ConsoleOf(3),
 
       // Whoever has passed the charts by so far is not led there any more.
       Visit{.begins = {If(TalkOnOffer(3), {SetDone("opn_storycharts"), SetDone("first_scroll")})}},
-      NowIsTheTimeTo("talkeve", TalkOnOffer(3)),
       Due{.needs = {TalkOnOffer(3), Played(2)}, .play = {Say("bbt_bar_eve3_start")}},
       TalkTo("dlg_eve3", "obj_bar_clk_eve_3dlg", TalkOnOffer(3), LaterTalk(), {Say("bbt_bar_eve3_end")}),
-      NowIsTheTimeTo("play_last_game", {"dlg_eve3", Not("dlg_eve4"), Not(TalkOnOffer(4))}),
 
-      Visit{.begins = {If({Played(2), Played(3), Not("dlg_eve4")}, {Do(ReportEndGame)})}},
+      Visit{.begins = {If({Played(2), Played(3), Not("dlg_eve4")}, {Do(ReportEndGame)}),
+                       If({"dlg_eve3", Played(2), Played(3)}, {TakeNote("opn_bar", ALL_TOLD)})}},
       Due{.needs = TalkOnOffer(4), .play = {GiveTask("lvl3_11"), Say("bbt_bar_eve4_start")}},
       TalkTo("dlg_eve4", "obj_bar_clk_eve_4dlg", TalkOnOffer(4), LaterTalk(),
              {Say("bbt_bar_eve4_end"), InOrder(WindMachine())}),
-      NowIsTheTimeTo("look_into_machine", {"dlg_eve4", Not("win_finalgame")}),
       Visit{.begins = {If("dlg_eve4", {AtMachine()})}},
       Exit{.to = "mg_finalgame",
            .needs = "dlg_eve4",

@@ -65,19 +65,20 @@ TEST_F(TheMoth, EveSpeaksOfTheChaptersInTheOrderInWhichTheyWerePlayed) {
     ReturnFrom(one.second, one.second);
     if (one.both_before_talking) ReturnFrom(one.third, one.third);
     EXPECT_TRUE(HintLeadsTo("obj_bar_clk_eve_3dlg"));
-    EXPECT_EQ(level().progress.Task(), "talkeve");
     EXPECT_THAT(Talk(3), HasSubstr(one.third_talk));
     EXPECT_EQ(Tokens(), one.tokens);
-    EXPECT_EQ(level().progress.Task(), one.both_before_talking ? "lvl3_11" : "play_last_game");
-    if (!one.both_before_talking) {
+    if (one.both_before_talking) {
+      EXPECT_FALSE(driver.CanPress("obj_bar_clk_eve_4dlg")) << "only when the player comes in again";
+      Do({"goto rm_storycharts", "goto rm_bar", "read"});
+    } else {
       EXPECT_TRUE(HintLeadsTo("spr_bar_console" + std::to_string(one.third) + "_az"));
       EXPECT_FALSE(driver.CanPress("spr_bar_console" + std::to_string(one.second) + "_az"));
       ReturnFrom(one.third, one.third);
     }
+    EXPECT_EQ(level().progress.Task(), "lvl3_11");
     EXPECT_FALSE(driver.CanPress("gmg_bar_mg_finalgame"));
     EXPECT_THAT(Talk(4), HasSubstr(one.fourth_talk));
     EXPECT_EQ(Tokens(), "black blue red ");
-    EXPECT_EQ(level().progress.Task(), "look_into_machine");
     EXPECT_TRUE(driver.CanPress("gmg_bar_mg_finalgame"));
   }
 }
