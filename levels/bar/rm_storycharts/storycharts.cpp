@@ -123,8 +123,7 @@ Condition IsOffered(int chart) {
 }
 
 Steps Reveal() {
-  return {PlaySound("aud_turn_page"),
-          Together({Scale(SELECTION, 5, 0.6, Curve::EASE_IN), Fade(SELECTION, 0, 0.6), Fade(BOARD, 1, 1)}),
+  return {Together({Scale(SELECTION, 5, 0.6, Curve::EASE_IN), Fade(SELECTION, 0, 0.6), Fade(BOARD, 1, 1)}),
           Put(SELECTION, {.visible = false, .input = false}), Enable(BOARD)};
 }
 
@@ -153,6 +152,7 @@ class Board : public Actor {
                                                std::to_string(block.number));
       }
     }
+    OnPoint(place, HANDLE, [this](bool there) { scene.Set(HANDLE_PICTURE, {.alp = there ? 0.5 : 0.4}); });
     Carry(HANDLE, {.axis = Axis::Y,
                    .bounds = Rect{0, TRACK_TOP, 0, TRACK_BOTTOM - TRACK_TOP},
                    .on_move = [this] { Scroll(); }});
