@@ -147,7 +147,7 @@ Use FireworkPart(const std::string& item, const std::string& picture, const Step
   return {.item = item,
           .place = "obj_deploy_inv_fireworksrecipe_use_" + item,
           .lies = picture,
-          .lasting = {Show("inv_fireworksrecipe_" + item)},
+          .lasting = {Put("inv_fireworksrecipe", {.picture = ""}), Show("inv_fireworksrecipe_" + item)},
           .wrong = wrong};
 }
 
