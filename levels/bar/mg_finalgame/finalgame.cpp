@@ -21,7 +21,7 @@ using std::to_string;
 
 constexpr const char *SHUTTER = "spr_finalgame_shutter", *CRANK = "spr_finalgame_crank";
 constexpr const char *PANEL = "obj_finalgame_interface_choice", *GO_ON = "spr_finalgame_go_on";
-constexpr double PANEL_SECONDS = 0.3, TURN_SECONDS = 0.5;
+constexpr double PANEL_SECONDS = 0.3, TURN_SECONDS = 0.25;
 
 // Of the token that a chapter's ending gives and that an option costs; both count from 1.
 constexpr const char* COLOURS[] = {"", "black", "blue", "red"};
@@ -31,9 +31,11 @@ constexpr Numbered Option{"obj_finalgame_interface_choice_but"}, Slot{"spr_final
 // From 1, for the frames that have one.
 int ChoiceOf(int frame) { return frame - OFFICE + 1; }
 
+// Half a turn shuts it, and the other half opens it on the next frame.
 Step Cranks(double shutter) {
+  const double from = (1 - shutter) * std::numbers::pi;
   return Together({Fade(SHUTTER, shutter, TURN_SECONDS),
-                   Animate(CRANK, Track::ANGLE, {{0, 0}, {TURN_SECONDS, 2 * std::numbers::pi}})});
+                   Animate(CRANK, Track::ANGLE, {{0, from}, {TURN_SECONDS, from + std::numbers::pi}})});
 }
 
 Step Shuts() { return InOrder({PlaySound("aud_finalgame_turn"), Cranks(1)}); }
