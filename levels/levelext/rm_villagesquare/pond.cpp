@@ -22,13 +22,11 @@ constexpr const char *ROD = "spr_pond_improvisedrod", *BOX = "spr_pond_casket", 
 constexpr double MIDDLE = 50;              // it counts as centred within so many pixels
 constexpr double FARTHEST = 192;           // on either side there is scale
 constexpr double FULL = 418, TICK = 0.05;  // the bar grows or shrinks by a pixel at each
-constexpr double NUDGE = 2,
-                 NUDGE_SECONDS = 0.2;  // at each press; a button that is held pulls harder and harder
-constexpr double HARDEST_PULL = 12;
+constexpr double NUDGE = 2, NUDGE_SECONDS = 0.2;  // at each press; then it drifts again
 
 Steps BoxComesUp() {
-  return {PlaySound("aud_win_mg_fishing_rod"),
-          Fade(PANEL, 0, 0.3),
+  return {Fade(PANEL, 0, 0.3),
+          PlaySound("aud_win_mg_fishing_rod"),
           Together({Animate(ROD, Track::ANGLE, {{0.3, 0.08}, {0.9, -0.22, Curve::EASE_OUT}}),
                     Move(BOX, {28, 30}, 1.2, Curve::EASE_OUT), Fade("spr_pond_ripples", 1, 0.3)}),
           Say("bbt_pond_see_in_water"),
@@ -47,10 +45,7 @@ class Fishing : public Puzzle {
                        .saved_as = NONE}) {
     for (const auto& [side, way] : {std::pair("left", -1), {"right", 1}}) {
       const std::string button = std::string("spr_pond_mmg_button_") + side;
-      Clickable(button, [this, button, way] {
-        level.engine.input.StartDrag(button);  // until it is let go
-        Nudge(way * NUDGE);
-      });
+      Clickable(button, [this, way] { Nudge(way * NUDGE); });
       LightUp(place, button, button + "_focus");
     }
   }
@@ -85,7 +80,7 @@ class Fishing : public Puzzle {
     if (!IsInPlay()) return;
     const double way = to_ - at_, step = speed_ * seconds;
     at_ += std::clamp(way, -step, step);
-    if (std::abs(way) <= step) IsHeld() ? Nudge(std::clamp(pull_ * 2, -HARDEST_PULL, HARDEST_PULL)) : Drift();
+    if (std::abs(way) <= step) Drift();
     for (since_tick_ += seconds; since_tick_ >= TICK; since_tick_ -= TICK) {
       full_ = std::clamp(full_ + (std::abs(at_) < MIDDLE ? 1 : -1), 1.0, FULL);
     }
@@ -98,21 +93,19 @@ class Fishing : public Puzzle {
     to_ = device.Random(1, int(FARTHEST)) * (device.Random(0, 1) ? 1 : -1);
     speed_ = 1 / (0.01 * device.Random(2, 5));
   }
-  void Nudge(double pull) {
-    pull_ = pull;
-    to_ = std::clamp(at_ + pull, -FARTHEST, FARTHEST);
-    speed_ = std::abs(pull) / NUDGE_SECONDS;
+  void Nudge(double by) {
+    to_ = at_ + by;
+    speed_ = NUDGE / NUDGE_SECONDS;
   }
-  bool IsHeld() const { return level.engine.input.Dragged().starts_with("spr_pond_mmg_button_"); }
 
   void Draw() override {
     if (!scene.Exists(PANEL)) return;
     scene.Set(FLOAT, {.x = at_});
-    scene.Set(ROD, {.x = at_ / 2});
+    scene.Set(ROD, {.x = at_});
     scene.Set(BAR, {.crop = Rect{0, -20, full_, 40}});
   }
 
-  double at_ = 0, to_ = 0, speed_ = 0, pull_ = 0, full_ = 1, since_tick_ = 0;
+  double at_ = 0, to_ = 0, speed_ = 0, full_ = 1, since_tick_ = 0;
 };
 
 }  // namespace
@@ -124,7 +117,8 @@ Rows levelext::Pond() {
       ThinkOf({"ducks"}),
       Remark{.object = "obj_pond_use_improvisedrod",
              .when = Not("get_evilmask"),
-             .play = {Say("bbt_pond_use_improvisedrod"), Glimmer("spr_pond_glint")}},
+             .play = {Say("bbt_pond_use_improvisedrod"), PlaySound("aud_hh_use_improvisedrod_villagesquare"),
+                      Glimmer("spr_pond_glint")}},
       Use{.item = "improvisedrod",
           .needs = "get_evilmask",
           .lies = ROD,

@@ -37,7 +37,6 @@ Rows TeahouseWindow() {
       Get{"longbranch"},
       InAnyOrder{.rows = {HangOnChime("bell4"), HangOnChime("metalcylinder")},
                  .play = ChimeRings(),
-                 .after = {Say("bbt_teahousewindow_chime")},
                  .then = {Get{"cameracartridge2"}, Get{.item = "poster12", .adds = "poster22"}}},
       Use{.item = "oil4",
           .place = "obj_teahousewindow_use_oil",
@@ -49,23 +48,15 @@ Rows TeahouseWindow() {
           .thought = "bbt_teahousewindow_use_oil",
           .wrong = {Shake(LOCK, 3)}},
       ThinkOf({"guests"}),
-      ThinkOf("obj_teahousewindow_use_bell4", "teahousewindow_over", {"use_bell4", "use_metalcylinder"}),
-      ThinkOf("obj_teahousewindow_use_metalcylinder", "teahousewindow_over",
-              {"use_bell4", "use_metalcylinder"}),
       InVain("littlekey4", "obj_teahousewindow_use_oil", "teahousewindow_try_littlekey4"),
       InVain("dagger", "obj_teahousewindow_use_oil", "teahousewindow_try_dagger"),
       InVain("oiler", "obj_teahousewindow_use_oil", "teahousewindow_try_oiler"),
       InVain("corkscrew", "obj_teahousewindow_use_oil", "teahousewindow_try_corkscrew"),
-      InVain("musicdisc", "obj_teahousewindow_door", "teahousewindow_try_musicdisc"),
       InVain("sleepingpotion", "obj_teahousewindow_guests", "teahousewindow_try_sleepingpotion"),
       InVain("pipa", "obj_teahousewindow_guests", "teahousewindow_try_pipa"),
       InVain("riddle2", "obj_teahousewindow_use_bell4", "teahousewindow_try_riddle2"),
       InVain("riddle2", "obj_teahousewindow_use_metalcylinder", "teahousewindow_try_riddle2"),
       InVain("riddle2", "obj_teahousewindow_guests", "teahousewindow_try_riddle2"),
-      Remark{.object = "obj_teahousewindow_door",
-             .when = {"use_oil4", Not("win_inteahouse")},
-             .play = {GoTo("ho_inteahouse")}},
-      ThinkOf("obj_teahousewindow_door", "teahousewindow_use_oil", Not("use_oil4")),
   };
 }
 
@@ -101,9 +92,9 @@ Steps LastOn() {
 Step HatchFalls() { return Scale(HATCH, {1, 0}, 0.4, Curve::EASE_IN); }
 
 Rows PuppetTheatre() {
+  const Step nobody_comes = Together({Shake("obj_puppettheatre_village", 2), Shake(HATCH, 2)});
   const Steps lamps_out = {Hide("spr_puppettheatre_lamp1"), Hide("spr_puppettheatre_lamp2"),
                            Hide("spr_puppettheatre_lamp3")};
-  const Condition both_masks = {"use_evilmask", "use_goodmask"};
   return {
       Note{
           .name = "note",
@@ -118,26 +109,17 @@ Rows PuppetTheatre() {
                               .play = {InOrder(LastOn()), Fade(NIGHT, 1, 0.8), HatchFalls()},
                               .lasting = {Put(LADY, {.x = 60, .y = 20}), Show(LADY), InOrder(lamps_out),
                                           Show(NIGHT), HatchFalls()},
-                              .wrong = {Shake("obj_puppettheatre_village", 2)}},
+                              .wrong = {nobody_comes}},
                           // Whoever looks for a way below the stage is told the same.
                           Remark{.object = HATCH,
                                  .when = Not("use_evepuppet"),
-                                 .play = {Say("bbt_puppettheatre_use_evepuppet"), Shake(HATCH, 2)}}}},
+                                 .play = {Say("bbt_puppettheatre_use_evepuppet"),
+                                          PlaySound("aud_hh_use_evepuppet_villagesquare"), nobody_comes}}}},
       Remark{.object = CURTAIN,
-             .when = Not(both_masks),
+             .when = Not({"use_evilmask", "use_goodmask"}),
              .play = {Say("bbt_puppettheatre_curtain"), Shake(CURTAIN, 3)}},
-      Remark{.object = HATCH,
-             .when = Not(both_masks),
-             .play = {Say("bbt_puppettheatre_hatch"), Shake(HATCH, 2)}},
-      ThinkOf({"use_cavemodel"}, {both_masks, Not("use_evepuppet")}),
       ThinkOf({"lion"}, Not("use_evepuppet")),
       ThinkOf("obj_puppettheatre_lion", "puppettheatre_last_act", {"use_evepuppet", Not("use_cavemodel")}),
-      Remark{.object = "obj_puppettheatre_use_evilmask",
-             .when = "use_evilmask",
-             .play = {Say("bbt_puppettheatre_awake"), Rock("spr_puppettheatre_evilmask", 0.1)}},
-      Remark{.object = "obj_puppettheatre_use_goodmask",
-             .when = "use_goodmask",
-             .play = {Say("bbt_puppettheatre_asleep"), Rock("spr_puppettheatre_goodmask", 0.1)}},
       ThinkOf({"footlights"}),
       InVain("wetdiary", "obj_puppettheatre_footlights", "puppettheatre_try_wetdiary"),
       InVain("evilmask", "obj_puppettheatre_use_goodmask", "puppettheatre_try_evilmask"),
@@ -153,6 +135,7 @@ Rows PuppetTheatre() {
                  .play = {Wait(0.3), Fade(DRAWER, 1, 0.4)},
                  .lasting = {Show(DRAWER)},
                  .wrong = {Glimmer("spr_puppettheatre_hollow")},
+                 .enters = true,
                  .free = true}}},
       While{"use_cavemodel", {Get{.item = "flint4", .object = "spr_puppettheatre_flint"}, Get{"dartbase"}}},
   };
@@ -208,8 +191,7 @@ Row SevenNotices() {
               .lids = {Read(3, "bbt_bulletinboard_note_1"), Read(4, "bbt_bulletinboard_note_3"),
                        Read(5, "bbt_bulletinboard_note_2")},
               .play = BoardBurns(),
-              .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")},
-              .after = {Say("bbt_bulletinboard_burnt")}};
+              .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")}};
 }
 
 Rows BulletinBoard() {
@@ -220,8 +202,8 @@ Rows BulletinBoard() {
            .event = "clk_unrollingscroll",
            .opened = {PlaySound("aud_clk_unrollingscrollext_villagesquareext")},
            .lasting = {Delete("spr_bulletinboard_unrollingscroll")},
-           .after = {Say("bbt_bulletinboard_scroll")},
-           .free = false},
+           .free = false,
+           .closing_energy = "clk_unrollingscroll_big"},
       Use{.item = "villageheadring",
           .play = {PutDown("villageheadring", seal), Wait(0.4), Fade(seal, 0, 0.2),
                    SwingDoors("spr_bulletinboard_doors")},
@@ -240,14 +222,13 @@ Rows BulletinBoard() {
       InVain("villageheadring", "obj_bulletinboard_use_littlekey", "bulletinboard_try_villageheadring"),
       InVain("hookext", "obj_bulletinboard_use_littlekey", "bulletinboard_try_hookext"),
       While{"use_littlekey4",
-            {Get{.item = "brokenpuppet",
-                 .after = {If(Not("get_metalcylinder"),
-                              {Say("bbt_bulletinboard_both"), Take("get_metalcylinder")})}},
+            {Get{.item = "brokenpuppet", .after = {Take("get_metalcylinder")}},
              Get{.item = "metalcylinder", .free = true}}},
       Use{.item = "poster22",
           .lies = programme,
           .lasting = {Hide("spr_bulletinboard_corners")},
-          .wrong = {Shake("spr_bulletinboard_corners", 2)}},
+          .wrong = {Shake("spr_bulletinboard_corners", 2)},
+          .enters = true},
       ThinkOf({"notices"}, Not("use_poster22")),
       SevenNotices(),
       While{"win_bulletinboard", {Get{"pipa"}, Get{"blowgun"}}},
@@ -289,10 +270,7 @@ Rows Lull() {
       // He sees her come away from the notice board with the Lady in her hands.
       Due{.event = "see_villagehead_trouble",
           .needs = "get_brokenpuppet",
-          .play = {Bring("brokenpuppet", "anm_villagesquare_anim_az_villagehead"),
-                   ChangePicture("anm_villagesquare_anim_az_villagehead", "lull-sees"),
-                   Tell("bbt_villagesquare_before_villageheadtrouble"), Wait(5),
-                   PlayFilm("vid_villagesquare_villagehead_trouble",
+          .play = {PlayFilm("vid_villagesquare_villagehead_trouble",
                             {.sounds = {"levelext/aud_villagesquare_villagehead_trouble"}})},
           .lasting = {Delete(waits)},
           .after = {Say("bbt_villagesquare_after_villageheadtrouble"), GiveTask("lvl4_8")}},
@@ -327,12 +305,14 @@ Look Beasts() {
 Rows Road() {
   return {
       Use{.item = "mysterycamera2", .play = FlashClearsFog(), .lasting = {Delete(FOG)}},
-      Get{.item = "unusualcamera3", .needs = "use_mysterycamera2", .by_itself = true, .free = true},
+      Get{.item = "unusualcamera3",
+          .needs = "use_mysterycamera2",
+          .after = {Wait(0.92)},
+          .by_itself = true,
+          .free = true},
       Due{.event = "choice4_2",
           .needs = "get_unusualcamera3",
-          .play = {Wait(0.92), Ask({.event = "choice4_2", .options = {{}, {}}, .default_answer = 1}),
-                   If(Answered("choice4_2", 2), {Say("bbt_villagesquare_drive_off")},
-                      {Say("bbt_villagesquare_see_home")})}},
+          .play = {Ask({.event = "choice4_2", .options = {{}, {}}, .default_answer = 1})}},
       Exit{.to = "mg_monsters", .needs = "choice4_2", .until = "win_monsters"},
       Exit{.to = "rm_outskirts", .needs = "win_monsters"},
       Beasts(),
@@ -347,16 +327,6 @@ Rows levelext::VillageSquare() {
           Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
           Zone{.name = "bulletinboard", .rows = BulletinBoard()},
           Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
-          ThinkOf("gho_villagesquare_inteahouse", "villagesquare_teahouse", "win_inteahouse"),
-          // Its lock is seen from near beside the window.
-          Remark{.object = "gho_villagesquare_inteahouse",
-                 .when = Not("use_oil4"),
-                 .play = {OpenZone("zz_teahousewindow")},
-                 .cursor = "CURSOR_LOUPE"},
-          Misuse{.item = "oil4",
-                 .object = "gho_villagesquare_inteahouse",
-                 .play = {OpenZone("zz_teahousewindow")},
-                 .when = Not("use_oil4")},
           ThinkOf({"awake", "sun", "roof1", "roof2", "pavement", "bunting", "pumpkin", "cake", "drummer"}),
           ThinkOf({"beasts1", "beasts2"}, "win_monsters"),
           InVain("drumstick", "obj_villagesquare_drummer", "villagesquare_try_drumstick"),

@@ -40,18 +40,13 @@ TEST_F(VillageSquare, TheFloatIsHeldInTheMiddleAndRestsWhileThePondIsShut) {
   Do({"click spr_pond_wetdiary", "click spr_pond_littlekey"});
 }
 
-TEST_F(VillageSquare, TheFloatStaysOnItsScaleAndASkipFillsTheBar) {
+TEST_F(VillageSquare, ASkipBringsTheFloatToTheMiddleAndFillsTheBar) {
   ComeTo("zz_pond", "get_evilmask use_improvisedrod");
-  const std::string panel = "spr_pond_mmg_", chip = panel + "panel_chip";
-  const double height = Number(chip, "y");
-  Ask("hold " + panel + "button_right");
+  const std::string panel = "spr_pond_mmg_";
   Ask("wait 8");
-  EXPECT_EQ(Number(chip, "x"), 192);
-  Ask("release");
   Ask("skip");
   Ask("wait 0.4");
-  EXPECT_EQ(Number(chip, "x"), 0);
-  EXPECT_EQ(Number(chip, "y"), height);
+  EXPECT_EQ(Number(panel + "panel_chip", "x"), 0);
   EXPECT_EQ(Ask("get " + panel + "progress crop"), "0 -20 418 40");
 }
 
