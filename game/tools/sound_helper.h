@@ -1,4 +1,5 @@
-// The latest reports on the panel: animations that ended, steps that were done, and what somebody handed in.
+// The latest reports on the panel: animations that ended, steps that were done on composite items, and what somebody
+// handed in.
 #pragma once
 
 #include <string>

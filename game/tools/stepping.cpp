@@ -6,7 +6,6 @@
 #include "game/content/director.h"
 #include "game/game.h"
 #include "game/help/hints.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/afar.h"
@@ -48,7 +47,6 @@ void Stepping::Complete(const std::vector<std::string>& events) {
   for (const std::string& event : events) {
     if (level_.progress.IsEventDone(event)) continue;
     Collectible::Of(event) ? TakeCollectible(level_, event) : level_.director.Finish(event);
-    GiveTaskOf(event);
   }
   executing_ = false;
   ShowZonesFromAfar(level_, level_.room.GetCurrent());
@@ -60,14 +58,6 @@ void Stepping::Complete(const std::vector<std::string>& events) {
     Restart();
   } else {
     level_.navigation.GotoRoom(place);
-  }
-}
-
-void Stepping::GiveTaskOf(const std::string& event) {
-  constexpr std::string_view TASK = "str_dialog_task_";
-  for (const Mention& mention : level_.director.mentions) {
-    if (mention.of == event && mention.name.starts_with(TASK))
-      level_.interface.KeyTaskSet(mention.name.substr(TASK.size()));
   }
 }
 
@@ -152,8 +142,6 @@ void Stepping::InsertFastExecuterFunc(const std::string& event) {
 void Stepping::Undo(std::size_t first) {
   for (std::size_t i = first; EventAt(i); ++i)
     level_.progress.Entry(*EventAt(i)) = {{"done", 0}, {"start", 0}};
-  level_.interface.KeyTaskSet("");
-  for (std::size_t i = 0; i < first; ++i) GiveTaskOf(*EventAt(i));
   StartAgain();
 }
 

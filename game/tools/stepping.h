@@ -18,8 +18,8 @@ class Stepping {
   const std::string* EventAt(std::size_t position) const;
   bool IsAllDone() const;
 
-  // Completes that event, with all that follows from it in the places on the screen, and gives the player its task.
-  // Whoever could not get from here to where the story goes on is taken there.
+  // Completes that event, with all that follows from it in the places on the screen. Whoever could not get from here to
+  // where the story goes on is taken there.
   void Complete(const std::string& event);
   void Complete(const std::vector<std::string>& events);
   // Completes the next event.
@@ -38,7 +38,6 @@ class Stepping {
 
  private:
   void Undo(std::size_t first);  // and all that follow it
-  void GiveTaskOf(const std::string& event);
   void StartAgain();
   bool RestartsAtOnce() const;
   void Restart();

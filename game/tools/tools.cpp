@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/game.h"
+#include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/operations.h"
@@ -66,7 +67,8 @@ bool Tools::KeyDown(const std::string& key) {
 }
 
 void Tools::EventDone(const std::string& event) {
-  sound_helper->ActionDone(event);
+  const HintRecord* hint = level.hints.Find(event);
+  if (hint && hint->room == "int_deploy_inv") sound_helper->ActionDone(event);
   tool_list->in_game_done_order.push_back(event);
 }
 

@@ -50,17 +50,6 @@ TEST_F(ToolsTest, StepsForwardReachTheRoomsOnTheScreenAndBeyond) {
   EXPECT_EQ(Ask("room"), "rm_abandonedvillage");
 }
 
-TEST_F(ToolsTest, WhoeverJumpsHasTheTaskOfThatTime) {
-  Start("level1");
-  const std::pair<const char*, const char*> jumps[] = {
-      {"opn_oldkitchen", "hidemonsters"}, {"get_coilsnake", "helpghost"}, {"dlg_ghost1", "talkghost"}};
-  for (const auto& [event, task] : jumps) {
-    tools().stepping.InsertFastExecuterFunc(event);
-    Do("wait 0.1");
-    EXPECT_EQ(level().progress.Task(), task) << event;
-  }
-}
-
 TEST_F(ToolsTest, GoingBackStartsTheLevelWhereThePlayerWasByThen) {
   Start();
   tools().stepping.InsertFastExecuterFunc("use_lantern");

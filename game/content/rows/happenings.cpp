@@ -20,18 +20,6 @@ void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
   });
 }
 
-// Of those that have to be done, the one that the level lists last.
-std::string LastNeed(const Place& place, const Condition& needs) {
-  std::string last;
-  for (const ProgressRow& row : place.level.plan.progress) {
-    const bool is_needed = std::ranges::any_of(needs.mentions(), [&](const Mention& mention) {
-      return mention.kind == Mention::Kind::NEED && mention.name == row.event;
-    });
-    if (is_needed) last = row.event;
-  }
-  return last;
-}
-
 }  // namespace
 
 void Due::Install(Place& place) const {
@@ -54,7 +42,6 @@ void Due::Install(Place& place) const {
   }
   place.Mention(needs);
   place.Mention(all);
-  MentionTask(place, all, LastNeed(place, needs));
   const auto played = std::make_shared<bool>();
   if (!once) place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
   place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs)}, [=, &place] {

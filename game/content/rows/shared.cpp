@@ -24,18 +24,9 @@ Steps WithSound(const Place& place, const std::string& name, const Steps& steps)
   return is_named || !HasSound(place.level, sound) ? steps : Steps{PlaySound(sound), InOrder(steps)};
 }
 
-void MentionTask(Place& place, const Steps& steps, const std::string& event) {
-  const Step all = InOrder(steps);
-  for (const Mention& mention : all.mentions()) {
-    if (mention.name.starts_with("str_dialog_task_")) place.Mention(mention.kind, mention.name, event);
-  }
-}
-
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after) {
   place.Mention(play);
   place.Mention(after);
-  MentionTask(place, play, event);
-  MentionTask(place, after, event);
   if (std::ranges::count(InOrder(play).mentions(), Mention::Kind::WAIT_AFTER_FILM, &Mention::kind) > 0) {
     place.Mention(Mention::Kind::FAULT, event + " waits for the player after a film, which would play again");
   }

@@ -14,8 +14,5 @@ inline std::string Or(const std::string& given, const std::string& derived) {
 Steps WithSound(const Place& place, const std::string& name, const Steps& steps);
 std::string SoundOf(const Place& place, const std::string& name);
 
-// The event stands for the task that the steps give, for whoever gets past them without playing.
-void MentionTask(Place& place, const Steps& steps, const std::string& event);
-
 // What a row with an event does when its time has come: `play`, the event, `after`.
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after);

@@ -1,5 +1,7 @@
 #include "game/tools/touch/panel.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
 #include "game/interface/interface.h"
@@ -18,9 +20,9 @@ const std::string PANEL = "wnd_dialog_cheater", BUTTONS = "wnd_dialog_cheater_bu
 constexpr const char* SHOW_OR_HIDE = "spr_dialog_cheater_visible";
 
 // By the codes of their keys, from F1 on.
-constexpr std::pair<const char*, int> JUMPS[] = {
-    {"level1", 112}, {"level2", 113}, {"level3", 114}, {"level4", 115}, {"levelscr", 116}};
-constexpr int HIGHLIGHT_KEY = 9;
+constexpr std::pair<const char*, int> JUMPS[] = {{"level1", 112}, {"level2", 113},   {"level3", 114},
+                                                 {"level4", 115}, {"levelscr", 116}, {"levelalt", 117}};
+constexpr int BEFORE_F1 = 111, HIGHLIGHT_KEY = 9;
 
 }  // namespace
 
@@ -45,7 +47,10 @@ void TouchPanel::DefineOperations() {
   define("hightlight", [this] { ToggleHighlight(); });
   define("CheIOS_Energy", [this] { list_.Open("energy", EnergyChoices(level_, log_)); });
   define("CheIOS_placement_update", [this] { list_.Open("placement", PlacementChoices()); });
-  define("example_function", [this] { list_.Open("example", ExampleChoices(tools_)); });
+  define("example_function", [this] {
+    tools_.LogTrace("example_function");
+    list_.Open("example", ExampleChoices(tools_));
+  });
   define("CheIOS_BotActive", [this] { tools_.bot->BotStart(); });
   define("CheIOS_Placement", [this] { tools_.bot->BotStop(); });
 }
@@ -55,7 +60,11 @@ void TouchPanel::CheIOS_Cheater(const std::string& command) {
     for (const char* story : {"std", "ext"}) level_.progress.Common(story)["gamewin"] = true;
   }
   level_.input_lock.LockFor(0.1);
-  const std::string button = command == "visible" ? SHOW_OR_HIDE : PANEL + "_" + command;
+  const auto jump = std::ranges::find(JUMPS, command, [](auto& one) { return std::string_view(one.first); });
+  const bool jumps = jump != std::end(JUMPS);
+  const std::string button = command == "visible" ? SHOW_OR_HIDE
+                             : jumps              ? PANEL + "_f" + std::to_string(jump->second - BEFORE_F1)
+                                                  : PANEL + "_" + command;
   if (scene_.Exists(button)) scene_.Animate(button, Track::ALPHA, {{0, 1}, {0.2, 0.5}, {0.4, 1}});
 
   if (command == "hint") level_.interface.ButtonHintReload(0);
@@ -65,9 +74,7 @@ void TouchPanel::CheIOS_Cheater(const std::string& command) {
     if (command == "rooms") list_.Open("room", RoomsToEnter(level_));
     if (command == "progress") list_.Open("progress", StepsToReach(level_, tools_.stepping));
   }
-  for (const auto& [level, key] : JUMPS) {
-    if (command == level) Jump(key);
-  }
+  if (jumps) Jump(jump->second);
 }
 
 void TouchPanel::Jump(int key) {

@@ -63,8 +63,8 @@ Choices EnergyChoices(Level& level, TouchLog& log) {
   for (const char* change : {"-50", "-1", "+1", "+50", "+5", "+10"})
     choices.push_back({change, [&phone, spent = -std::stoi(change)] { phone.SpendEnergy(spent); }});
   choices.push_back({"show BALANCE", [&phone, &log] {
-                       log.Show("\n\tenergy = " + std::to_string(phone.Energy()) +
-                                "\n\tmax_energy = " + std::to_string(Phone::MAX_ENERGY));
+                       log.Show("\nenergy = " + std::to_string(phone.Energy()) +
+                                "\nmax_energy = " + std::to_string(Phone::MAX_ENERGY) + "\n");
                      }});
   return choices;
 }
