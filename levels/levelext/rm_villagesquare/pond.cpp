@@ -19,9 +19,9 @@ constexpr const char *PANEL = "obj_pond_mmg", *FLOAT = "spr_pond_mmg_panel_chip"
                      *BAR = "spr_pond_mmg_progress";
 constexpr const char *ROD = "spr_pond_improvisedrod", *BOX = "spr_pond_casket", *CLOCK = "tmr_pond_progress";
 
-constexpr double MIDDLE = 50;              // it counts as centred within so many pixels
-constexpr double FARTHEST = 192;           // on either side there is scale
-constexpr double FULL = 418, TICK = 0.05;  // the bar grows or shrinks by a pixel at each
+constexpr double MIDDLE = 50;                     // it counts as centred within so many pixels
+constexpr double FARTHEST = 192;                  // on either side there is scale
+constexpr double FULL = 418, TICK = 0.05;         // the bar grows or shrinks by a pixel at each
 constexpr double NUDGE = 2, NUDGE_SECONDS = 0.2;  // at each press; then it drifts again
 
 Steps BoxComesUp() {

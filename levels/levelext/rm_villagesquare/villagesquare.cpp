@@ -323,7 +323,8 @@ Rows Road() {
 }  // namespace
 
 Rows levelext::VillageSquare() {
-  return {Zone{.name = "teahousewindow", .rows = TeahouseWindow()}, Zone{.name = "pond", .rows = Pond()},
+  return {Zone{.name = "teahousewindow", .rows = TeahouseWindow()},
+          Zone{.name = "pond", .rows = Pond()},
           Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
           Zone{.name = "bulletinboard", .rows = BulletinBoard()},
           Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
@@ -347,5 +348,7 @@ Rows levelext::VillageSquare() {
           InVain("evilmask", "obj_villagesquare_awake", "villagesquare_try_evilmask"),
           InVain("villageheadring", "obj_villagesquare_clk_villagehead_question",
                  "villagesquare_try_villageheadring"),
-          Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}}, Lull(), Road()};
+          Look{{Sway("spr_villagesquare_shine", Track::ALPHA, 0.2, 0.5, 2.3)}},
+          Lull(),
+          Road()};
 }
