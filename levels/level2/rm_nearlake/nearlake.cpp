@@ -66,9 +66,6 @@ Rows Crypt() {
                  .lasting = {SpreadWing()},
                  .then = {Get{"gamecall"}, Get{"bronzekey"}}},
       ThinkOf({"gate", "words", "cogs"}),
-      ThinkOf({"vase"}, "use_metalflower"),
-      ThinkOf({"niche"}, {"get_statuettepart33", "get_net"}),
-      ThinkOf({"bat"}, {"use_batwing", "use_bateye"}),
       InVain("statuettepart33", "obj_crypt_use_batwing", "crypt_statuettepart"),
       InVain("glue", "obj_crypt_use_batwing", "crypt_glue"),
       InVain("lace", "obj_crypt_use_batwing", "crypt_lace"),
@@ -94,13 +91,14 @@ Rows Handbarrow() {
       Use{.item = "oliviasmedallion",
           .play = {Bring("oliviasmedallion", "spr_handbarrow_medallion"), OpenBag()},
           .lasting = {OpenBag()},
-          .wrong = {Shake("spr_handbarrow_flap", 3)}},
+          .thought = NONE},
       Note{.name = "notebook",
            .event = "clk_notehandbarrow",
            .needs = "use_oliviasmedallion",
            .opened = {Say("bbt_handbarrow_clk_note")},
            .lasting = {Move("spr_handbarrow_notebook", {-170, 70}, 0.4)},
-           .free = false},
+           .free = false,
+           .closing_energy = "clk_notebook_close"},
       While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
       ThinkOf({"rope", "jars", "boards"}),
       InVain("metalflower", clasp, "handbarrow_clasp"),
@@ -120,7 +118,7 @@ Rows LakeShore() {
           .play = {Take("get_metalflower"), Bring("improvisedscoopnet", net),
                    Together({Fade(net, 1, 0.4), Fade(flotsam, 0, 0.9)})},
           .lasting = {Show(net), Delete(flotsam)},
-          .after = {Say("bbt_lakeshore_full"), GoTo("rm_nearlake")},
+          .after = {GoTo("rm_nearlake")},
           .wrong = {Shake(flotsam, 6, 0.7)}},
       Look{{If("see_phonelost", {Show("spr_lakeshore_phones")})}},
       Look{{If("get_wreath", {Delete(net)})}},
@@ -136,8 +134,6 @@ Rows LakeShore() {
 
 constexpr const char* CROW = "spr_nearlake_crow";
 constexpr const char* PHONE = "spr_nearlake_kaylasphone";
-
-Step Flap(int times) { return Repeat(times, {TakePose(CROW, "crow-wings", 0.12)}); }
 
 Step FlyOff() {
   return Together(
@@ -156,11 +152,8 @@ Rows Crow() {
       Use{.item = "gamecall",
           .play = {Bring("gamecall", CROW), Wait(1), FlyOff()},
           .lasting = {Delete(CROW)},
-          .wrong = {Flap(3)}},
-      Get{.item = "kaylasphone",
-          .needs = "use_gamecall",
-          .lasting = {Delete("spr_nearlake_phone_light")},
-          .after = {Say("bbt_nearlake_kaylasphone")}},
+          .thought = NONE},
+      Get{.item = "kaylasphone", .needs = "use_gamecall", .lasting = {Delete("spr_nearlake_phone_light")}},
       InVain("net", post, "nearlake_crow_net"),
       InVain("improvisedscoopnet", post, "nearlake_crow_net"),
       InVain("oliviasmedallion", post, "nearlake_crow_shiny"),
@@ -192,11 +185,6 @@ Rows level2::NearLake() {
       While{"see_phonelost", Crow()},
       While{"choice_2_1",
             {ThinkOf({"water", "hospital", "yew"}), ThinkOf("obj_nearlake_gleam", "nearlake_hospital"),
-             // The painted gate does what its sign does, and still answers when that has gone.
-             Remark{.object = "obj_nearlake_gate",
-                    .when = Not("get_kaylasphone"),
-                    .play = {GoTo("rm_cemetery")},
-                    .cursor = "CURSOR_DOWN"},
              ThinkOf({"gate"}, "get_kaylasphone"), ThinkOf({"reeds", "boats", "lifebelt"}),
              ThinkOf({"shed", "cans"}, JacobLives()),
              ThinkOf("obj_nearlake_shed", "nearlake_shed_without_him", JacobDied()),
