@@ -38,7 +38,8 @@ Rows Door() {
                                        Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
                                        Wait(0.8), Fade(torch, 0, 0.4)},
                               .lasting = {Show(hall)},
-                              .after = {Say("bbt_hospitaldoor_torch")}}}},
+                              .thought = NONE,
+                              .enters = true}}},
       ThinkOf({"bell", "chain_left", "chain_right", "glass", "cone"}),
       ThinkOf("obj_hospitaldoor_danger", "nearhospital_danger"),
       ThinkOf("obj_hospitaldoor_number", "nearhospital_number"),
@@ -74,7 +75,8 @@ Use StandInNiche(const std::string& figurine) {
           .place = "obj_oldcar_use_figurine",
           .play = {Bring(figurine, standing), Show(standing)},
           .lasting = {Show(standing)},
-          .wrong = {Shake(LID, 3)}};
+          .wrong = {Shake(LID, 3)},
+          .enters = true};
 }
 
 Rows Car() {
@@ -85,8 +87,7 @@ Rows Car() {
           .wrong = {Shake(CAR_DOOR, 2)}},
       Look{{Sway("spr_oldcar_caduceusamulet", Track::ANGLE, -0.05, 0.05, 2.6)}},
       While{"use_glasscutter",
-            {Get{"caduceusamulet"},
-             Get{.item = "damagedpowerbank", .after = {Say("bbt_oldcar_damagedpowerbank")}},
+            {Get{"caduceusamulet"}, Get{"damagedpowerbank"},
              InAnyOrder{.rows = {StandInNiche("doctorfigurine"), StandInNiche("nursefigurine")},
                         .play = {PlaySound("aud_box_open_zz_oldcar"), OpenBox()},
                         .lasting = {OpenBox()},
@@ -123,7 +124,8 @@ Rows Bag() {
              Use{.item = "scalpel",
                  .play = CutTheThreads(),
                  .lasting = {ChangePicture(THREADS, "zz_abandoneditems/threads-cut")},
-                 .wrong = {Shake(THREADS, 2)}}}},
+                 .wrong = {Shake(THREADS, 2)},
+                 .enters = true}}},
       Get{.item = "nursefigurine", .needs = "use_scalpel"},
       ThinkOf({"rope", "flask", "cap"}),
       ThinkOf({"bottles"}, "use_caduceusamulet"),
@@ -148,15 +150,15 @@ Rows Memorial() {
       Look{{If("use_mosaicpart44", {lay_rings}, {take_rings})}},
       Use{.item = "mosaicpart44",
           .play = {TakeAtCost("get_folder"), Bring("mosaicpart44", "obj_memorial_mmg"), lay_rings},
-          .wrong = {Shake("obj_memorial_mmg", 2)}},
-      level2::MemorialMosaic(InOrder({Wait(0.5), SwingDoors("spr_memorial", 0.6)})),
+          .wrong = {Shake("obj_memorial_mmg", 2)},
+          .enters = true},
+      level2::MemorialMosaic(SwingDoors("spr_memorial", 0.6)),
       While{"win_mosaic", {Get{"hint"}, Get{"powder"}}},
       ThinkOf({"doors"}, Not("win_mosaic")),
       ThinkOf({"plate", "title", "lantern"}),
       InVain("bronzekey", "zz_memorial", "memorial_key", Not("win_mosaic")),
       InVain("silverkey", "zz_memorial", "memorial_key", Not("win_mosaic")),
       InVain("codewheel", "zz_memorial", "memorial_codewheel", Not("win_mosaic")),
-      ThinkOf("obj_memorial_use_mosaicpart44", "memorial_over", "win_mosaic"),
   };
 }
 
@@ -188,7 +190,8 @@ Idle LampFlickers() {
 Rows level2::NearHospital() {
   const std::string threshold = "spr_nearhospital_transition_to_inhospital";
   return {
-      Due{.event = "opn_nearhospital", .after = {GiveTask("way_to_hospital")}},
+      Due{.event = "opn_nearhospital",
+          .after = {Meanwhile({GiveTask("way_to_hospital")}), Take("get_dischargedphone")}},
       PhoneGoesFlat(),
       LampFlickers(),
       Zone{.name = "hospitaldoor", .rows = Door()},
