@@ -10,14 +10,6 @@ constexpr const char *GLITCH = "obj_stainedglass_glitch", *VIEWFINDER = "spr_sta
 constexpr const char *FIGURINE = "spr_stainedglass_figurine", *SCRIPT = "spr_stainedglass_script";
 constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr_stainedglass_lu";
 
-// Who or what the scene still lacks.
-Step MissOne() {
-  return If("use_alexsfigurine",
-            {If("use_lufigurine", {Say("bbt_stainedglass_use_moviescript1")},
-                {Say("bbt_stainedglass_use_lufigurine")})},
-            {Say("bbt_stainedglass_use_alexsfigurine")});
-}
-
 // Whichever of the three comes last brings the window to life.
 Steps OnceCast() {
   return {If(level3::WindowIsCast(), {PlayMusic("aud_mg_mus"), Tell("bbt_stainedglass_alex_start"),
@@ -30,8 +22,7 @@ Use SetFigurine(const std::string& item, const std::string& figure, const std::s
           .play = {Bring(item, hollow), Fade(figure, 1, 0.4)},
           .lasting = {Delete(hollow), Show(figure)},
           .after = OnceCast(),
-          .thought = NONE,
-          .wrong = {MissOne(), Shake(hollow, 3)},
+          .wrong = {Shake(hollow, 3)},
           .free = true};
 }
 
@@ -74,8 +65,7 @@ Rows level3::StainedGlass() {
       While{{"use_videocamera_2", Not(WindowIsCast())},
             {ThinkOf("obj_stainedglass_knifes", "stainedglass_figures"),
              ThinkOf("obj_stainedglass_clowns", "stainedglass_figures"),
-             ThinkOf("obj_stainedglass_snakes", "stainedglass_figures"), PanesThatWait(MissOne()),
-             ThinkOf("obj_stainedglass_use_moviescript1", "stainedglass_script", "use_moviescript1")}},
+             ThinkOf("obj_stainedglass_snakes", "stainedglass_figures")}},
       Look{{If(WindowIsCast(),
                {Delete(FIGURINE), Show(ALEXS_FIGURE), Sway(ALEXS_FIGURE, Track::ANGLE, -0.03, 0.03, 2),
                 Sway(LUS_FIGURE, Track::ANGLE, 0.03, -0.03, 2.6)})}},

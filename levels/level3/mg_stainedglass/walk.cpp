@@ -48,8 +48,6 @@ constexpr Slot SLOTS[] = {
 constexpr const char *ALEX = "obj_stainedglass_alex", *SCARE = "spr_stainedglass_scare";
 constexpr const char* SHINE = "spr_stainedglass_shine";
 
-constexpr const char* STILL_DARK = "bbt_stainedglass_dark";
-
 constexpr Numbered Node{"obj_stainedglass_move_"}, Glow{"spr_stainedglass_glow_"};
 constexpr Numbered Mark{"spr_stainedglass_glow_empty_"};
 std::string Figure(const Slot& slot, const std::string& view = "stainedglass") {
@@ -90,7 +88,6 @@ class Walk : public Puzzle {
           [=, this] { return std::ranges::count(MOVES[Alex() - 1], node) > 0; });
       LightUp(place, Node(node), Mark(node));
     }
-    place.Mention({Say(STILL_DARK)});
     for (const Slot& slot : SLOTS) place.Mention({Scare(slot, {})});
   }
 
@@ -132,7 +129,6 @@ class Walk : public Puzzle {
           Do([=, this](Level&) { MakeMove(next); }));  // whoever leaves while he is afraid keeps it
       steps.push_back(Scare(slot, PointOf(node)));
     }
-    if (node == NODES && !AreLit(next["moves"])) steps.push_back(Say(STILL_DARK));
     MakeMove(next, steps);
   }
 
@@ -185,12 +181,6 @@ Step level3::WindowProgress(const std::string& view) {
                        {Hide(Figure(slot, view))}, {Show(Figure(slot, view))}));
   }
   return InOrder(steps);
-}
-
-Rows level3::PanesThatWait(const Step& answer) {
-  Rows rows;
-  for (int node = 1; node <= NODES; ++node) rows.push_back(Remark{.object = Node(node), .play = {answer}});
-  return rows;
 }
 
 Row level3::WindowWalk() { return Own<Walk>(); }

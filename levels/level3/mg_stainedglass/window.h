@@ -14,8 +14,6 @@ Condition WindowIsCast();
 Step WindowLook(const std::string& view);
 // How far Alex has come in the puzzle, from afar: the lit panes, the fears that are left, and where he stands.
 Step WindowProgress(const std::string& view);
-// What the round panes answer before he can walk.
-Rows PanesThatWait(const Step& answer);
 // The puzzle: Alex's walk over the panes.
 Row WindowWalk();
 
