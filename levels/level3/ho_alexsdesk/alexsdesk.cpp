@@ -116,7 +116,6 @@ Rows level3::AlexsDesk() {
            .lids = {Sheet(1), Sheet(2), Sheet(3), Sheet(4), Sheet(5), Sheet(6), LastSheet()},
            .reward = "bell"},
       LastSheetIsPutAway{},
-      ThinkOf("obj_alexsdesk_obj_crystal_use", "alexsdesk_skull", Not(Handled("alexsdesk", "use_crystal"))),
       ThinkOf({"bell", "matches", "drafts"}),
   };
   for (int note = 1; note <= NOTES; ++note) {

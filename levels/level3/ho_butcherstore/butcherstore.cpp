@@ -169,7 +169,7 @@ Trick ChartSwingsAside() {
   const std::string frame = "obj_butcherstore_frame";
   return {.picture = "chart",
           .sound = "picture",
-          .play = {Wait(0.5), Turn(frame, 1.15, 1), Wait(0.8)},
+          .play = {Wait(0.5), Turn(frame, 1.15, 1)},
           .stirs = Shake(frame, 2)};
 }
 

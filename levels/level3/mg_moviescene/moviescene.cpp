@@ -105,7 +105,8 @@ class Takes : public Puzzle {
     for (int button = 1; button <= BUTTONS; ++button) {
       const std::string object = "spr_moviescene_button_" + std::to_string(button);
       LightUp(place, object, Glow(button));
-      Clickable(object, [=, this] { ClkButton(button); });
+      Clickable(
+          object, [=, this] { ClkButton(button); }, {}, "CURSOR_DEFAULT");
     }
     for (int take = 1; take < WON; ++take) place.Mention(Pass(take));
     place.Mention(Attack({GRAB}));
