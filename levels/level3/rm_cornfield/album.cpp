@@ -1,6 +1,7 @@
 // It opens like a note, but the first click turns its page, and only the second closes it.
 #include "game/content/gestures.h"
 #include "game/content/rows.h"
+#include "game/content/seek.h"
 #include "game/level.h"
 #include "game/play/notes.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
@@ -24,13 +25,15 @@ class Drawings : public Actor {
     place.Claim(
         ALBUM, "use_toytractor", [this] { Unfold(); }, "CURSOR_LOUPE");
     OnPress(OPEN_ALBUM, [this] { is_turned_ ? Shut() : TurnPage(); });
+    FirmCursor{OPEN_ALBUM, "CURSOR_HAND"}.Install(place);
   }
 
  private:
   void Unfold() {
     is_turned_ = false;
     level.stage.Apply({ChangePicture(PAGE, "zz_cages/page"), Put(PAGE, {.scale = 1})});
-    level.notes.NoteScale(true, ALBUM, false, [this] { level.stage.Play(opened_); });
+    level.stage.PlayBeside(opened_);
+    level.notes.NoteScale(true, ALBUM);
   }
 
   void TurnPage() {
