@@ -12,8 +12,6 @@ namespace {
 constexpr int HUB = 0, RINGS = 3, EYES_RING = 4;  // from the inside out
 constexpr int SOCKETS = 4, EYES = 3;
 constexpr double TURN_SECONDS = 37.7, FADE_SECONDS = 0.3;
-// Between the middles of two that overlap. An eye is wider than a socket, and whoever misses the last one waits long.
-constexpr double TOUCH = 50, EYE_TOUCH = 62;
 constexpr Colour LIT = {1, 1, 1}, DARK = {0.52, 0.5, 0.6};
 
 // Where a socket passes the light to, as its arrows show.
@@ -91,22 +89,23 @@ class Rings : public Puzzle {
   // --- The player's moves
 
   // The click is heard either way.
-  bool TryToReach(const std::string& object, double touch) {
+  bool TryToReach(const std::string& object) {
     level.stage.PlayBeside({PlaySound("aud_clk_zz_strangemonument")});
-    return Length(scene.PositionIn(object, BOARD) - scene.PositionIn(light_->Object(), BOARD)) <= touch;
+    return Overlap(light_->Object(), object);
   }
 
   void PressSocket(Socket socket) {
-    if (TryToReach(socket.Object(), TOUCH)) MoveLight(socket);
+    if (TryToReach(socket.Object())) MoveLight(socket);
   }
 
   void PressEye(int eye) {
-    if (!TryToReach(Eye(eye), EYE_TOUCH)) return;
-    Value next = {{"closed", State()["closed"]}};
-    next["closed"][eye] = true;
-    light_.reset();
-    MakeMove(next);
-    level.stage.PlayBeside({Put(Eye(eye), {.scale_y = 1}), CloseEye(eye)});
+    if (!TryToReach(Eye(eye))) return;
+    MoveLight(std::nullopt);
+    level.stage.PlayBeside({CloseEye(eye)}, [=, this] {
+      Value next = State();
+      next["closed"][eye] = true;
+      MakeMove(next);
+    });
   }
 
   void MoveLight(std::optional<Socket> to) {
