@@ -1,7 +1,6 @@
 // One rope runs from an anchor through ten knots to a second anchor. A knot is dragged to the empty hole, or sent there by
 // two clicks. The state says in which hole each knot sits.
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/engine.h"
 #include "game/content/gestures.h"
@@ -14,7 +13,6 @@ namespace {
 
 constexpr int KNOTS = 10, HOLES = 11;
 constexpr double CHOSEN_SCALE = 1.4;
-constexpr Colour LOOSE = {1, 1, 1}, CROSSED = {1, 0.36, 0.28};
 constexpr const char* LAYER = "obj_scarecrow_mmg";
 
 // 0 and 11 are the anchors.
@@ -63,24 +61,18 @@ class RopeNet : public Puzzle {
   bool IsSolved() const override {
     if (State().is_null()) return false;
     for (int knot = 0; knot <= KNOTS; ++knot) {
-      if (IsCrossed(knot)) return false;
+      // Neighbours share a knot, and do not count.
+      for (int other = knot + 2; other <= KNOTS; ++other) {
+        if (RopeAt(knot).Crosses(RopeAt(other))) return false;
+      }
     }
     return true;
-  }
-  // The rope from that knot. Neighbours share a knot, and do not count.
-  bool IsCrossed(int knot) const {
-    for (int other = 0; other <= KNOTS; ++other) {
-      if (std::abs(knot - other) > 1 && RopeAt(knot).Crosses(RopeAt(other))) return true;
-    }
-    return false;
   }
 
   void Draw() override {
     for (int knot = 0; knot <= KNOTS; ++knot) {
       const auto [from, to] = RopeAt(knot);
-      // A crossing may lie below a knot, where only the colour gives it away.
-      level.stage.Apply({Stretch(RopeFrom(knot), from, to),
-                         Put(RopeFrom(knot), {.colour = IsCrossed(knot) ? CROSSED : LOOSE})});
+      level.stage.Apply({Stretch(RopeFrom(knot), from, to)});
       if (knot > 0) scene.Set(Knot(knot), {.x = from.x, .y = from.y, .scale = 1});
     }
   }
