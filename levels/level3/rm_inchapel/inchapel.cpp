@@ -115,12 +115,12 @@ Step Befall(Fate fate) {
                   PlayFilm("vid_" + film, {.voice = "level3/aud_" + film + "_voc"})});
 }
 
-// The room stays black from the film until the player is outside.
+// The room turns black behind the film, and stays so until the player is outside.
 Row LusFate() {
   const Step no_more_talk = Do([](Level& level) { level.progress.SetEventDone("dlg_lu2"); });
   return Due{.event = "see_lusfate",
              .needs = "use_elementstone44",
-             .play = {Tint(ROOM, {0, 0, 0}, 0.5),
+             .play = {Meanwhile({Wait(0.5), Tint(ROOM, {0, 0, 0}, 0)}),
                       If(Condition(TrustsHim), {Befall(LIVES)}, {Befall(DIES), no_more_talk})},
              .lasting = {Delete(LU), Delete("spr_inchapel_boards"), Delete("pfx_inchapel_crumbs")},
              .after = {GoTo("rm_nearchapel")}};
@@ -135,13 +135,10 @@ Step SlidePlate() { return Move(PLATE, {128, -102}, 0.9); }
 
 // The pressure trips the plate's catch.
 Steps Rub() {
-  return {PlaySound("aud_inchapel_rubbing"),
-          Move(MARKER, {-180, -130}, 0.3),
+  return {Move(MARKER, {-180, -130}, 0.3),
           Together({Repeat(4, {Move(MARKER, {0, -150}, 0.16), Move(MARKER, {-180, -120}, 0.16)}),
                     Fade("spr_bench_pianoclue", 1, 1.2)}),
-          Hide(PAPER),
-          Fade(MARKER, 0, 0.2),
-          SlidePlate()};
+          Hide(PAPER), Fade(MARKER, 0, 0.2), SlidePlate()};
 }
 
 Use LayOut(const std::string& item, const std::string& event, const std::string& object) {
@@ -185,7 +182,6 @@ Rows Bench() {
           .adds = "elementstone44"},
       ThinkOf({"cushion", "flower"}),
       InVain("screwdriver", "obj_bench_use_chisel", "bench_screwdriver"),
-      ThinkOf(PLATE, "bench_plate", {"use_sheetofpaper", "use_redmarker2"}),
       InVain("chisel", PLATE, "bench_plate_chisel"),
       InVain("screwdriver", PLATE, "bench_plate_screwdriver"),
       InVain("videocamera", PLATE, "bench_videocamera", Not("use_sheetofpaper")),
@@ -205,7 +201,6 @@ Rows Piano() {
       level3::PianoTune(),
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},
-      ThinkOf("spr_piano_door", "piano_door", Not("win_notes")),
       InVain("moviescript1", "obj_piano_use_pianoclue", "piano_moviescript1"),
       InVain("sheetofpaper", "obj_piano_use_pianoclue", "piano_sheetofpaper"),
       InVain("screwdriver", "obj_piano_use_pianoclue", "piano_screwdriver", {}, "win_notes"),
@@ -216,8 +211,7 @@ Rows Piano() {
 
 Steps SkullLeaps() {
   const char *skull = "spr_lectern_ominousskull", *scare = "spr_lectern_scare";
-  return {Wait(0.5),
-          PlaySound("aud_clk_first_zz_lectern"),
+  return {PlaySound("aud_clk_first_zz_lectern"),
           Hide(skull),
           Show(scare),
           Together({Scale(scare, 1.1, 0.15), Move(scare, {0, 0}, 0.15)}),
@@ -289,37 +283,19 @@ Rows level3::InChapel() {
              .when = {"choice_3_1", Not("see_mysterious_light")},
              .play = {Say("bbt_inchapel_fail_help")},
              .cursor = "CURSOR_QUESTION"},
-      Remark{.object = "obj_inchapel_abyss",
-             .when = {"see_mysterious_light", Not("see_lusfate")},
-             .play = {Say("bbt_inchapel_mysterious_light")},
-             .cursor = "CURSOR_QUESTION"},
-      Remark{.object = "obj_inchapel_abyss",
-             .when = "see_lusfate",
-             .play = {If(level3::LuLives(), {Say("bbt_inchapel_lusfate1")}, {Say("bbt_inchapel_lusfate2")})},
-             .cursor = "CURSOR_QUESTION"},
-      InVain("videocamera", "obj_inchapel_skull", "inchapel_skull_camera", Not("see_mysterious_light")),
       InVain("videocamera", "obj_inchapel_microphone", "inchapel_microphone_camera"),
       While{Not("see_lusfate"),
             {InVain("videocamera", "obj_inchapel_lu", "inchapel_lu_camera"),
              InVain("moviescript1", "obj_inchapel_lu", "inchapel_lu_script")}},
-      InVain("videocamera", "obj_inchapel_abyss", "inchapel_bridge_camera",
-             {"see_mysterious_light", Not("see_lusfate")}),
       While{Not("see_mysterious_light"),
             {InVain("ladder", "obj_inchapel_abyss", "inchapel_ladder"),
              InVain("moviescript1", "obj_inchapel_abyss", "inchapel_moviescript1"),
              InVain("lufigurine", "obj_inchapel_abyss", "inchapel_lufigurine"),
              InVain("alexsfigurine", "obj_inchapel_abyss", "inchapel_alexsfigurine"),
              InVain("videocamera", "obj_inchapel_abyss", "inchapel_videocamera")}},
-      InVain("protectivetalisman1", "obj_inchapel_abyss", "inchapel_protectivetalisman1"),
       ThinkOf({"lu"}, {"choice_3_1", Not("see_mysterious_light")}),
       ThinkOf("obj_inchapel_lu", "inchapel_lu_bridge", {"see_mysterious_light", Not("see_lusfate")}),
-      While{{"choice_3_1", Not("see_mysterious_light")}, {ThinkOf({"skull", "lectern"})}},
       ThinkOf({"thorns", "windows_left", "windows_right", "bigcamera", "chair", "microphone"}, "choice_3_1"),
-      ThinkOf({"bench"}, "get_elementstone44"),
-      ThinkOf({"piano"}, "win_notes"),
-      ThinkOf({"panes"}, "win_stainedglass"),
-      ThinkOf("obj_inchapel_lectern", "inchapel_stones_held", level3::LuLives()),
-      ThinkOf("obj_inchapel_lectern", "inchapel_stones_lost", level3::LuDied()),
       MysteriousLight(),
       Zone{.name = "lectern", .needs = "see_mysterious_light", .rows = Lectern()},
       LusFate(),

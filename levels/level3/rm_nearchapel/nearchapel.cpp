@@ -18,17 +18,6 @@ Step RingAllBells() {
   return Together(bells);
 }
 
-// Each can be rung, the last one when it hangs.
-Rows Bells() {
-  Rows bells;
-  for (int bell = 1; bell <= 8; ++bell)
-    bells.push_back(Remark{
-        .object = "spr_chapeldoors_bell_" + std::to_string(bell),
-        .when = bell == 4 ? Condition("use_bell_3l") : Condition(),
-        .play = {PlaySound("aud_clk_line_rght_mg_zz_chapeldoors"), Meanwhile({level3::RingBell(bell)})}});
-  return bells;
-}
-
 Rows ChapelDoors() {
   return {
       Get{.item = "bluntblade", .free = true},
@@ -51,8 +40,6 @@ Rows ChapelDoors() {
           .thought = "bbt_chapeldoors_use_redmarker",
           .wrong = {RingAllBells()}},
       level3::DoorSign(),
-      Bells(),
-      ThinkOf("obj_chapeldoors_wood", "chapeldoors_shut", Not("use_bell_3l")),
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
       InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
       InVain("bell", "obj_chapeldoors_use_redmarker", "chapeldoors_bell"),
@@ -141,10 +128,6 @@ Rows StrangeMonument() {
       level3::ThreeRings(),
       Get{.item = "lufigurine", .needs = "win_energy"},
       ThinkOf("obj_strangemonument_thorns", "nearchapel_thorns"),
-      While{Not("use_circlepart33"),
-            {ThinkOf("obj_strangemonument_upper_eye", "strangemonument_eyes"),
-             ThinkOf("obj_strangemonument_left_eye", "strangemonument_eyes"),
-             ThinkOf("obj_strangemonument_right_eye", "strangemonument_eyes")}},
       InVain("screwdriver", "obj_strangemonument_use_ominousskull", "strangemonument_screwdriver"),
       InVain("ominousskull", "obj_strangemonument_use_circlepart3", "strangemonument_ominousskull"),
       InVain("sharpenedmachete", "obj_strangemonument_use_fob", "strangemonument_cut"),
@@ -171,7 +154,6 @@ Rows OnRoof() {
           .lasting = {OpenCase()},
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
                    Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
-      ThinkOf("spr_onroof_case", "onroof_case", Not({"use_amuletfirecracker", "use_amuletfilm"})),
       InVain("amuletfirecracker", "obj_onroof_use_amuletfilm", "onroof_amuletfirecracker"),
       InVain("circlepart33", "obj_onroof_use_amuletfilm", "onroof_circlepart33"),
       InVain("elementstone44", "obj_onroof_use_amuletfilm", "onroof_elementstone44"),
@@ -270,27 +252,10 @@ Rows AfterLusFate() {
   };
 }
 
-// Once she has given him her glass.
-Rows LuOnTheSteps() {
-  const char* lu = "obj_nearchapel_clk_lu2_dlg";
-  const Condition zud_died = {"see_jaisfate", Answered("choice_3_2", 1)};
-  return {
-      ThinkOf(lu, "nearchapel_lu", Not(zud_died)),
-      ThinkOf(lu, "nearchapel_lu_zud", zud_died),
-      InVain("protectivetalisman1", lu, "nearchapel_lu_glass"),
-      InVain("emptyoiler", lu, "nearchapel_lu_oiler"),
-      InVain("protectivetalisman2", lu, "nearchapel_lu_star"),
-      InVain("videocamera", lu, "nearchapel_lu_camera", Not(zud_died)),
-      InVain("videocamera2", lu, "nearchapel_lu_camera", Not(zud_died)),
-  };
-}
-
 Rows AskingForAThought() {
   Rows rows = {
       ThinkOf({"chair", "poster", "lamp", "bigcamera", "extra", "extra_again", "cans", "cactus", "parasol",
                "rails", "crane", "founder", "bell"}),
-      ThinkOf({"desk"}, "win_alexsdesk"),
-      ThinkOf({"roof"}, "get_chisel_3lvl"),
       InVain("videocamera", "obj_nearchapel_chair", "nearchapel_chair_camera"),
       InVain("redmarker", "obj_nearchapel_poster", "nearchapel_poster_marker"),
       InVain("videocamera", "obj_nearchapel_use_ladder", "nearchapel_roof_camera"),
@@ -318,17 +283,6 @@ Rows AskingForAThought() {
   return rows;
 }
 
-Rows JammedStageDoor() {
-  const char* door = "grm_nearchapel_oldstreet";
-  return {
-      ThinkOf(door, "nearchapel_street"),
-      InVain("sharpenedmachete", door, "nearchapel_street_blade"),
-      InVain("screwdriver", door, "nearchapel_street_screwdriver"),
-      InVain("chisel", door, "nearchapel_street_chisel"),
-      InVain("emptyoiler", door, "nearchapel_street_emptyoiler"),
-  };
-}
-
 }  // namespace
 
 Rows level3::NearChapel() {
@@ -351,16 +305,9 @@ Rows level3::NearChapel() {
            .frame = FrameMode::NOT_FRAME,
            .button = ButtonPlace{168, -243},
            .rows = OnRoof()},
-      Remark{.object = "spr_nearchapel_ladder",
-             .when = {"use_ladder", Not({"get_circlepart33", "get_chisel_3lvl", "get_elementstone34"})},
-             .play = {OpenZone("zz_onroof")},
-             .cursor = "CURSOR_LOUPE"},
-      ThinkOf("spr_nearchapel_ladder", "nearchapel_roof", "use_ladder"),
       Exit{.to = "ho_alexsdesk", .needs = "use_sharpenedmachete"},
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
-      While{{"dlg_lu2", LuLives()}, LuOnTheSteps()},
-      While{{"see_transformation1", Not("see_lusfate")}, JammedStageDoor()},
       While{Always(), AskingForAThought()},
       MapLock{"opn_oldstreet"},
   };

@@ -38,16 +38,6 @@ TEST_F(NearChapel, OnlyALivingLuGivesHerGlass) {
   }
 }
 
-TEST_F(NearChapel, TheLadderLeadsUpForAsLongAsThereIsSomethingOnTheRoof) {
-  const std::string found =
-      "use_ladder use_amuletfirecracker use_amuletfilm get_circlepart33 get_chisel_3lvl";
-  for (const std::string rest : {"", " get_elementstone34"}) {
-    ResumeAfter(found + rest);
-    Do({"click spr_nearchapel_ladder"});
-    EXPECT_EQ(Ask("zones"), rest.empty() ? "zz_onroof" : "");
-  }
-}
-
 TEST_F(NearChapel, AWrongDotLeavesTheSignAsItWas) {
   ResumeAfter("use_bell_3l use_redmarker1");
   Do({"goto zz_chapeldoors"});
