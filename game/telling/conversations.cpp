@@ -168,6 +168,8 @@ void Conversations::ShowPage(int number) {
   ++moment_;
   if (run_->course.IsOver(number)) return End();
   run_->is_turning = false;
+  const bool is_answered = run_->has_answered && number == run_->page;
+  if (is_answered) return OfferAnswers(number, 0);  // those that are left, without the words once more
   run_->page = number;
   const Page& page = run_->Now();
   PlayVoice();

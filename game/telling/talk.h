@@ -37,6 +37,8 @@
 //   default NUMBER        the answer that the skip button gives here; without it there is none at a question
 //   again PLACE           the answers of that page that were not taken yet; with none left the page just goes on
 //
+// An answer that leads back to its own page only goes from the list; the others can be taken at once.
+//
 // A page holds about 130 letters, an answer about 70; more are set smaller. The skip button leads to the next
 // question, or to the end, and plays no act on the way: what must happen belongs after the conversation. Traits
 // move as each answer is given, and only once, however often a conversation is broken off and begun again.
