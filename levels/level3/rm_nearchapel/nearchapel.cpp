@@ -173,7 +173,7 @@ Step AsASet() {
 }
 
 Step AsFeared() {
-  return InOrder({Meanwhile({Fade("spr_nearchapel_back2", 1, 0.4)}), Show("obj_nearchapel_feared"),
+  return InOrder({Show("spr_nearchapel_back2"), Show("obj_nearchapel_feared"),
                   Tint("obj_nearchapel_lit", {0.8, 0.64, 0.74}, 0)});
 }
 
@@ -195,11 +195,10 @@ Rows Arrival() {
   };
 }
 
-// The place changes behind the film.
 Row Transformation() {
   return Due{.event = "see_transformation1",
              .needs = "dlg_lu1",
-             .play = {Together({PlayFilm("vid_nearchapel_transformation1"), InOrder({Wait(1), AsFeared()})})},
+             .play = {PlayFilm("vid_nearchapel_transformation1")},
              .after = {GiveTask("lvl3_2"), Say("bbt_nearchapel_transformation1")}};
 }
 
