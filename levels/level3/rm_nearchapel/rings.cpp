@@ -100,12 +100,10 @@ class Rings : public Puzzle {
 
   void PressEye(int eye) {
     if (!TryToReach(Eye(eye))) return;
-    MoveLight(std::nullopt);
-    level.stage.PlayBeside({CloseEye(eye)}, [=, this] {
-      Value next = State();
-      next["closed"][eye] = true;
-      MakeMove(next);
-    });
+    Value next = State();
+    next["closed"][eye] = true;
+    light_.reset();
+    MakeMove(next, {CloseEye(eye)});
   }
 
   void MoveLight(std::optional<Socket> to) {
