@@ -138,18 +138,10 @@ const HintRecord* Hints::FindStep() const {
     if (step == records_.end()) continue;
     if (row.event.starts_with("see_finalstory") && level_.progress.IsEventDone(row.event))
       ending = &step->second;
-    if (!IsPossible(row, step->second)) continue;
+    if (level_.progress.IsEventDone(row.event) || !step->second.IsPossible()) continue;
     if (!nearest || DistanceTo(step->second) < DistanceTo(*nearest)) nearest = &step->second;
   }
   return nearest || level_.progress.current != "std" ? nearest : ending;
-}
-
-bool Hints::IsPossible(const ProgressRow& row, const HintRecord& step) const {
-  // What there is to see plays by itself, once the player is there.
-  const std::string place = step.zz.empty() ? step.room : step.zz, front = level_.navigation.PlaceInFront();
-  const bool is_there = place == front || place == "deploy_" + front;
-  const bool comes_by_itself = step.type == HintRecord::Type::SEE && is_there;
-  return !level_.progress.IsEventDone(row.event) && !comes_by_itself && step.IsPossible();
 }
 
 int Hints::DistanceTo(const HintRecord& step) const {

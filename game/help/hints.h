@@ -50,7 +50,6 @@ class Hints {
   void Mark(const std::string& object);
 
   const HintRecord* FindStep() const;
-  bool IsPossible(const ProgressRow& row, const HintRecord& step) const;
   int DistanceTo(const HintRecord& step) const;
   std::string WayTo(const std::string& gate) const;
 
