@@ -43,7 +43,7 @@ struct Get {
   void Install(Place& place) const;
 };
 
-// An item that is dropped on a place. Several rows may share one. Dropped on the gate that leads there, it goes in.
+// An item that is dropped on a place. Several rows may share one. Dropped on the gate of its close-up, it goes in.
 // What comes too early, or lacks a piece, is a wrong use.
 struct Use {
   std::string item;

@@ -34,7 +34,7 @@ void OpenGate(Place& place, const std::string& gate, const Condition& open, Acti
   });
 }
 
-// An item that is dropped on the gate leads in when it is of use there.
+// An item that is dropped on the gate of a close-up leads in when it is of use there.
 void LetInWithItem(Place& outer, const std::string& inner, const std::string& gate, const Condition& open,
                    const Action& enter) {
   Level& level = outer.level;
@@ -125,7 +125,7 @@ void Exit::Install(Place& place) const {
 
   const Action enter = [this, &level] { level.navigation.GotoRoom(to); };
   OpenGate(place, way, open, enter);
-  if (!to_room) return LetInWithItem(place, to, way, open, enter);
+  if (!to_room) return;
   HintAtWay(place, to, way, open);
   if (!glows || GetObjectPrefix(place.module) != "rm" || level.plan.progress_type == "bar") return;
   place.Watch(open, [&level, way](bool on) {
