@@ -27,6 +27,11 @@ Condition WasShown(Page page) {
   return Condition([page](Level& level) { return level.tutorial.TutorialIsShown(page); });
 }
 
+// The task comes after the first page, or as the player does if there is none.
+Condition WillExplain() {
+  return Condition([](Level& level) { return level.tutorial.IsWanted(CLOSE_UPS); });
+}
+
 // The page points at the compass in the bar.
 Step ExplainPart() { return If("get_basecompass", {ShowTutorial(PARTS)}); }
 
@@ -65,7 +70,6 @@ Steps CutTheBranch() {
 }
 
 Rows Blockage() {
-  const Condition has_left_all{"use_seeds", Any({Not("get_ancientplate"), Not("get_shatteredsphere")})};
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
       Get{.item = "insense12", .adds = "insense22"},
@@ -95,8 +99,7 @@ Rows Blockage() {
       InVain("flint", "obj_blockage_trunk", "mountaintrail_pine_flint"),
       ThinkOf("obj_blockage_trunk", "mountaintrail_pine"),
       ThinkOf({"cone", "mushrooms"}),
-      Visit{.ends = {If(has_left_all, {Say("bbt_blockage_nest_emptied"), TakeAtCost("get_ancientplate"),
-                                       TakeAtCost("get_shatteredsphere")})}},
+      Visit{.ends = {If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")})}},
   };
 }
 
@@ -155,7 +158,7 @@ Rows ProtectiveBox() {
              Get{.item = "insense22", .adds = "insense22"},
              Note{.name = "note",
                   .opened = {Say("bbt_protectivebox_clk_note"), TakeNote("opn_mountaintrail", "clk_note")},
-                  .closed = {TakeNote("opn_mountaintrail", "note_read")}}}},
+                  .closing_energy = "clk_note_big"}}},
       Look{{If(WasNoted("opn_mountaintrail", "clk_note"),
                {ChangePicture("spr_protectivebox_note", "zz_protectivebox/note-read")})}},
   };
@@ -189,15 +192,17 @@ Rows WallOfDesires() {
       Use{.item = "insense22",
           .play = {Bring("insense22", STICKS)},
           .lasting = {Show(STICKS)},
-          .wrong = {Shake("spr_wallofdesires_door", 3)}},
+          .wrong = {Shake("spr_wallofdesires_door", 3)},
+          .enters = true},
       Use{.item = "flint",
           .event = "use_flint_1",
           .needs = "use_insense22",
           .too_early = {Say("bbt_wallofdesires_use_insense22")},
           .play = StrikeFlint(),
           .lasting = {BurnIncense()},
-          .wrong = {Shake(STICKS, 2)}},
-      While{"use_flint_1", {Get{.item = "axe", .after = {Say("bbt_wallofdesires_axe")}}, Get{"binoculars"}}},
+          .wrong = {Shake(STICKS, 2)},
+          .enters = true},
+      While{"use_flint_1", {Get{"axe"}, Get{"binoculars"}}},
       Use{.item = "redlantern",
           .play = {Bring("redlantern", "spr_wallofdesires_lantern"), LiftHatch()},
           .lasting = {LiftHatch()},
@@ -270,7 +275,6 @@ Rows TreeWithTalismans() {
   const Condition sought = {"use_ancienttalisman", "use_ancientplate", Not("win_treewithtalismans")};
   return {
       Get{"vintagehairpin"},
-      Due{.needs = sought, .play = {Say("bbt_treewithtalismans_pairs")}},
       Hang("ancienttalisman", "2_1", FINCH),
       Remark{.object = FINCH, .when = "use_ancienttalisman", .play = StartleFinch()},
       Hang("ancientplate", "5_1", SQUIRREL),
@@ -293,8 +297,6 @@ Rows TreeWithTalismans() {
       ThinkOf("spr_treewithtalismans_hollow", "treewithtalismans_hollow", Not("use_ancientplate")),
       ThinkOf("spr_treewithtalismans_paws", "treewithtalismans_paws", Not("win_treewithtalismans")),
       ThinkOf({"rope"}),
-      ThinkOf("spr_treewithtalismans_knot", "treewithtalismans_knot",
-              {Not(sought), Not("win_treewithtalismans")}),
       ThinkOf({"charms"}, Not(sought)),
   };
 }
@@ -306,12 +308,14 @@ void ReportFilm(Level& level) {
 }
 
 Row Arrival() {
-  return Due{.event = "clk_takeoffhelmet",
-             .play = {Do(ReportFilm), Unveil("mountaintrail"),
-                      Together({PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
-                                Tell("bbt_mountaintrail_helmet")})},
-             // Whoever leaves at the page has the task all the same.
-             .after = {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway")}};
+  return Due{
+      .event = "clk_takeoffhelmet",
+      .play = {If(Not(WillExplain()), {Meanwhile({GiveTask("findway")})}), Do(ReportFilm),
+               Unveil("mountaintrail"),
+               Together({PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
+                         Tell("bbt_mountaintrail_helmet")})},
+      // Whoever leaves at the page has the task all the same.
+      .after = {If(WillExplain(), {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway")})}};
 }
 
 // It is put down on the fallen pine, facing the peaks.
@@ -329,11 +333,6 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
 }  // namespace
 
 Rows level1::MountainTrail() {
-  // What somebody wrote into the notebook is not shut away unread.
-  const Condition box_is_empty = {"get_ancienttalisman", "get_seeds",
-                                  "get_flint",           "get_waterinbottle",
-                                  "get_insense22",       "use_vintagehairpin",
-                                  "use_travelersamulet", WasNoted("opn_mountaintrail", "note_read")};
   return {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1"),
                                             If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})},
@@ -341,7 +340,7 @@ Rows level1::MountainTrail() {
       Arrival(),
       TalismanComesDown(),
       Zone{.name = "blockage", .rows = Blockage()},
-      Zone{.name = "protectivebox", .until = box_is_empty, .rows = ProtectiveBox()},
+      Zone{.name = "protectivebox", .rows = ProtectiveBox()},
       Zone{.name = "wallofdesires", .rows = WallOfDesires()},
       Zone{.name = "treewithtalismans", .rows = TreeWithTalismans()},
       Exit{.to = "ho_belongings", .needs = "use_axe"},

@@ -61,15 +61,6 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
   }
 }
 
-TEST_F(Trail, TheEmptyBoxStaysOpenUntilItsNotebookWasRead) {
-  Arrive();
-  Do({"give get_ancienttalisman use_vintagehairpin get_seeds get_flint use_travelersamulet get_waterinbottle",
-      "goto zz_protectivebox", "click spr_protectivebox_insense22", "settle"});
-  EXPECT_THAT(Ask("zones"), HasSubstr("protectivebox"));
-  Do({"click spr_protectivebox_note", "read", "settle"});
-  EXPECT_THAT(Ask("zones"), Not(HasSubstr("protectivebox")));
-}
-
 TEST_F(Trail, TheMapLeadsOnWhenTheFinishedChapterIsEnteredAgain) {
   Arrive();
   Do({"give see_waytovillage opn_abandonedvillage", "goto rm_mountaintrail",
