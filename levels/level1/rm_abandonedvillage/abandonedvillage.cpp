@@ -53,8 +53,7 @@ Row TradeStall() {
           Use{.item = "ancientcoin",
               .play = FeedThePig(),
               .lasting = {Delete(PIG), Show("spr_tradestall_shards")},
-              .after = {Say("bbt_tradestall_pig_bursts"),
-                        Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
+              .after = {Meanwhile({Wait(1.2), Delete("obj_tradestall_dust")})},
               .wrong = {Rock(PIG, 0.07)}},
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
           InVain("flint", PIG, "tradestall_pig_flint"),
@@ -97,8 +96,7 @@ Row SealedGates() {
           Use{.item = "beatingheart",
               .play = SetTheHeart(),
               .wrong = {Scale(BARRIER, 0.96, 0.2), Scale(BARRIER, 1, 0.5)}},
-          ThinkOf({"resin_left", "resin_right"}, "use_woodencup"),
-          ThinkOf("obj_gates_resin_right", "gates_use_woodencup"),
+          ThinkOf("obj_gates_resin_right", "gates_use_woodencup", Not("use_woodencup")),
           InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint"),
           InVain("flint", "obj_gates_use_beatingheart", "gates_flint"),
           InVain("bronzelotus", "obj_gates_use_beatingheart", "gates_dead_thing"),
@@ -125,11 +123,7 @@ Row HouseDoor() {
   return Zone{.name = "housedoor",
               .rows = {
                   Get{.item = "partsphere23", .adds = "partsphere33"},
-                  Use{.item = "housekey",
-                      .play = Unlock(),
-                      .lasting = {OpenDoor()},
-                      .after = {Say("bbt_housedoor_candle")},
-                      .wrong = {Shake(LOCK)}},
+                  Use{.item = "housekey", .play = Unlock(), .lasting = {OpenDoor()}, .wrong = {Shake(LOCK)}},
                   Get{.item = "ancientlock", .needs = "use_housekey", .by_itself = true},
                   ThinkOf({"niche"}),
                   InVain("flint", "obj_housedoor_use_housekey", "housedoor_flint"),
@@ -178,8 +172,6 @@ Row AncientStatue() {
           ThinkOf("obj_ancientstatue_face", "ancientstatue_use_jadeeye", Not("use_jadeeye")),
           ThinkOf({"jaws"}, Not({"use_jadehorn", "use_jadeeye"})),
           ThinkOf("obj_ancientstatue_plinth", "ancientstatue_slab", Not("use_jadesphere")),
-          ThinkOf({"plinth"}, {"get_housekey", "get_wick"}),
-          ThinkOf("spr_ancientstatue_sphere", "ancientstatue_sphere", "use_jadesphere"),
       }};
 }
 
@@ -190,7 +182,7 @@ constexpr const char* KNOT = "spr_abandonedvillage_gates_over_1";
 constexpr const char* STREET = "obj_abandonedvillage_street";
 constexpr const char* FIREWORK = "obj_abandonedvillage_firework";
 
-Condition StreetIsHeld() { return {"get_housekey", "get_wick", Not("see_ghost1")}; }
+Condition StreetIsHeld() { return {"choice_1_1", Not("see_ghost1")}; }
 
 Click FirstSight() {
   return {.event = "clk_monsters1",
@@ -238,7 +230,7 @@ Row Encounter() {
                       Say("bbt_abandonedvillage_anim_monstress_2"), Ask(HowToFaceThem()),
                       If(Answered("choice_1_1", 2), {PlaySound("aud_anim_scr_choice1_rtth"), Flinch()},
                          {hid, LeanOver()}),
-                      HoldStreet(), Wait(1)},
+                      HoldStreet()},
              .lasting = {HoldStreet()},
              .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
 }
