@@ -38,7 +38,7 @@ Steps Arrival() {
 class Binoculars : public Puzzle {
  public:
   explicit Binoculars(Place& place)
-      : Puzzle(place, {.play = {HideHud(), PlaySound("aud_win_mg_findway"), InOrder(Arrival()), Wait(1)},
+      : Puzzle(place, {.play = {HideHud(), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
                        .lasting = {InOrder(Arrival()), Delete("obj_findway_drag")}}) {
     Draggable("obj_findway_drag", {.moves = LANDSCAPE,
                                    .bounds = BOUNDS,
