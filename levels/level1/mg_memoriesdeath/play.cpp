@@ -181,8 +181,7 @@ Steps LastWords(int answer) {
           Speak(HEADMAN, 5, runs ? 2 : 1),
           Speak(HEADMAN, 5, 3),
           Hush(),
-          Sway(CAVE_MOUTH, Track::ALPHA, 0.15, 0.5, 2),
-          Say("bbt_memoriesdeath_girl")};
+          Sway(CAVE_MOUTH, Track::ALPHA, 0.15, 0.5, 2)};
 }
 
 Steps GirlIsLaidIn() {
