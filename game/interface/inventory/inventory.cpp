@@ -250,7 +250,6 @@ void Inventory::DeleteObject(const std::string& item) {
 
   Arrange(MOVE_SECONDS);
   UpdateSlots();
-  HideUnlessUsed();
 }
 
 // --- The row
@@ -315,7 +314,6 @@ void Inventory::RunOwn(const std::string& item, On event) {
 
 void Inventory::StartDrag(const std::string& item) {
   dragged_ = item;
-  Show();
   level.SetCursor("CURSOR_NULL");
   level.engine.transporter.FlyToCursor(Holder(item), TO_CURSOR_SECONDS, ITEM_SCALE_FOCUS);
   RunOwn(item, On::DRAG_START);
@@ -367,8 +365,8 @@ void Inventory::AskToClose(double seconds, bool under_pointer) {
 }
 
 void Inventory::CloseIfFree(bool under_pointer) {
-  // Whatever keeps the bar open here asks again when it ends.
-  if (!opened_ || !autohide_ || for_header_ || !flying_.empty() || !dragged_.empty()) return;
+  if (!opened_ || !autohide_ || for_header_) return;
+  if (!flying_.empty() || !dragged_.empty()) return AskToClose(AUTO_CLOSE_SECONDS);
   if (!under_pointer && IsPointerOver()) {
     AskToClose(AUTO_CLOSE_SECONDS);
     close_when_left_ = true;

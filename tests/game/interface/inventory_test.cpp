@@ -247,6 +247,18 @@ TEST_F(InventoryTest, EveryItemCanBeReached) {
   }
 }
 
+TEST_F(InventoryTest, ABarThatHidesStaysOpenForAWhileAfterAUse) {
+  AddMany(2);
+  interface().InventoryAutoHideSet(true);
+  Grab("inv_1");
+  input().Move(PLACE);
+  input().Release();
+  Wait(2);
+  EXPECT_TRUE(IsOpen());
+  Wait(10);
+  EXPECT_FALSE(IsOpen());
+}
+
 TEST_F(InventoryTest, TheDriverOpensAndScrollsTheBarToAnItem) {
   AddMany(9);
   interface().InventoryAutoHideSet(true);
