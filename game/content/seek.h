@@ -94,6 +94,7 @@ struct Seek {
   int at_once = 0;
   std::optional<Vec> list_at = {};  // in a close-up
   std::string counter = {};         // in place of the list: the text object that says how many tasks are left
+  bool glitters_on = false;         // in a close-up, too, as long as in a scene
   std::string title = {};           // of a scene's list: a text
   Halves halves = {};
 

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double GLITTER_SECONDS = 1.666;
+constexpr double GLITTER_SECONDS = 1.666, GLITTER_IN_CLOSE_UP = 1;
 constexpr const char* LOCK = "search";  // from the last find until it has stopped glittering
 
 }  // namespace
@@ -93,9 +93,10 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   if (objects.empty()) return end();
   if (!task.play.empty()) return level.stage.PlayBeside(task.play, end);
   level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
-  for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], GLITTER_SECONDS);
-  PickUp(level, objects[0], GLITTER_SECONDS, [=, this] {
-    if (!is_scene_) level.stage.PlayBeside({PlaySound("aud_holist_sfx")});
+  const double seconds = is_scene_ || seek_.glitters_on ? GLITTER_SECONDS : GLITTER_IN_CLOSE_UP;
+  for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], seconds);
+  PickUp(level, objects[0], seconds, [=, this] {
+    if (seconds < GLITTER_SECONDS) level.stage.PlayBeside({PlaySound("aud_holist_sfx")});
     end();
   });
 }

@@ -73,6 +73,7 @@ While level1::TalismanPairs(const Condition& needs, const Step& reward) {
   Seek seek{.needs = needs,
             .tasks = {},
             .counter = "txt_zz_treewithtalismans_miniho_counter",
+            .glitters_on = true,
             .halves = {.choose = Choose, .cursor = "CURSOR_HAND"},
             .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), reward},
             .lasting = {reward}};
