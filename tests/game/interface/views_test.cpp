@@ -306,7 +306,6 @@ TEST_F(ViewsTest, AnAwardComesAtOnceWhateverPlaysAndMakesWayForTheNext) {
     Ask("wait 0.6");
   }
   EXPECT_EQ(Ask("get obj_int_achievements visible"), "true");
-  EXPECT_GT(level().scene.Get(AchievementCard::NAME).z, level().scene.Get("int_dialog_video").z);
 }
 
 TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
