@@ -108,15 +108,18 @@ Row SealedGates() {
 
 constexpr const char* LOCK = "spr_housedoor_ancientlock";
 
-Step OpenDoor() {
-  return InOrder({Together({Move(LOCK, {-70, 200}, 0.35, Curve::EASE_IN), Turn(LOCK, 0.12, 0.35)}), Wait(0.2),
-                  SwingDoors("spr_housedoor", 0.8)});
-}
+Step OpenDoor() { return SwingDoors("spr_housedoor", 0.8); }
 
+// The lock is in the bag before the door opens.
 Steps Unlock() {
   const std::string key = "spr_housedoor_key";
-  return {Together({Fade(key, 1, 0.2), Move(key, {-72, 60}, 0.45)}), Scale(key, {1, -1}, 0.5),
-          Shake(LOCK, 3, 0.2), Fade(key, 0, 0.15), OpenDoor()};
+  return {Together({Fade(key, 1, 0.2), Move(key, {-72, 60}, 0.45)}),
+          Scale(key, {1, -1}, 0.5),
+          Shake(LOCK, 3, 0.2),
+          Fade(key, 0, 0.15),
+          Together({Move(LOCK, {-70, 200}, 0.35, Curve::EASE_IN), Turn(LOCK, 0.12, 0.35)}),
+          Take("get_ancientlock"),
+          OpenDoor()};
 }
 
 Row HouseDoor() {
@@ -300,7 +303,7 @@ Row Ghost() {
              .free = true},
        Get{.item = "beatingheart",
            .needs = "dlg_ghost1",
-           .after = {NameTask("followghost"), Say("bbt_abandonedvillage_after_ghost1")},
+           .after = {Say("bbt_abandonedvillage_after_ghost1")},
            .by_itself = true},
        Due{.needs = "get_beatingheart",
            .play = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)})}},
