@@ -92,8 +92,8 @@ struct Note {
   Steps after = {};
   Steps closed = {};                // each time, too
   bool at_opening = false;          // the event is done as soon as it is open
-  bool free = true;                 // or opening it asks for energy, and putting it away for none
-  std::string closing_energy = {};  // only closing does, for this, and each time
+  bool free = true;                 // or it asks for energy whenever it is opened
+  std::string closing_energy = {};  // and this does so whenever it is put away
   bool silent = false;              // it does not rustle
   bool shuts_at_once = false;       // it is not seen or heard to shrink
 

@@ -104,17 +104,6 @@ bool Hints::ShowSearchHint(const std::string& room) {
 
 // --- What to show
 
-std::vector<const HintRecord*> Hints::StepsInPanels() const {
-  std::vector<const HintRecord*> steps;
-  for (const ProgressRow& row : level_.plan.progress) {
-    const auto step = records_.find(row.event);
-    const bool in_panel = step != records_.end() && step->second.zz.starts_with("deploy_inv_");
-    if (in_panel && !level_.progress.IsEventDone(row.event) && step->second.IsPossible())
-      steps.push_back(&step->second);
-  }
-  return steps;
-}
-
 Hints::Pointer Hints::GetHint() const {
   if (!level_.notes.NoteIsClose()) return {{TargetIn(level_.scene, level_.notes)}};
   const HintRecord* step = FindStep();

@@ -26,9 +26,6 @@ class Hints {
     return found == records_.end() ? nullptr : &found->second;
   }
 
-  // What can be done now in the panels of composite items, in the order of the story.
-  std::vector<const HintRecord*> StepsInPanels() const;
-
   struct Pointer {
     std::vector<std::string> objects;  // one to click, or an item and the place that it is for
     std::string room = {};             // or the room to go to
