@@ -174,7 +174,6 @@ Row AncientStatue() {
           InVain("bronzelotus", PAW, "ancientstatue_paw_lotus", {}, "use_jadesphere"),
           ThinkOf("obj_ancientstatue_face", "ancientstatue_use_jadeeye", Not("use_jadeeye")),
           ThinkOf({"jaws"}, Not({"use_jadehorn", "use_jadeeye"})),
-          ThinkOf("obj_ancientstatue_plinth", "ancientstatue_slab", Not("use_jadesphere")),
       }};
 }
 

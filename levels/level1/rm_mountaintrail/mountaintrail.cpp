@@ -295,7 +295,6 @@ Rows TreeWithTalismans() {
       InVain("ancientplate", TREE, "treewithtalismans_empty_cord"),
       InVain("travelersamulet", TREE, "treewithtalismans_amulet"),
       ThinkOf("spr_treewithtalismans_hollow", "treewithtalismans_hollow", Not("use_ancientplate")),
-      ThinkOf("spr_treewithtalismans_paws", "treewithtalismans_paws", Not("win_treewithtalismans")),
       ThinkOf({"rope"}),
       ThinkOf({"charms"}, Not(sought)),
   };
