@@ -3,10 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include <iterator>
-#include <set>
-#include <sstream>
-
 #include "game/content/planned_module.h"
 #include "game/content/rows.h"
 #include "game/help/hints.h"
@@ -83,18 +79,11 @@ class PanelBench {
     return looks.str();
   }
 
-  // After a reload they lie in the order of the story.
-  std::set<std::string> Items() {
-    std::istringstream bar(Run("inventory"));
-    return {std::istream_iterator<std::string>(bar), {}};
-  }
-
   void ExpectTheSameAfterAReload() {
-    const std::string looks = Looks();
-    const std::set<std::string> items = Items();
+    const std::string looks = Looks(), items = Run("inventory");
     Reload();
     EXPECT_EQ(Looks(), looks);
-    EXPECT_EQ(Items(), items);
+    EXPECT_EQ(Run("inventory"), items);
   }
 
   // Each part goes in, and outlasts a reload. The first order tells how it looks when `finished`, for all later ones.

@@ -47,13 +47,11 @@ std::set<std::string> Clickable(Driver& driver) {
 }
 
 struct View {
-  std::string room;
-  std::set<std::string> items, clickable, done;
+  std::string room, items;
+  std::set<std::string> clickable, done;
 
-  explicit View(Driver& driver) : room(driver.Run("room")), clickable(Clickable(driver)) {
-    // After a reload they lie in the order of the story.
-    std::istringstream bar(driver.Run("inventory"));
-    for (std::string item; bar >> item;) items.insert(item);
+  explicit View(Driver& driver)
+      : room(driver.Run("room")), items(driver.Run("inventory")), clickable(Clickable(driver)) {
     for (const ProgressRow& row : driver.level().plan.progress) {
       if (driver.level().progress.IsEventDone(row.event)) done.insert(row.event);
     }

@@ -9,6 +9,7 @@
 #include "game/names.h"
 #include "game/places/modes.h"
 #include "game/places/room.h"
+#include "game/player/progress.h"
 #include "game/telling/audio.h"
 #include "game/tools/hooks.h"
 
@@ -98,6 +99,7 @@ void Inventory::AddObject(const std::string& item, const std::string& scene_obje
   const bool flies = scene.Exists(scene_object);
 
   if (Find(item) == entries_.end()) AddEntry(item);
+  SaveOrder();
   ScrollTo(Find(item));
   if (flies) {
     FlyIn(item, scene_object, picture, std::move(landed));
@@ -113,7 +115,7 @@ void Inventory::AddEntry(const std::string& item) {
   for (const On event : {On::PRESS, On::ENTER, On::LEAVE, On::DRAG_START, On::DROP}) {
     entry.own[event] = scene.GetBinding(item, event);
   }
-  entries_.push_back(std::move(entry));
+  entries_.insert(FormerPlace(item), std::move(entry));
 
   const int place = std::min(int(entries_.size()), slots_) - 1;
   scene.Create(Slot(item), Kind::GROUP, BAR);
@@ -128,6 +130,26 @@ void Inventory::AddEntry(const std::string& item) {
   FitIntoSlot(item);
   ShowPlusMarkers();
   BindItem(item);
+}
+
+// What the player carried before lies where it lay, in whatever order the story hands it out again.
+Inventory::Entries::iterator Inventory::FormerPlace(const std::string& item) {
+  const Value& saved = SavedOrder();
+  const auto rank = [&](const std::string& one) { return std::find(saved.begin(), saved.end(), one); };
+  return std::ranges::upper_bound(entries_, rank(item), {},
+                                  [&](const Entry& entry) { return rank(entry.item); });
+}
+
+Value& Inventory::SavedOrder() {
+  Value& saved = level.progress.Common()["inventory"];
+  if (!saved.is_array()) saved = Value::array();
+  return saved;
+}
+
+void Inventory::SaveOrder() {
+  if (IsLoading()) return;
+  Value& saved = SavedOrder() = Value::array();
+  for (const Entry& entry : entries_) saved.push_back(entry.item);
 }
 
 void Inventory::BindItem(const std::string& item) {
@@ -231,6 +253,7 @@ void Inventory::DeleteObject(const std::string& item) {
   const Entry gone = *entry;
   const int place = int(entry - entries_.begin());
   entries_.erase(entry);
+  SaveOrder();
   if (left_ > 0 && place < left_ + slots_) --left_;  // so that the last slot stays filled
 
   // A drag that still goes on ends without a drop.

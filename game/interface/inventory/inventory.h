@@ -56,6 +56,9 @@ class Inventory : public Widget {
   bool IsLoading() const;
   Entries::iterator Find(const std::string& item);
   void AddEntry(const std::string& item);
+  Entries::iterator FormerPlace(const std::string& item);
+  Value& SavedOrder();
+  void SaveOrder();
   void BindItem(const std::string& item);
   void FitIntoSlot(const std::string& item);
   void ShowPlusMarkers();
@@ -80,7 +83,7 @@ class Inventory : public Widget {
   void CloseIfFree(bool under_pointer);
   void Slide(double y, const char* sound);
 
-  Entries entries_;  // in the order of their first addition
+  Entries entries_;  // in the order of their first addition, which is saved
   int slots_ = 6;
   int left_ = 0;                  // entries that are scrolled out to the left
   int carriers_ = 0;              // made so far

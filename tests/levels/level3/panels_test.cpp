@@ -57,7 +57,7 @@ TEST(Level3Panels, TheEmptyPurseIsGoneButOnlyTheBoneClosesIt) {
     EXPECT_EQ(bench.driver.CanPress("spr_int_deploy_inv_close"), !bone_last);
     if (!bone_last) bench.Close();
     bench.Run("switch level3");
-    EXPECT_EQ(bench.Run("inventory"), "ok perfume coloredbone55");
+    EXPECT_EQ(bench.Run("inventory"), bone_last ? "ok perfume coloredbone55" : "ok coloredbone55 perfume");
   }
 }
 
