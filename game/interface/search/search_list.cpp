@@ -22,7 +22,7 @@ constexpr double COLUMN_GAP = 14;
 SearchList::SearchList(Level& level)
     : TaskLines(
           level, NAME,
-          {.normal = {0.91, 0.84, 0.675}, .completed = {0.42, 0.45, 0.52}, .frame = "spr_int_taskpanel"}) {}
+          {.normal = {0.757, 0.714, 0.549}, .completed = {0.42, 0.45, 0.52}, .frame = "spr_int_taskpanel"}) {}
 
 void SearchList::Init(double z) {
   TaskLines::Init(z);
