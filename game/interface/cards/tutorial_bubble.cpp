@@ -18,7 +18,8 @@ constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
 
-constexpr int QUESTION = 1;  // the page that has to be answered
+constexpr int QUESTION = 1;   // the page that has to be answered
+constexpr int LAST_YES = 2;  // up to this page "Yes" goes on
 constexpr FrameLook LOOK{
     .corner = {259, 109}, .mid = {1, 1}, .border = {0, 90}, .min = {0, 218}, .fixed = {450, 0}};
 constexpr double BELOW_POINT = 20;
@@ -59,7 +60,7 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   WideScreenUpdate();
   scene.Set(CATCHER, {.input = page.number != QUESTION});
   scene.Set(BUTTON_TEXT + "left",
-            {.text = page.number == QUESTION ? "str_int_tutorial_yes" : "str_int_tutorial_ok"});
+            {.text = page.number <= LAST_YES ? "str_int_tutorial_yes" : "str_int_tutorial_ok"});
   PlaceButtons(offers_fewer);
   for (const TutorialArrow& arrow : page.arrows) ShowArrow(arrow);
 
