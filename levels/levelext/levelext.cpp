@@ -170,17 +170,6 @@ int levelext::Karma(Level& level, bool traced) {
   return karma;
 }
 
-Row levelext::LastOrders(const std::string& place, const Condition& when, const Condition& has_cup,
-                         const Condition& has_pieces) {
-  const std::string here = "opn_" + place;
-  return Rows{Due{.once = Once{here, "cup_left"},
-                  .needs = {when, Not(has_cup)},
-                  .play = {LetRead(), Say("bbt_" + place + "_cup_left")}},
-              Due{.once = Once{here, "pieces_left"},
-                  .needs = {when, has_cup, Not(has_pieces)},
-                  .play = {LetRead(), Say("bbt_pieces_left")}}};
-}
-
 LevelPlan LevelExt() {
   return {
       .name = "levelext",

@@ -34,9 +34,4 @@ Rows FindingWay();
 // was not. `traced`: each is told in the log, too.
 int Karma(Level& level, bool traced = false);
 
-// What she says in "cemetery" while an egg cup or a piece of the jigsaw lies behind a door that is about to shut for good:
-// bbt_cemetery_cup_left, or for all places bbt_pieces_left.
-Row LastOrders(const std::string& place, const Condition& when, const Condition& has_cup,
-               const Condition& has_pieces);
-
 }  // namespace levelext
