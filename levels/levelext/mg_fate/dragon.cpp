@@ -4,16 +4,13 @@
 
 namespace {
 
-constexpr struct {
-  double start, end;
-  Vec bed;  // from the middle of its arc
-} DRAGONS[] = {{-0.64, 0.57, {318, 318}}, {0.59, -0.64, {-590, 240}}, {-0.59, 0.49, {272, 134}}};
+constexpr struct { double start, end; } DRAGONS[] = {{-0.64, 0.57}, {0.59, -0.64}, {-0.59, 0.49}};
 
 // What the pointer's way over the right half of the sky turns.
 constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.57, TURN = 1.12;
 
 constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from either end of the arc
-constexpr double VANISH_SECONDS = 0.3, LIE_DOWN_SECONDS = 3.5;
+constexpr double VANISH_SECONDS = 0.3;
 
 // What it eats with: jaws, brow and cheeks, body and tail. From the middle of its body, as large as they are painted.
 constexpr Rect BITES[] = {
@@ -24,8 +21,6 @@ constexpr double HALF_THING = 17;
 constexpr int PIECES = 11;
 constexpr double PIECE_WIDTH = 13.5, WAVE = 0.52, BEAT = 2.6;
 
-double Soft(double part) { return part * part * (3 - 2 * part); }
-
 }  // namespace
 
 Dragon::Dragon(int which)
@@ -35,13 +30,11 @@ Dragon::Dragon(int which)
       size_(0.67 * std::pow(1 + 0.1 * which, 2)),  // the lower, the nearer
       start_(DRAGONS[which - 1].start),
       end_(DRAGONS[which - 1].end),
-      bed_(DRAGONS[which - 1].bed),
       angle_{start_},
       time_(which) {}
 
 void Dragon::Pass(double seconds, double swing) {
   time_ += seconds;
-  asleep_ = 0;
   angle_.Pass(seconds);
   const bool was_gone = IsGone();
   since_gone_ += seconds;
@@ -58,14 +51,6 @@ void Dragon::Pass(double seconds, double swing) {
 
 bool Dragon::IsAtEnd() const { return end_ > start_ ? angle_.value >= end_ : angle_.value <= end_; }
 bool Dragon::IsGone() const { return since_gone_ < VANISH_SECONDS; }
-
-void Dragon::Sleep(double seconds) {
-  held_ = false;
-  since_gone_ += seconds;
-  clear_ = std::min(1.0, clear_ + seconds);
-  asleep_ = std::min(1.0, asleep_ + seconds / LIE_DOWN_SECONDS);
-  time_ += seconds * (1 - 0.6 * asleep_);
-}
 
 // --- In the player's hand
 
@@ -114,23 +99,18 @@ void Dragon::GoToStart() {
 // --- What is seen
 
 void Dragon::Show(Scene& scene) const {
-  const double sleep = Soft(asleep_), awake = 1 - sleep;
   const double there = std::min(1.0, std::abs(since_gone_ - VANISH_SECONDS) / VANISH_SECONDS);
-  scene.Set("obj_fate_dragon_" + number, {.ang = angle_.Seen() * awake, .alp = there * clear_});
+  scene.Set("obj_fate_dragon_" + number, {.ang = angle_.Seen(), .alp = there * clear_});
   scene.Set("fx_fate_dragon_catch_" + number,
             {.x = crumbs_.x, .y = crumbs_.y, .visible = rest_ > 0 && since_gone_ < 1});
   // Its head goes first.
   const double side = end_ > start_ ? 1 : -1;
-  scene.Set("obj_fate_silk_" + number,
-            {.x = bed_.x * sleep, .y = ARC_RADIUS + bed_.y * sleep, .scale_x = side});
+  scene.Set("obj_fate_silk_" + number, {.y = ARC_RADIUS, .scale_x = side});
   // The clouds lie flat, which also paints them in a third of the time.
   for (const char* cloud : {"spr_fate_cloud_behind_", "spr_fate_cloud_before_"})
-    scene.Set(cloud + number, {.ang = -side * angle_.Seen() * awake});
+    scene.Set(cloud + number, {.ang = -side * angle_.Seen()});
 
-  const double strength = 1 - 0.5 * sleep;
-  const auto height = [&](double piece) {
-    return strength * (1 + piece) * std::sin(BEAT * time_ - WAVE * piece);
-  };
+  const auto height = [&](double piece) { return (1 + piece) * std::sin(BEAT * time_ - WAVE * piece); };
   for (int i = 1; i <= PIECES; ++i) {
     const double slope = (height(i + 0.5) - height(i - 0.5)) / PIECE_WIDTH;
     for (const char* layer : {"fin_", "scale_"}) {
@@ -139,8 +119,6 @@ void Dragon::Show(Scene& scene) const {
     }
   }
   const std::string head = "spr_fate_head_" + number;
-  scene.Set(head, {.y = height(0) + 10 * sleep,
-                   .ang = 0.06 * strength * std::sin(BEAT * time_ + 1) - 0.12 * sleep});
+  scene.Set(head, {.y = height(0), .ang = 0.06 * std::sin(BEAT * time_ + 1)});
   scene.Set(head + "_hungry", {.alp = IsGone() ? 1 : 0});
-  scene.Set(head + "_asleep", {.alp = std::clamp(4 * asleep_ - 1.5, 0.0, 1.0)});
 }

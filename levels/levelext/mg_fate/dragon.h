@@ -27,8 +27,6 @@ class Dragon {
 
   // `swing` is how long it takes for as much as a player can turn it.
   void Pass(double seconds, double swing);
-  // In place of Pass, once there is nothing left to eat: it lies down on the clouds and shuts its eyes.
-  void Sleep(double seconds);
   void Show(Scene& scene) const;
 
   // The player turns it with the pointer; to the right is to the right.
@@ -52,13 +50,12 @@ class Dragon {
 
   const Vec pivot_;
   const double size_, start_, end_;
-  const Vec bed_;
   Gliding angle_;
   Vec crumbs_{};
   bool held_ = false;
-  double grip_ = 0;               // from the pointer to the dragon
-  double since_gone_ = 9;         // seconds
-  double rest_ = 0;               // before it flies again
-  double clear_ = 0;              // out of the clouds, from 0 to 1
-  double asleep_ = 0, time_ = 0;  // the first from 0 to 1
+  double grip_ = 0;        // from the pointer to the dragon
+  double since_gone_ = 9;  // seconds
+  double rest_ = 0;        // before it flies again
+  double clear_ = 0;       // out of the clouds, from 0 to 1
+  double time_ = 0;
 };

@@ -24,20 +24,9 @@ constexpr double LAST_CATCH = 520;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
-// Meanwhile the table is laid (morning.h).
-Steps MorningComes() {
-  return {HideHud(),   Fade("grm_fate_roundroom", 0, 0.3),
-          StopMusic(), PlaySound("aud_fate_morning"),
-          Wait(4.3),   PlaySound("aud_fate_cockerel"),
-          Wait(1.6),   Say("bbt_fate_laid"),
-          Wait(5),     HideThought()};
-}
-
 class Dream : public Puzzle {
  public:
-  explicit Dream(Place& place)
-      : Puzzle(place, {.play = {If(Condition([this](Level&) { return !is_skipped_; }), MorningComes())}}),
-        sight_(level) {
+  explicit Dream(Place& place) : Puzzle(place, {}), sight_(level) {
     BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET");
     Draggable(BOY, {.moves = "obj_fate_drag_boy",
                     .lifted = false,
@@ -94,11 +83,6 @@ class Dream : public Puzzle {
     MakeMove(Start(), {Sight::FadeAway()});
   }
 
-  void Skip() override {
-    is_skipped_ = true;
-    MakeMove(Solution());
-  }
-
   void BeginAnew() {
     begun_ = false;
     change_.reset();
@@ -111,7 +95,6 @@ class Dream : public Puzzle {
   // --- Time
 
   void PreOpen() override {
-    is_skipped_ = false;
     sight_.Begin(Now());
     Show(0);
     RunClock(level, "tmr_fate_timer_check", [this](double seconds) {
@@ -146,17 +129,9 @@ class Dream : public Puzzle {
   }
 
   void Show(double seconds) {
-    if (IsSolved()) ComeToRest(seconds);
     sight_.Show(flight_, Now(), seconds);
     for (const Dragon& dragon : flight_.dragons)
       scene.Set(dragon.name, {.input = IsInPlay() && !dragon.IsGone()});
-  }
-
-  // The last thing has come, and the boy goes over to the table.
-  void ComeToRest(double seconds) {
-    flight_.boy.Set(BOY_RIGHT);
-    flight_.boy.Pass(seconds, 1.6);
-    for (Dragon& dragon : flight_.dragons) dragon.Sleep(seconds);
   }
 
   // --- What falls
@@ -246,7 +221,7 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false, is_skipped_ = false;
+  bool begun_ = false, resets_ = false;
   std::optional<double> change_;  // since the row was full
 };
 
@@ -257,6 +232,5 @@ Rows levelext::Fate() {
           // Beside the game, so that no hand lures the player there.
           Remark{.object = "obj_fate_dial", .play = {Say("bbt_fate_dial")}, .cursor = "CURSOR_DEFAULT"},
           Remark{.object = "obj_fate_moth", .play = {Say("bbt_fate_moth")}, .cursor = "CURSOR_DEFAULT"},
-          Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"},
-          Visit{.ends = {ShowHud()}}};  // it steps aside for the morning
+          Remark{.object = "obj_fate_row", .play = {Say("bbt_fate_row")}, .cursor = "CURSOR_DEFAULT"}};
 }

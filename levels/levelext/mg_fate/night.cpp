@@ -5,7 +5,6 @@
 #include "game/content/files.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "levels/levelext/mg_fate/morning.h"
 
 namespace night {
 
@@ -20,6 +19,15 @@ constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-brig
 constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
 
 constexpr double FOOT = 618;  // where what rises comes into view
+
+// From 0 to 1 as the value goes from one to the other, and the same with a soft beginning and end.
+double Part(double value, double from, double to) {
+  return std::clamp((value - from) / (to - from), 0.0, 1.0);
+}
+double SoftPart(double value, double from, double to) {
+  const double part = Part(value, from, to);
+  return part * part * (3 - 2 * part);
+}
 
 void Approach(double& value, double to, double step) { value += std::clamp(to - value, -step, step); }
 
@@ -52,19 +60,13 @@ void Sight::PutLeft(const Flight& flight) const {
 }
 
 void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
-  // What still flies is gone before the table is laid.
-  if (hour.IsOver()) {
-    morning_ += seconds;
-    scene_.Set(FALLING, {.alp = 1 - Part(morning_, 0, 0.6)});
-    scene_.Set(RISING, {.alp = 1 - Part(morning_, 0.3, 0.9)});
-  }
   PutLeft(flight);
   for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
   for (const Falling& one : flight.falling) ShowFalling(one);
   for (const Rising& one : flight.rising) ShowRising(one);
   ShowRow(flight, hour, seconds);
   ShowSky(hour, seconds);
-  ShowMorning(scene_, morning_, hour.IsOver() ? 0 : std::sin(3.14 * Part(firework_, 0.1, 0.7)));
+  ShowDial();
   ShowBoy(flight, seconds);
 
   firework_ += seconds;
@@ -160,16 +162,23 @@ void Sight::ShowRow(const Flight& flight, const Hour& hour, double seconds) {
 // --- The sky. Each stage is nearer to the morning.
 
 void Sight::ShowSky(const Hour& hour, double seconds) {
-  Approach(sky_, hour.stage + hour.IsOver(), 0.45 * seconds);
-  for (int stage = 1; stage <= STAGES + 1; ++stage) {
+  Approach(sky_, hour.stage, 0.45 * seconds);
+  for (int stage = 1; stage <= STAGES; ++stage) {
     const double above = std::clamp(sky_ - stage + 1, 0.0, 1.0);
     scene_.Set(Sky(stage), {.alp = above, .visible = above > 0 && sky_ < stage + 1});
   }
   scene_.Set("pfx_fate_stars", {.alp = 1 - Part(sky_, STAGES - 1, STAGES + 1)});
   // The next cloud comes up under his feet before the last one goes.
-  const double cloud = std::min<double>(sky_, STAGES);
   for (int stage = 1; stage <= STAGES; ++stage)
-    scene_.Set(Cloud(stage), {.alp = std::clamp(1.5 - 1.5 * std::abs(cloud - stage), 0.0, 1.0)});
+    scene_.Set(Cloud(stage), {.alp = std::clamp(1.5 - 1.5 * std::abs(sky_ - stage), 0.0, 1.0)});
+}
+
+// It stands at ten past three. With each thing that comes to its place it tries for eleven past, and falls back.
+void Sight::ShowDial() const {
+  constexpr double DEGREE = 3.14159265 / 180, MINUTE = 6;
+  const double strain = std::sin(3.14 * Part(firework_, 0.1, 0.7));
+  scene_.Set("spr_fate_minute", {.ang = DEGREE * (60 + MINUTE * strain)});
+  scene_.Set("spr_fate_hour", {.ang = DEGREE * 95});
 }
 
 }  // namespace night

@@ -1,5 +1,5 @@
-// What is seen of the dream until its morning comes (morning.h): the things that fall and rise, their places among the
-// stars, the boy and the sky. Who catches what is up to fate.cpp.
+// What is seen of the dream: the things that fall and rise, their places among the stars, the boy and the sky. Who catches
+// what is up to fate.cpp.
 #pragma once
 
 #include <array>
@@ -33,7 +33,6 @@ struct Hour {
   int Places() const { return stage + 2; }
   bool Wants(int thing) const { return thing <= Places() && !has[thing - 1]; }
   bool IsRowFull() const;
-  bool IsOver() const { return stage == STAGES && IsRowFull(); }
 };
 
 struct Falling {
@@ -98,13 +97,14 @@ class Sight {
   void ShowTrail(const Rising& one) const;
   void ShowRow(const Flight& flight, const Hour& hour, double seconds);
   void ShowSky(const Hour& hour, double seconds);
+  void ShowDial() const;
   std::string PictureOf(int thing) const;
 
   Level& level_;
   Scene& scene_;
   double flash_ = 9, firework_ = 9;  // seconds since the last catch, and since a thing has come to its place
   double sky_ = 1;                   // the stage that it has reached
-  double morning_ = 0, time_ = 0;
+  double time_ = 0;
   std::array<double, THINGS> lit_{}, calls_{};  // the places, from 0 to 1
 };
 
