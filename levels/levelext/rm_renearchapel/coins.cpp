@@ -6,6 +6,7 @@
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/names.h"
 
@@ -76,7 +77,7 @@ class Coins : public Puzzle {
   void Draw() override {
     for (int coin = 1; coin <= COINS; ++coin) {
       scene.Set(Coin(coin), {.x = Lies(coin).x, .y = Lies(coin).y});
-      level.stage.Blend({IsHome(coin) ? Show(HomeLight(coin)) : Hide(HomeLight(coin))});
+      FadeTo(scene, HomeLight(coin), IsHome(coin));
     }
   }
 };
