@@ -60,6 +60,14 @@ Step ShowFear(const std::string& object, const Slot& slot, const std::string& en
   });
 }
 
+// Alex hides from it, and from some longer than from others.
+Step HideFrom(const Slot& slot) {
+  return ByPhobia(slot.kind, slot.otherwise, [=](const std::string& phobia) -> Steps {
+    const double back = slot.kind == Fear::FIGURES ? 0.7 : phobia == "snakes" ? 0.6 : 0.8;
+    return {Animate(ALEX, Track::ALPHA, {{0.1, 0}, {back - 0.1, 0}, {back, 1}})};
+  });
+}
+
 // It leaps out of the glass, and is gone.
 Step Scare(const Slot& slot, Vec from) {
   const std::string number = std::to_string(slot.number);
@@ -68,8 +76,7 @@ Step Scare(const Slot& slot, Vec from) {
                   ShowFear(SCARE, slot, "_scare"), Put(SCARE, {.x = from.x, .y = from.y, .scale = 0.25}),
                   PlaySound("aud_stainedglass_scare_" + number), Hide(Figure(slot)), Show(SCARE),
                   Together({Move(SCARE, {512, 380}, 0.2), Scale(SCARE, 1.1, 0.2, Curve::EASE_OUT),
-                            Animate(ALEX, Track::ALPHA, {{0.1, 0}, {0.7, 0}, {0.8, 1}}),
-                            InOrder({Wait(0.25), Shake(SCARE, 12, 0.6)})}),
+                            HideFrom(slot), InOrder({Wait(0.25), Shake(SCARE, 12, 0.6)})}),
                   Fade(SCARE, 0, 0.4)});
 }
 
