@@ -11,7 +11,7 @@ namespace {
 
 constexpr int HUB = 0, RINGS = 3, EYES_RING = 4;  // from the inside out
 constexpr int SOCKETS = 4, EYES = 3;
-constexpr double TURN_SECONDS = 37.7, FADE_SECONDS = 0.3;
+constexpr double TURN_SECONDS = 37.7, FADE_SECONDS = 0.3, RESET_SECONDS = 0.5;
 constexpr Colour LIT = {1, 1, 1}, DARK = {0.52, 0.5, 0.6};
 
 // Where a socket passes the light to, as its arrows show.
@@ -65,7 +65,7 @@ class Rings : public Puzzle {
   }
 
   // Closed eyes stay closed.
-  void Reset() override { MoveLight(std::nullopt); }
+  void Reset() override { MoveLight(std::nullopt, RESET_SECONDS); }
   void Skip() override {
     Reset();
     MakeMove(Solution(), {Wait(0.6), Together({CloseEye(0), CloseEye(1), CloseEye(2)})});
@@ -106,8 +106,9 @@ class Rings : public Puzzle {
     MakeMove(next, {CloseEye(eye)});
   }
 
-  void MoveLight(std::optional<Socket> to) {
+  void MoveLight(std::optional<Socket> to, double seconds = FADE_SECONDS) {
     light_ = to;
+    fade_seconds_ = seconds;
     MakeMove(State());
   }
 
@@ -125,7 +126,7 @@ class Rings : public Puzzle {
     if (!scene.Exists(BOARD)) return;
     for (const Socket socket : AllSockets()) {
       const Colour colour = socket == light_ || Takes(socket.ring) ? LIT : DARK;
-      scene.Animate(socket.Object(), Track::COLOUR, {{FADE_SECONDS, colour}});
+      scene.Animate(socket.Object(), Track::COLOUR, {{fade_seconds_, colour}});
     }
     scene.Animate(Socket().Object(), Track::ALPHA,
                   {{FADE_SECONDS, !light_ || light_ == Socket() || Takes(HUB) ? 1.0 : 0.0}});
@@ -135,6 +136,7 @@ class Rings : public Puzzle {
 
   // None while it waits in the hub for the first click. Not saved.
   std::optional<Socket> light_;
+  double fade_seconds_ = FADE_SECONDS;
 };
 
 }  // namespace
