@@ -26,7 +26,8 @@ constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries no
 
 class Dream : public Puzzle {
  public:
-  explicit Dream(Place& place) : Puzzle(place, {}), sight_(level) {
+  // The last thing lights up before she wakes.
+  explicit Dream(Place& place) : Puzzle(place, {.play = {Wait(LIGHT_UP)}}), sight_(level) {
     BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET");
     Draggable(BOY, {.moves = "obj_fate_drag_boy",
                     .lifted = false,

@@ -152,7 +152,7 @@ void Sight::ShowRow(const Flight& flight, const Hour& hour, double seconds) {
     const bool is_coming = std::ranges::any_of(flight.rising, [&](const Rising& one) {
       return one.thing == thing && !one.gone && hour.Wants(thing);
     });
-    Approach(lit_[thing - 1], hour.has[thing - 1], seconds ? seconds / 0.4 : 1);
+    Approach(lit_[thing - 1], hour.has[thing - 1], seconds ? seconds / LIGHT_UP : 1);
     Approach(calls_[thing - 1], is_coming, seconds * 2);
     scene_.Set(PlaceOf(thing) + "_on", {.alp = SoftPart(lit_[thing - 1], 0, 1)});
     scene_.Set(PlaceOf(thing) + "_call", {.alp = 0.8 * calls_[thing - 1]});

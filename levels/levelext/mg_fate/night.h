@@ -22,6 +22,8 @@ constexpr double FALLING_X = 140, RISING_X = 570;  // the first lanes
 constexpr double LaneAt(double first, int lane) { return first + (lane - 1) * 65; }
 constexpr double PLACES_TOP = 80, PLACES_BOTTOM = 110;
 
+constexpr double LIGHT_UP = 0.2;  // a place, once its thing has come
+
 // Once the row is full: when it is dark, and when it is back for the next table.
 constexpr double CHANGED = 1.5, OVER = 2;
 
