@@ -18,7 +18,7 @@ constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
 
-constexpr int QUESTION = 1;   // the page that has to be answered
+constexpr int QUESTION = 1;  // the page that has to be answered
 constexpr int LAST_YES = 2;  // up to this page "Yes" goes on
 constexpr FrameLook LOOK{
     .corner = {259, 109}, .mid = {1, 1}, .border = {0, 90}, .min = {0, 218}, .fixed = {450, 0}};

@@ -38,7 +38,7 @@ Steps Arrival() {
 class Binoculars : public Puzzle {
  public:
   explicit Binoculars(Place& place)
-      : Puzzle(place, {.play = {HideHud(), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
+      : Puzzle(place, {.play = {level1::ShowBar(false), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
                        .lasting = {InOrder(Arrival()), Delete("obj_findway_drag")}}) {
     Draggable("obj_findway_drag", {.moves = LANDSCAPE,
                                    .bounds = BOUNDS,
@@ -89,7 +89,7 @@ Rows level1::FindWay() {
       Due{.event = "see_waytovillage",
           .needs = "win_findway",
           .play = {PlayFilm("vid_abandonedvillage_way", {{"level1/aud_mountaintrail_abandonedvillage_way"}}),
-                   ShowHud(), Say("bbt_abandonedvillage_first"), GoTo("rm_abandonedvillage")}},
+                   level1::ShowBar(true), Say("bbt_abandonedvillage_first"), GoTo("rm_abandonedvillage")}},
       Due{.needs = {"see_waytovillage", Not("opn_abandonedvillage")}, .play = {GoTo("rm_abandonedvillage")}},
   };
 }
