@@ -137,7 +137,7 @@ Rows Globe() {
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
            .free = false,
            .closing_energy = "clk_stiker_close"},
-      Get{.item = "sealedbox", .needs = "clk_sticker", .play = {Wait(0.2)}, .by_itself = true},
+      Get{.item = "sealedbox", .needs = "clk_sticker", .by_itself = true},
       InVain("cassiopeiaconstellation", "obj_globe_use_cassiopeiaconstellation", "globe_too_wide"),
       InVain("orionconstellation", "obj_globe_use_orionconstellation", "globe_too_tall"),
       InVain("filmreel", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
