@@ -35,7 +35,7 @@ const std::vector<TutorialPage> PAGES = {
     // Choices and what they make of the player
     {20, {512, 300}, {{"obj_int_button_charinf_button", {0, -92}}}, NOSKIP},
     {21, {512, 498}, {}, NOSKIP},
-    {22, {512, 470}, {}, NOSKIP},
+    {22, {512, 190}, {}, NOSKIP},
     {23,
      {650, 60},
      {{"spr_int_dialog_character_choise_1", {-299, 0}}, {"spr_int_dialog_character_choise_2", {-299, 0}}},
