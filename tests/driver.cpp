@@ -324,10 +324,8 @@ void Driver::Step(int ticks, double seconds) {
 
 std::string Driver::Settle() {
   const auto busy = [this] {
-    if (IsThoughtAwaited(level())) EndThought();
     return engine_->IsSwitching() || engine_->scene.HasPendingEnds() ||
-           engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked() ||
-           IsThoughtAwaited(level());
+           engine_->transporter.HasPendingEnds() || level().input_lock.IsLocked();
   };
   // What ends in one tick may start something in the next.
   int quiet = 0;

@@ -76,8 +76,6 @@ Step Tell(Name text, Here here = Here::current());
 Step NameTask(Name task, Here here = Here::current());
 
 // These wait for the player.
-// Until he has clicked the thought on the screen away.
-Step LetRead();
 Step GiveTask(Name task, Here here = Here::current());
 Step ShowTutorial(int page);
 Step PlayFilm(Name video, Soundtrack soundtrack = {}, Here here = Here::current());

@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/phone/port.h"
@@ -76,8 +75,7 @@ bool Overlays::IsClear() const {
 
 bool Overlays::IsWaiting() const {
   // Conversations and films go on while their widget fades away.
-  return IsOpen(level_, NOTICE | SCENE | SPINNER) || level_.conversations.IsRunning() || IsFilm() ||
-         IsThoughtAwaited(level_);
+  return IsOpen(level_, NOTICE | SCENE | SPINNER) || level_.conversations.IsRunning() || IsFilm();
 }
 
 bool Overlays::IsOnHold() const { return IsOpen(level_, SPINNER); }

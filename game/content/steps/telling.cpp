@@ -3,7 +3,6 @@
 #include "game/content/files.h"
 #include "game/content/steps.h"
 #include "game/help/tutorial.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/notes.h"
@@ -81,13 +80,6 @@ Step NameTask(Name task, Here here) {
 }
 
 // --- What waits for the player
-
-Step LetRead() {
-  return Await([](Level& level, Action done) {
-    auto* bar = level.interface.Find<ThoughtBar>();
-    bar ? bar->WhenGone(std::move(done)) : done();
-  });
-}
 
 Step GiveTask(Name task, Here here) {
   const std::string name(task);

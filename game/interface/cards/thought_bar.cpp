@@ -53,8 +53,6 @@ void ThoughtBar::Hide() {
   SlideOut();
 }
 
-void ThoughtBar::WhenGone(Action then) { shown_ ? awaiting_.push_back(std::move(then)) : then(); }
-
 void ThoughtBar::SlideIn(const Line& line) {
   shown_ = true;
   const std::string sign = line.icon.empty() ? SignFor(line.text) : ICON;
@@ -75,7 +73,6 @@ void ThoughtBar::SlideOut() {
   scene.Animate(BAR, Track::Y, {{SLIDE_TIME, HIDE_POS, Curve::EASE_IN_OUT}}, [this] {
     if (const auto line = std::exchange(next_, {})) return SlideIn(*line);
     for (const char* sign : {SPOKEN, THOUGHT, BOOK, EVE, ALCHEMY}) scene.StopPlaying(sign);
-    for (const Action& then : std::exchange(awaiting_, {})) then();
   });
 }
 
@@ -112,9 +109,4 @@ void ThoughtBar::PlaceWords() {
   for (const std::string& sign : scene.Children("obj_int_blackbartext_words")) {
     scene.Set(sign, {.x = left + (sign == TEXT ? taken : SIGN_WIDTH / 2)});
   }
-}
-
-bool IsThoughtAwaited(const Level& level) {
-  const auto* bar = level.interface.Find<ThoughtBar>();
-  return bar && bar->IsAwaited();
 }

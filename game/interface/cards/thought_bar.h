@@ -8,7 +8,6 @@
 
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "game/interface/widget.h"
 
@@ -27,10 +26,6 @@ class ThoughtBar : public Widget {
   // From a show to a plain hide, also while one line makes way for the next.
   bool IsShown() const { return shown_; }
 
-  // Runs when the player has sent it away, or at once when there is none.
-  void WhenGone(Action then);
-  bool IsAwaited() const { return !awaiting_.empty(); }
-
  private:
   struct Line {
     std::string text, icon;
@@ -43,7 +38,4 @@ class ThoughtBar : public Widget {
 
   bool shown_ = false;
   std::optional<Line> next_;  // waits for the line on screen to leave
-  std::vector<Action> awaiting_;
 };
-
-bool IsThoughtAwaited(const Level& level);

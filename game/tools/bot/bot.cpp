@@ -6,7 +6,6 @@
 #include "game/content/ways.h"
 #include "game/game.h"
 #include "game/help/hints.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
 #include "game/interface/views/talk_panel.h"
@@ -218,7 +217,7 @@ bool Bot::TakesInput(const std::string& object) const {
 bool Bot::IsLocked() {
   bool is_locked = true;
   level_.interface.BBTHide();  // it would take the next press
-  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching() || IsThoughtAwaited(level_)) {
+  if (level_.input_lock.IsLocked() || level_.engine.IsSwitching()) {
   } else if (TakesInput(FILM)) {
     GetOnWithFilm();
   } else if (TakesInput(TALK) || TakesInput(CHOICE)) {
