@@ -16,8 +16,9 @@ namespace {
 
 // Places are drawn in one go when that costs at most this many pixels more than one by one.
 constexpr long WASTE = 4096;
-// A large place is drawn in bands, side by side. A smaller band is not worth its thread.
-constexpr long LEAST_BAND = 150'000, MOST_BANDS = 6;
+// A large place is drawn in bands, side by side: more than there are threads, so that all end together. A smaller band
+// is not worth its thread.
+constexpr long LEAST_BAND = 150'000, MOST_BANDS = 12;
 
 // The same pixels under a surface of their own, which no other thread knows.
 cairo_surface_t* ViewOf(cairo_surface_t* surface, cairo_format_t format) {

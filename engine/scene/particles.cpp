@@ -38,22 +38,20 @@ void ReadProperty(const std::string& line, const std::string& folder, Effect& ef
   }
 }
 
-double Draw(std::mt19937& random, Effect::Range range) {
-  return range.low + (range.high - range.low) * (random() / double(std::mt19937::max()));
-}
+double Draw(Dice& dice, Effect::Range range) { return range.low + (range.high - range.low) * dice(); }
 
-Spark NewSpark(const Effect& effect, std::mt19937& random) {
+Spark NewSpark(const Effect& effect, Dice& dice) {
   // The root spreads them evenly over the oval.
-  const double away = std::sqrt(Draw(random, {0, 1})) / 2, around = Draw(random, {0, 2 * std::numbers::pi});
+  const double away = std::sqrt(Draw(dice, {0, 1})) / 2, around = Draw(dice, {0, 2 * std::numbers::pi});
   const double heading =
-      Draw(random, {effect.heading - effect.spread / 2, effect.heading + effect.spread / 2}) * DEGREES;
-  const double speed = Draw(random, effect.speed);
+      Draw(dice, {effect.heading - effect.spread / 2, effect.heading + effect.spread / 2}) * DEGREES;
+  const double speed = Draw(dice, effect.speed);
   Spark spark;
   spark.at = {effect.area.x * away * std::cos(around), effect.area.y * away * std::sin(around)};
   spark.flight = {speed * std::cos(heading), speed * std::sin(heading)};
-  spark.turn = Draw(random, effect.turn) * DEGREES;
-  spark.full_size = Draw(random, effect.size);
-  spark.life = std::max(0.01, Draw(random, effect.life));
+  spark.turn = Draw(dice, effect.turn) * DEGREES;
+  spark.full_size = Draw(dice, effect.size);
+  spark.life = std::max(0.01, Draw(dice, effect.life));
   return spark;
 }
 
@@ -67,18 +65,26 @@ void Move(Swarm& swarm, double seconds) {
   }
   std::erase_if(swarm.sparks, [](const Spark& spark) { return spark.age >= spark.life; });
 
-  const auto add = [&swarm] { swarm.sparks.push_back(NewSpark(*swarm.effect, swarm.random)); };
+  const auto add = [&swarm] { swarm.sparks.push_back(NewSpark(*swarm.effect, swarm.dice)); };
   if (swarm.age == 0) {
     for (int i = 0; i < effect.burst; ++i) add();
-    swarm.due = Draw(swarm.random, {0, 1});
+    swarm.due = Draw(swarm.dice, {0, 1});
   }
   swarm.due += effect.rate * std::clamp(effect.lasts - swarm.age, 0.0, seconds);
   swarm.age += seconds;
   // Uneven, so that neighbours do not keep step.
-  for (; swarm.due >= 1; swarm.due -= Draw(swarm.random, {0.4, 1.6})) add();
+  for (; swarm.due >= 1; swarm.due -= Draw(swarm.dice, {0.4, 1.6})) add();
 }
 
 }  // namespace
+
+// The steps of "splitmix64": neighbouring numbers have nothing in common after them.
+double Dice::operator()() {
+  std::uint64_t mixed = state_ += 0x9e3779b97f4a7c15;
+  mixed = (mixed ^ mixed >> 30) * 0xbf58476d1ce4e5b9;
+  mixed = (mixed ^ mixed >> 27) * 0x94d049bb133111eb;
+  return double((mixed ^ mixed >> 31) >> 11) / double(1LL << 53);
+}
 
 double Spark::Strength() const {
   constexpr double RISE = 0.25, FALL = 0.5;  // parts of the life
@@ -90,9 +96,9 @@ double Spark::Strength() const {
 std::vector<Spark> SparksAt(const Effect& effect, double seconds) {
   std::vector<Spark> sparks;
   const auto add = [&](int number, double born) {
-    std::mt19937 random(number);  // each has its own, and so the same flight in every frame
-    born += Draw(random, {0, effect.rate > 0 ? 1 / effect.rate : 0});
-    Spark spark = NewSpark(effect, random);
+    Dice dice(number);  // each has its own, and so the same flight in every frame
+    born += Draw(dice, {0, effect.rate > 0 ? 1 / effect.rate : 0});
+    Spark spark = NewSpark(effect, dice);
     spark.age = seconds - born;
     if (spark.age < 0 || spark.age >= spark.life) return;
     spark.at = spark.at + spark.flight * spark.age + Vec{0, effect.gravity * spark.age * spark.age / 2};
@@ -113,11 +119,10 @@ bool Particles::Step(const Scene& scene, double seconds) {
   for (const Placed& placed : scene.Layout()) {
     const Object& object = *placed.object;
     if (object.kind != Kind::PARTICLES || object.effect.empty() || !placed.drawn) continue;
-    // The node moves, since a swarm's random generator is large.
     shown.insert(swarms_.extract(object.id));
     Swarm& swarm = shown[object.id];
     if (swarm.recipe != object.effect) {
-      swarm = {.recipe = object.effect, .effect = &Get(object.effect), .random = std::mt19937(object.id)};
+      swarm = {.recipe = object.effect, .effect = &Get(object.effect), .dice = Dice(object.id)};
     }
     flies = flies || !swarm.sparks.empty();
     if (scene.Counts(object)) Move(swarm, seconds);

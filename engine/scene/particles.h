@@ -22,7 +22,6 @@
 
 #include <cstdint>
 #include <map>
-#include <random>
 #include <string>
 #include <vector>
 
@@ -51,12 +50,22 @@ struct Effect {
   double heading = 0, spread = 0, gravity = 0;
 };
 
+// Random numbers from 0 to 1. Each spark of a film has its own in every frame, so they have to begin quickly.
+class Dice {
+ public:
+  explicit Dice(std::uint64_t number = 0) : state_(number) {}
+  double operator()();
+
+ private:
+  std::uint64_t state_;
+};
+
 // The sparks of one object.
 struct Swarm {
   std::string recipe;
   const Effect* effect = nullptr;
   std::vector<Spark> sparks;
-  std::mt19937 random;  // begins with the object's number, so that a run can be repeated
+  Dice dice;  // begins with the object's number, so that a run can be repeated
   double age = 0, due = 0;
 };
 
