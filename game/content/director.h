@@ -36,8 +36,8 @@ class Director {
 
   // --- Items, by their bare names
   struct Item {
-    std::vector<std::string> pieces, uses;  // events; no pieces for one that is found whole
-    std::vector<std::string> entering;      // uses that open their gate too early, too
+    std::vector<std::string> pieces, uses;      // events; no pieces for one that is found whole
+    std::map<std::string, Condition> entering;  // uses that open their gate too early, too, and when
   };
   std::map<std::string, Item> items;
   bool HasAllPieces(const std::string& item) const;

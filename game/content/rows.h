@@ -55,10 +55,10 @@ struct Use {
   Steps play = {};        // without it and `lies`, the item is brought to its place
   Steps lasting = {};
   Steps after = {};
-  std::string thought = {};  // for a click without the item; may be NONE
-  Steps wrong = {};          // what else that click does
-  Condition keeps = {};      // the item stays in the bar; if not given, until its last use in the level
-  bool enters = false;       // dropped on the gate too early, it goes in all the same
+  std::string thought = {};    // for a click without the item; may be NONE
+  Steps wrong = {};            // what else that click does
+  Condition keeps = {};        // the item stays in the bar; if not given, until its last use in the level
+  Condition enters = Never();  // dropped on the gate too early, it goes in all the same
   bool free = false;
   std::string energy = {};
 

@@ -37,13 +37,11 @@ void CustomModeDialog::ShowSlider(const std::string& button) {
 }
 
 void CustomModeDialog::ButtonMouseDown(const std::string& button, const std::string& help) {
-  if (button != "check") return Close();
+  if (button != "check") {
+    Close();
+    return level.modes.UpdateGameMode();
+  }
   Value& custom = level.kx_global["gamemode_custom"];
   custom[help] = !Read(custom, help, true);
   ShowCheck(help);
-}
-
-void CustomModeDialog::Close() {
-  Dialog::Close();
-  level.modes.UpdateGameMode();
 }

@@ -1,5 +1,5 @@
 // The player's own game mode: what helps there are, and how long the hint and the skip button recharge.
-// Everything counts at once.
+// Everything is kept at once, and counts when the dialog is left by its button, or else the one below it.
 #pragma once
 
 #include "game/dialogs/dialog.h"
@@ -10,7 +10,6 @@ class CustomModeDialog : public Dialog {
   explicit CustomModeDialog(Level& level) : Dialog(level, NAME) {}
 
   void Open(const std::string&) override;
-  void Close() override;
   void ButtonMouseDown(const std::string& button, const std::string& help) override;
 
  private:

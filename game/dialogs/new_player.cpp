@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* FIELD = "ted_dialog_addprofile";
-constexpr std::size_t LONGEST_NAME = 10;
+constexpr std::size_t MOST_TAPPED = 10, MOST_TYPED = 20;  // letters; the field holds no more
 
 // In the language of the phone, if it has a word of its own.
 std::string ProposedName(const Engine& engine) {
@@ -33,7 +33,7 @@ NewPlayerDialog::NewPlayerDialog(Level& level) : Dialog(level, NAME) {
 void NewPlayerDialog::Open(const std::string& form) {
   is_first_ = form == "new";
   ButtonsSet(!is_first_, is_first_, !is_first_);
-  level.engine.input.Focus(FIELD, ProposedName(level.engine), LONGEST_NAME);
+  level.engine.input.Focus(FIELD, ProposedName(level.engine), MOST_TYPED);
   level.engine.phone.LogOnPhone("ShowWindowName");
 }
 
@@ -59,7 +59,8 @@ void NewPlayerDialog::ButtonTap(const std::string& key, const std::string& chara
   level.dialogs.button_click_sound();
   ButtonFadeOn(key);
   Input& input = level.engine.input;
-  input.Type(input.Typed().empty() ? UpperCase(character) : character);
+  const std::string typed = input.Typed();
+  if (CountCharacters(typed) < MOST_TAPPED) input.Type(typed.empty() ? UpperCase(character) : character);
 }
 
 void NewPlayerDialog::BackspaceTap(const std::string& key) {

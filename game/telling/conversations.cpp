@@ -245,10 +245,10 @@ void Conversations::OfferAnswers(int question, std::optional<double> seconds) {
 void Conversations::Continue() {
   if (!run_ || run_->is_turning) return;
   if (run_->Question()) return panel()->OpenAnswers();
-  const int next = run_->course.Next(run_->page);
-  if (run_->Now().act != Page::Act::TASK) return Turn(next);
   run_->is_turning = true;
-  panel()->HideTask(run_->TaskObject(), [this, next] { Turn(next); });
+  const Action go_on = [this, next = run_->course.Next(run_->page)] { Turn(next); };
+  if (run_->Now().act != Page::Act::TASK) return PlayAct(run_->Now().leave_act, go_on);
+  panel()->HideTask(run_->TaskObject(), go_on);
 }
 
 void Conversations::DialogCharacterSkipClick() {

@@ -119,6 +119,8 @@ class TalkReader {
     if (value.empty()) throw LineFault("something is missing after " + line);
     if (option == "do" || option == "until" || option == "task") {
       ReadAct(page, option, value);
+    } else if (option == "leave") {
+      page.leave_act = value;
     } else if (option == "->") {
       page.next = FindPlace(value);
     } else if (option == "if") {

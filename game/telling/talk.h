@@ -18,6 +18,7 @@
 //   face NAME             the portrait SPEAKER-NAME, for this page
 //   until NAME            the room plays this, and at its end the conversation goes on by itself
 //   until NAME or click   the same, but a click need not wait for it
+//   leave NAME            the room plays this at the click that takes the conversation on
 //   task NAME             a small task takes the place of the words; once it is solved, a click goes on
 //   voice NAME            the voice, when it is not called after the number of the page
 //   skip never            no skip button here, and no skip passes over it; above the first page: for all pages
@@ -92,7 +93,7 @@ struct Page {
   int next = 0;  // one beyond the last page ends the conversation
   // What the room plays, if anything: beside the page, as what it waits for, or as a task for the player.
   enum class Act { BESIDE, UNTIL, UNTIL_CLICK, TASK } act = Act::BESIDE;
-  std::string act_name;
+  std::string act_name, leave_act;
 };
 
 struct Talk {

@@ -86,10 +86,10 @@ TEST_F(DialogsTest, PlayersMayBeCalledAnything) {
   }
 }
 
-TEST_F(DialogsTest, ATypedNameEndsWhereTheKeysOnTheScreenEnd) {
+TEST_F(DialogsTest, ATypedNameMayBeLongerThanTheKeysOnTheScreenAllow) {
   Start();
-  CreatePlayer("Александра Петровна");
-  EXPECT_THAT(store().Names(), ElementsAre("Александра"));
+  CreatePlayer("Александра Петровна Орлова");
+  EXPECT_THAT(store().Names(), ElementsAre("Александра Петровна"));
 }
 
 TEST_F(DialogsTest, ADamagedSaveIsToldOfAndKeptAndTheOthersLoad) {

@@ -223,7 +223,8 @@ void Use::Install(Place& at) const {
         Place::Drop::IS_EXPLAINED);
   }
   ClaimWrongClick(at, *this, deed, object, possible);
-  if (enters) level.director.items[item].entering.push_back(deed);
+  at.Mention(enters);
+  level.director.items[item].entering[deed] = enters;
 }
 
 void Click::Install(Place& place) const {

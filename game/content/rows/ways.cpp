@@ -49,8 +49,7 @@ void LetInWithItem(Place& outer, const std::string& inner, const std::string& ga
   };
   outer.OnDrop([=, &level](const std::string& item) {
     const auto leads_in = [&](const std::string& event) {
-      const auto& entering = level.director.items.at(item).entering;
-      return level.hints.Find(event)->IsPossible() || std::ranges::count(entering, event) > 0;
+      return level.hints.Find(event)->IsPossible() || level.director.items.at(item).entering.at(event)(level);
     };
     if (!open(level) || std::ranges::none_of(uses(item), leads_in)) return false;
     enter();

@@ -218,9 +218,14 @@ void TalkPanel::WithdrawAnswers() {
 
 // --- Tasks
 
+void TalkPanel::BringForward(const std::string& object) {
+  scene.Set(object, {.z = TASK_DEPTH, .input = true});
+  scene.Attach(object, LOOK);
+}
+
 void TalkPanel::ShowTask(const std::string& task, Action end) {
-  scene.Set(task, {.z = TASK_DEPTH, .alp = 0, .input = true});
-  scene.Attach(task, LOOK);
+  scene.Set(task, {.alp = 0});
+  BringForward(task);
   Lock(true);
   FadeTo(scene, PANEL, 0, TASK_ANIM_TIME);
   FadeTo(scene, task, 1, TASK_ANIM_TIME, [this, end = std::move(end)] {

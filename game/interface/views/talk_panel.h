@@ -38,7 +38,9 @@ class TalkPanel : public Widget {
   // Without an answer, wherever they are on their way.
   void WithdrawAnswers();
 
-  // An object with a small task takes the place of the words, and gives it back.
+  // An object of the room comes before the speakers, where it can be clicked.
+  void BringForward(const std::string& object);
+  // One with a small task takes the place of the words, and gives it back.
   void ShowTask(const std::string& task, Action end);
   void HideTask(const std::string& task, Action end);
 

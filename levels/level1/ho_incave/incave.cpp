@@ -175,6 +175,7 @@ Row TheEnding() {
 }  // namespace
 
 Rows level1::InCave() {
+  const Condition she_strikes = WasNoted("win_incave", "struck");
   return {
       Exit{"rm_outskirtsvillage"},
       NoTravel(),
@@ -188,10 +189,12 @@ Rows level1::InCave() {
            .lasting = {GoDark("incave")}},
       ThinkOf({"bones", "stones", "candles"}, Not(Reached(2))),
       Battle({If(Reached(3), UseWeapon(), SendCreature())}),
-      Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not("win_incave")},
-          .play = {PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
-                   Together({Lunge("ghost_face"), InOrder({Wait(0.4), GoDark("incave")})}),
-                   SetDone("win_incave")}},
+      // Whoever leaves the game while she strikes is spared the rest, but not the ending.
+      Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not(she_strikes)},
+          .play = {TakeNote("win_incave", "struck"), PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(),
+                   InOrder(UseWeapon()),
+                   Together({Lunge("ghost_face"), InOrder({Wait(0.4), GoDark("incave")})})}},
+      Due{.needs = {she_strikes, Not("win_incave")}, .play = {SetDone("win_incave")}},
       Due{.needs = {InReplay(), PlayerIsBeaten()}, .play = {GoDark("incave"), SetDone("win_incave")}},
       TheEnding(),
   };

@@ -62,7 +62,7 @@ Use GiveToHand(const std::string& item, const std::string& event, const std::str
           .play = {Twitch()},
           .thought = "bbt_grave_use_" + item,
           .wrong = {Twitch()},
-          .enters = true};
+          .enters = Always()};
 }
 
 Step SlideLid(double y) { return Move(LID, {-40, y}, 1); }
@@ -114,7 +114,7 @@ Rows Grave() {
           .lasting = {Show("spr_grave_photo")},
           .after = {Say("bbt_grave_use_oliviasphoto_after_anim")},
           .wrong = {Glimmer("spr_grave_oval")},
-          .enters = true},
+          .enters = Always()},
       While{"use_oliviasphoto", {Get{.item = "mosaicpart14", .adds = "mosaicpart44"}, Get{"bateye"}}},
 
       ThinkOf({"earth", "yellow", "card", "chair", "words", "helmet", "lantern"}),

@@ -137,7 +137,7 @@ Rows Globe() {
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
            .free = false,
            .closing_energy = "clk_stiker_close"},
-      Get{.item = "sealedbox", .needs = "clk_sticker", .by_itself = true},
+      Get{.item = "sealedbox", .needs = "clk_sticker", .play = {Wait(0.2)}, .by_itself = true},
       InVain("cassiopeiaconstellation", "obj_globe_use_cassiopeiaconstellation", "globe_too_wide"),
       InVain("orionconstellation", "obj_globe_use_orionconstellation", "globe_too_tall"),
       InVain("filmreel", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
@@ -155,7 +155,7 @@ Rows Globe() {
           .play = {Bring("astrologicalsign33", "spr_globe_zodiac_2"), CompleteZodiac()},
           .lasting = {CompleteZodiac()},
           .thought = NONE,
-          .enters = true},
+          .enters = Always()},
       While{"use_astrologicalsign33", {Get{"bonefinger"}, Get{"librarycard"}}},
   };
 }
@@ -256,7 +256,7 @@ Rows BookRacks() {
           .play = {Wait(0.3), OpenTheBook(), Wait(2)},
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")},
-          .enters = true},
+          .enters = Always()},
       InVain("paperknife", "obj_bookracks_use_booknumber", "bookracks_paperknife"),
       InVain("boxkey", "obj_bookracks_use_booknumber", "bookracks_boxkey"),
       InVain("librarycard", "obj_bookracks_use_booknumber", "bookracks_librarycard"),

@@ -43,6 +43,14 @@ Step PutPlate(int plate, int slot, double seconds) {
   return ChangeUnseen(Plate(plate), {Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))}, seconds);
 }
 
+// The second of two that change places: it moves when the first does, and is still fading in when the game goes on.
+Step PutSlowly(int plate, int slot) {
+  const auto fade = [&](double from, double to) {
+    return Meanwhile({Animate(Plate(plate), Track::ALPHA, {{0, from}, {0.5, to}})});
+  };
+  return InOrder({fade(1, 0), Wait(0.3), Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate)), fade(0, 1)});
+}
+
 class Plates : public Puzzle {
  public:
   Plates(Place& place, const Step& opening)
@@ -86,7 +94,7 @@ class Plates : public Puzzle {
       Value& plate = next["plates"][slot - 1];
       if (plate != one && plate != other) continue;
       plate = plate == one ? other : one;
-      moves.push_back(PutPlate(plate, slot, 0.3));
+      moves.push_back(plate == one ? PutPlate(plate, slot, 0.3) : PutSlowly(plate, slot));
     }
     for (int animal = 0; animal < BEASTS; ++animal) {
       for (const int own : {FIRST_SLOT[animal], FIRST_SLOT[animal] + 1}) {

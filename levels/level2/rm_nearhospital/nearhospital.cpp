@@ -39,7 +39,7 @@ Rows Door() {
                                        Wait(0.8), Fade(torch, 0, 0.4)},
                               .lasting = {Show(hall)},
                               .thought = NONE,
-                              .enters = true}}},
+                              .enters = Always()}}},
       ThinkOf({"bell", "chain_left", "chain_right", "cone"}),
       ThinkOf({"glass"}, Not({"use_bronzekey", "use_silverkey"})),
       ThinkOf("obj_hospitaldoor_danger", "nearhospital_danger"),
@@ -77,7 +77,7 @@ Use StandInNiche(const std::string& figurine) {
           .play = {Bring(figurine, standing), Show(standing)},
           .lasting = {Show(standing)},
           .wrong = {Shake(LID, 3)},
-          .enters = true};
+          .enters = Always()};
 }
 
 Rows Car() {
@@ -126,7 +126,7 @@ Rows Bag() {
                  .play = CutTheThreads(),
                  .lasting = {ChangePicture(THREADS, "zz_abandoneditems/threads-cut")},
                  .wrong = {Shake(THREADS, 2)},
-                 .enters = true}}},
+                 .enters = Always()}}},
       Get{.item = "nursefigurine", .needs = "use_scalpel"},
       ThinkOf({"rope", "flask", "cap"}),
       ThinkOf({"bottles"}, "use_caduceusamulet"),
@@ -152,7 +152,7 @@ Rows Memorial() {
       Use{.item = "mosaicpart44",
           .play = {TakeAtCost("get_folder"), Bring("mosaicpart44", "obj_memorial_mmg"), lay_rings},
           .wrong = {Shake("obj_memorial_mmg", 2)},
-          .enters = true},
+          .enters = Always()},
       level2::MemorialMosaic(SwingDoors("spr_memorial", 0.6)),
       While{"win_mosaic", {Get{"hint"}, Get{"powder"}}},
       ThinkOf({"doors"}, Not("win_mosaic")),

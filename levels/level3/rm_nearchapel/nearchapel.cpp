@@ -240,7 +240,8 @@ Rows AfterLusFate() {
       Click{.event = "dlg_lu2",
             .object = "obj_nearchapel_clk_lu2_dlg",
             .needs = LuLives(),
-            .play = {Converse("lu2", {.figure = LU_SITTING}), Take("get_protectivetalisman1")},
+            .play = {Converse("lu2", {.figure = LU_SITTING,
+                                      .acts = {{"glass", {Take("get_protectivetalisman1"), Wait(0.5)}}}})},
             .after = {Say("bbt_nearchapel_dlg_lu2")},
             .free = true},
       // Her death marks the talk as over, too.

@@ -161,7 +161,7 @@ Rows GameTable() {
           .play = {Shake(PALM, 3, 0.5), level3::DealCards()},
           .lasting = {level3::DealCards(), Show("spr_oldsaloon_ring"), Show("spr_oldsaloon_cards")},
           .wrong = {Together({Shake(PALM), Shake(FIST, 3)})},
-          .enters = true},
+          .enters = Always()},
       level3::CardPairs(InOrder({PayOut(), ChangePicture("spr_oldsaloon_cards", "cards-up")})),
       Get{.item = "bullets", .needs = "win_cards"},
       Stake("coloredbone55"),

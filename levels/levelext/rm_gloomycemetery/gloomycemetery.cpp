@@ -1,9 +1,13 @@
 // The cemetery by the sea. Pell cannot sleep for hate of the man under this stone; his memories hang as flames in his own
 // lamp, once the crypt, the wall, the pedestal and Eve's statue have given what it takes to get it.
+#include "game/content/director.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
+#include "game/interface/interface.h"
+#include "game/interface/views/talk_panel.h"
+#include "game/level.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -225,9 +229,18 @@ Steps WakeJory() {
           Shake(JORY, 3, 1.2)};
 }
 
+// Whoever takes the camera out of his hand can hear him out all the same.
+Steps HoldOutCamera() {
+  constexpr const char* CAMERA = "spr_gloomycemetery_unusualcamera";
+  const Step let_take = Do([](Level& level) {
+    level.interface.Find<TalkPanel>()->BringForward(CAMERA);
+    level.scene.Bind(CAMERA, On::PRESS, [&level] { level.director.Take("get_unusualcamera"); });
+  });
+  return {If(Not("get_unusualcamera"), {Fade(CAMERA, 1, 0.6), let_take})};
+}
+
 Rows Pell() {
-  const Steps holds_it_out = {Fade("spr_gloomycemetery_unusualcamera", 1, 0.6)};
-  const Step talk = Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", holds_it_out}}});
+  const Step talk = Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", HoldOutCamera()}}});
   const Steps errand = {Take("get_unusualcamera"), GiveTask("lvl4_3"),
                         Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")};
   const Condition is_here =

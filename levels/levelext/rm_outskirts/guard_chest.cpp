@@ -92,6 +92,15 @@ class Lullaby : public Puzzle {
   void Draw() override { scene.Set(EYELID, {.scale_y = double(State().size()) / STRINGS}); }
 };
 
+// They sound on while it yawns, and afterwards, when nothing comes of it any more.
+Rows StringsAtRest() {
+  Rows rows;
+  for (int string = 1; string <= STRINGS; ++string) {
+    rows.push_back(Remark{.object = String(string), .play = {Meanwhile({Sound(string)})}});
+  }
+  return rows;
+}
+
 // --- What goes onto it. The branches lie before all three places
 
 struct Instrument {
@@ -142,6 +151,7 @@ Rows levelext::outskirts::GuardChest() {
       InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()},
                  .after = {Say("bbt_livingchest_interactive")}},
       Own<Lullaby>(),
+      While{all_three, StringsAtRest()},
       Look{{If("win_livingchest", {Sway(LID, Track::SCALE, GAPING, {1, 0.67}, 2.2)})}},
       Idle{.least = 2, .most = 4, .when = "win_livingchest", .play = {PlaySound("aud_livingchest_snore")}},
       InVain("corkscrew", "obj_livingchest_use_riddle2", "livingchest_try_corkscrew"),

@@ -109,7 +109,8 @@ Rows PuppetTheatre() {
                               .play = {InOrder(LastOn()), Fade(NIGHT, 1, 0.8), HatchFalls()},
                               .lasting = {Put(LADY, {.x = 60, .y = 20}), Show(LADY), InOrder(lamps_out),
                                           Show(NIGHT), HatchFalls()},
-                              .wrong = {nobody_comes}},
+                              .wrong = {nobody_comes},
+                              .enters = Any({"use_evilmask", "use_goodmask"})},
                           // Whoever looks for a way below the stage is told the same.
                           Remark{.object = HATCH,
                                  .when = Not("use_evepuppet"),
@@ -135,7 +136,7 @@ Rows PuppetTheatre() {
                  .play = {Wait(0.3), Fade(DRAWER, 1, 0.4)},
                  .lasting = {Show(DRAWER)},
                  .wrong = {Glimmer("spr_puppettheatre_hollow")},
-                 .enters = true,
+                 .enters = Always(),
                  .free = true}}},
       While{"use_cavemodel", {Get{.item = "flint4", .object = "spr_puppettheatre_flint"}, Get{"dartbase"}}},
   };
@@ -230,7 +231,7 @@ Rows BulletinBoard() {
           .lies = programme,
           .lasting = {Hide("spr_bulletinboard_corners")},
           .wrong = {Shake("spr_bulletinboard_corners", 2)},
-          .enters = true},
+          .enters = Always()},
       ThinkOf({"notices"}, Not("use_poster22")),
       SevenNotices(),
       While{"win_bulletinboard", {Get{"pipa"}, Get{"blowgun"}}},

@@ -258,7 +258,7 @@ Rows TooEarly() {
            .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}, Use{.item = "candle",
                                                                             .place = "spr_cupboard_letter",
                                                                             .needs = "use_key",
-                                                                            .enters = true}}},
+                                                                            .enters = Always()}}},
       Gift("candle"),
       Use{.item = "matches", .event = "use_rope", .place = ROPE, .needs = "get_knife"},
       Use{.item = "matches",

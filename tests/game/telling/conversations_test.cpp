@@ -175,6 +175,7 @@ TEST_F(ConversationsTest, TakesTheWayThatTheFileSays) {
       {shared, "2..", "Q shared two end"},
       {"if met fate=1 -> x\nif met not fate=1 -> y\na: A\n[x]\na: X\n[y]\na: Y\n", ".", "Y end"},
       {"a: A\ndo lead\na: B\n[led]\na: C\n", "..", "A C end"},
+      {"a: A\nleave lead\na: B\n[led]\na: C\n", "..", "A C end"},
       {"a: Q\n? x {lead} -> end\n[led]\na: C\n", "1.", "Q C end"},
       {"a: A\na: B\na: C\nskip never\n", "s.", "A C end"},
       {"a: A\nghost:\nuntil nod\na: B\n", "..", "A B end"},

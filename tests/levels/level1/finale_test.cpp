@@ -70,6 +70,15 @@ TEST_F(Cave, WithoutHerTrustSheStrikesAtOnceAndTheFirstChoiceTellsHow) {
   }
 }
 
+TEST_F(Cave, WhoeverLeavesWhileSheStrikesFindsTheEnding) {
+  Enter(4);
+  Find(1, 8);
+  Ask("wait 3");
+  driver.game().LevelSwitch("level1");
+  Ask("wait 4");
+  EXPECT_TRUE(Plays("1_1_2")) << "and she does not strike again";
+}
+
 TEST_F(Cave, TheSecondBlowEndsTheBattleAlsoAfterAReload) {
   Enter(5);
   Find(1, 8);
