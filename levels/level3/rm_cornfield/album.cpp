@@ -3,6 +3,7 @@
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
+#include "game/play/input_lock.h"
 #include "game/play/notes.h"
 #include "levels/level3/rm_cornfield/cornfield.h"
 
@@ -34,6 +35,7 @@ class Drawings : public Actor {
     level.stage.Apply({ChangePicture(PAGE, "zz_cages/page"), Put(PAGE, {.scale = 1})});
     level.stage.PlayBeside(opened_);
     level.notes.NoteScale(true, ALBUM);
+    level.input_lock.Lock(false);  // its page can be turned while it still grows
   }
 
   void TurnPage() {
