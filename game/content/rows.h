@@ -87,13 +87,14 @@ struct Note {
   std::string name;
   std::string event = {};  // done when it has been read and closed; without one its zone does not wait for it
   Condition needs = {};    // for as long as it can be opened
-  Steps opened = {};       // each time
+  Steps opened = {};       // each time, as it grows
   Steps lasting = {};
   Steps after = {};
   Steps closed = {};                // each time, too
   bool at_opening = false;          // the event is done as soon as it is open
   bool free = true;                 // or it asks for energy whenever it is opened
-  std::string closing_energy = {};  // and this does so whenever it is put away
+  std::string energy = {};          // what is paid for then, if not the event
+  std::string closing_energy = {};  // this is paid for whenever it is put away; without energy it stays open
   bool silent = false;              // it does not rustle
   bool shuts_at_once = false;       // it is not seen or heard to shrink
 

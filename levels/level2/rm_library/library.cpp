@@ -136,6 +136,7 @@ Rows Globe() {
            .opened = {Say("bbt_globe_clk_note")},
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
            .free = false,
+           .energy = "clk_stiker_open",
            .closing_energy = "clk_stiker_close"},
       Get{.item = "sealedbox", .needs = "clk_sticker", .play = {Wait(0.2)}, .by_itself = true},
       InVain("cassiopeiaconstellation", "obj_globe_use_cassiopeiaconstellation", "globe_too_wide"),
