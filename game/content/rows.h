@@ -39,6 +39,7 @@ struct Get {
   bool free = false;              // of energy
   std::string energy = {};        // what is paid for, if not the event
   Condition free_when = Never();  // of two things that lie together, only the first costs energy
+  std::string cursor = "CURSOR_GET";
 
   void Install(Place& place) const;
 };

@@ -171,7 +171,7 @@ void Get::Install(Place& place) const {
   }
   ShowWhenReady(place, possible, views, sparkle);
   place.Claim(
-      Or(area, thing), possible, [deed, &level] { level.director.TakeAtCost(deed); }, "CURSOR_GET");
+      Or(area, thing), possible, [deed, &level] { level.director.TakeAtCost(deed); }, cursor);
 }
 
 void Use::Install(Place& at) const {
