@@ -194,7 +194,8 @@ struct Visit {
   void Install(Place& place) const;
 };
 
-// A loop that is heard while the place is shown. A room without such a row has aud_ROOM_env.
+// A loop that is heard while the place is shown, and on into a scene or a mini-game that has no such row. A room without
+// one has aud_ROOM_env.
 struct Ambience {
   std::string sound;
   Condition when = {};
