@@ -143,10 +143,13 @@ void Director::FindRoomsInReach() {
   }
 }
 
+// Where no row says what is heard, and on the way there, the last ambience goes on.
 void Director::PlayAmbiences() {
-  std::vector<std::string> paths;
+  std::optional<std::vector<std::string>> paths;
   for (const Noise& noise : ambiences) {
-    if (noise.place->IsShown() && noise.when(level_)) paths.push_back(SoundPath(level_, noise.sound));
+    if (!noise.place->IsShown()) continue;
+    if (!paths) paths.emplace();
+    if (noise.when(level_)) paths->push_back(SoundPath(level_, noise.sound));
   }
-  if (std::exchange(heard_, paths) != paths) level_.audio.EnvPlay(paths);
+  if (std::exchange(heard_, paths) != paths && paths) level_.audio.EnvPlay(*paths);
 }

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -93,7 +94,7 @@ class Director {
   Level& level_;
   std::vector<std::unique_ptr<Place>> places_;
   std::set<std::string> in_reach_;
-  std::vector<std::string> heard_;
+  std::optional<std::vector<std::string>> heard_;  // none where no row says what is
   bool loaded_ = false, refreshing_ = false;
   std::uint64_t seen_version_ = 0;  // of the progress
   bool may_be_due_ = false;

@@ -32,10 +32,10 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
   const Step count = Do([this](Level& level) {
     if (!buttons_) return;
-    level.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
+    if (!level.progress.IsReplay()) level.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
     level.achievements.PassingMgWin(name_);
   });
-  win_ = Performance(place, event_, {InOrder(setting.play), count}, setting.after);
+  win_ = Performance(place, event_, {InOrder(setting.play), count, InOrder(setting.opens)}, setting.after);
   level.director.puzzles[event_] = this;
 
   place.At(Place::Moment::OPEN, [this] { open_ = true; });

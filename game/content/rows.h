@@ -39,6 +39,7 @@ struct Get {
   bool free = false;              // of energy
   std::string energy = {};        // what is paid for, if not the event
   Condition free_when = Never();  // of two things that lie together, only the first costs energy
+  std::string cursor = "CURSOR_GET";
 
   void Install(Place& place) const;
 };
@@ -87,13 +88,14 @@ struct Note {
   std::string name;
   std::string event = {};  // done when it has been read and closed; without one its zone does not wait for it
   Condition needs = {};    // for as long as it can be opened
-  Steps opened = {};       // each time
+  Steps opened = {};       // each time, as it grows
   Steps lasting = {};
   Steps after = {};
   Steps closed = {};                // each time, too
   bool at_opening = false;          // the event is done as soon as it is open
   bool free = true;                 // or it asks for energy whenever it is opened
-  std::string closing_energy = {};  // and this does so whenever it is put away
+  std::string energy = {};          // what is paid for then, if not the event
+  std::string closing_energy = {};  // this is paid for whenever it is put away; without energy it stays open
   bool silent = false;              // it does not rustle
   bool shuts_at_once = false;       // it is not seen or heard to shrink
 
@@ -192,7 +194,8 @@ struct Visit {
   void Install(Place& place) const;
 };
 
-// A loop that is heard while the place is shown. A room without such a row has aud_ROOM_env.
+// A loop that is heard while the place is shown, and on into a scene or a mini-game that has no such row. A room without
+// one has aud_ROOM_env.
 struct Ambience {
   std::string sound;
   Condition when = {};

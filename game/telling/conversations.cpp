@@ -178,11 +178,12 @@ void Conversations::ShowPage(int number) {
   panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? SILENCE : run_->PageKey(number));
   panel()->SetSkip(run_->course.MaySkip(number));
   panel()->SetContinue(false);
+  if (run_->Question() || page.act == Page::Act::TASK)
+    level_.audio.PlayAudio("sfx", "common/audio/aud_interactive_begin");
 
   const Action go_on = [this] { run_->Question() ? LetPlayerAct() : Turn(run_->course.Next(run_->page)); };
   switch (page.act) {
     case Page::Act::TASK:
-      level_.audio.PlayAudio("sfx", "common/audio/aud_interactive_begin");
       return panel()->ShowTask(run_->TaskObject(), OnlyNow([this] {
                                  PlayAct(run_->Now().act_name, [this] { panel()->SetContinue(true); });
                                }));

@@ -171,7 +171,7 @@ void Get::Install(Place& place) const {
   }
   ShowWhenReady(place, possible, views, sparkle);
   place.Claim(
-      Or(area, thing), possible, [deed, &level] { level.director.TakeAtCost(deed); }, "CURSOR_GET");
+      Or(area, thing), possible, [deed, &level] { level.director.TakeAtCost(deed); }, cursor);
 }
 
 void Use::Install(Place& at) const {
@@ -265,11 +265,9 @@ void Note::Install(Place& place) const {
     };
   }
   const Action open = [=, this, &level] {
-    if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
-    level.notes.NoteScale(true, small, silent, [=, this, &level] {
-      if (at_opening) read();
-      level.stage.Play(opened);
-    });
+    if (!free && !level.energy.PayFor(event, Or(energy, Or(event, "clk_" + name)))) return;
+    level.notes.NoteScale(true, small, silent, at_opening ? read : Action());
+    level.stage.Play(opened);
   };
   place.Claim(small, place.Needing(needs), open, "CURSOR_LOUPE");
   const Action put_away = [=, this, &level] {
@@ -277,11 +275,10 @@ void Note::Install(Place& place) const {
     level.stage.Play(closed);
   };
   level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
-    // Who is too tired gets out of it all the same, and reads it another time.
-    const bool is_paid = closing_energy.empty() || level.energy.PayFor(event, closing_energy);
-    if (!shuts_at_once) return level.notes.NoteScale(false, small, silent, is_paid ? put_away : Action());
+    if (!closing_energy.empty() && !level.energy.PayFor(event, closing_energy)) return;
+    if (!shuts_at_once) return level.notes.NoteScale(false, small, silent, put_away);
     level.notes.NoteScaleClose(small);
-    if (is_paid) put_away();
+    put_away();
   });
   place.At(Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);

@@ -56,6 +56,8 @@ void Seeker::Find(const Task& task, const Names& objects) {
   if (IsAllFound()) Win();
   level.director.Refresh();
   Celebrate(task, objects);
+  // A picture must not be caught while it moves up.
+  if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(SHRINK_SECONDS + MOVE_UP_SECONDS)});
 }
 
 void Seeker::Choose(const std::string& half, const Task* task) {
@@ -69,13 +71,16 @@ void Seeker::Choose(const std::string& half, const Task* task) {
   Refresh();  // the hint goes by it
 
   if (is_first) return level.stage.Play(halves.choose(half, waits));
+  if (joins && halves.join) {
+    return level.stage.Play({InOrder(halves.choose(half, true)), InOrder(halves.join(before, half))},
+                            [=, this] { Find(*task, pair); });
+  }
   if (joins) {
-    Steps steps = halves.choose(half, true);
-    if (halves.join) steps.push_back(InOrder(halves.join(before, half)));
-    return level.stage.Play(steps, [=, this] { Find(*task, pair); });
+    level.stage.PlayBeside(halves.choose(half, true));
+    return Find(*task, pair);
   }
   if (halves.refuse) return level.stage.Play(halves.refuse(before, half));
-  level.stage.Apply(halves.choose(before, false));
+  level.stage.Blend(halves.choose(before, false));
   level.stage.Play(halves.choose(half, true));
 }
 
@@ -83,13 +88,16 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   auto* tabs = level.interface.Find<SearchTabs>();
   if (tabs && is_scene_) tabs->Choose(SearchTabs::Tab::TASKPANEL);
   if (TaskLines* list = List()) list->Flash(task.name);
-  const Action end = [=, this, visit = visit_] {
+  const Action vanish = [=, this] {
     for (const std::string& object : objects) glittering_.erase(object);
     TakeOut(objects);
+  };
+  const Action count = [=, this, visit = visit_] {
     if (visit != visit_) return;
     if (TaskLines* list = List()) list->Count(task.name);
     EndCelebration();
   };
+  const Action end = [=] { vanish(), count(); };
   if (objects.empty()) return end();
   if (!task.play.empty()) return level.stage.PlayBeside(task.play, end);
   level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
@@ -97,8 +105,9 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], seconds);
   PickUp(level, objects[0], seconds, [=, this] {
     if (seconds < GLITTER_SECONDS) level.stage.PlayBeside({PlaySound("aud_holist_sfx")});
-    end();
+    seek_.glitters_on ? vanish() : end();
   });
+  if (seek_.glitters_on) count();
 }
 
 // Those that still glitter go by themselves.

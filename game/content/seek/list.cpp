@@ -1,6 +1,7 @@
 // Seeker: what the list shows, and what the hint points at.
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "game/content/seek/seeker.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
@@ -68,12 +69,13 @@ bool Seeker::IsListed(const Task& task) const {
   return is_left(task) && std::count_if(seek_.tasks.data(), &task, is_left) < seek_.at_once;
 }
 
-// Out of sight. A notice that counts once it has been read is in sight from the start, and is its own lid.
+// Out of sight. What counts once it has been read is in sight as soon as its note can be opened.
 bool Seeker::IsMarked(const Task& task) const {
   const Link& link = links_.at(task.name);
   const auto is_read = [&](const Lid& lid) {
-    const Link& notice = links_.at(lid.name);
-    return lid.object == task.object && (notice.free(level) || notice.done(level));
+    const Link& note = links_.at(lid.name);
+    const bool holds_it = lid.object == task.object || std::ranges::count(task.behind, lid.name) > 0;
+    return task.by_itself && holds_it && (note.free(level) || note.done(level));
   };
   return !link.done(level) && !link.free(level) && std::ranges::none_of(seek_.lids, is_read);
 }
@@ -106,9 +108,9 @@ std::vector<HintStep> Seeker::NextSteps(const std::string& name) const {
   return {};
 }
 
-// A half that waits for its partner makes every other hint useless.
+// Where two that do not belong together are refused, a half that waits for its partner makes every other hint useless.
 bool Seeker::IsPairBegun() const {
-  return !chosen_.empty() && std::ranges::count(seek_.halves.odd, chosen_) == 0;
+  return seek_.halves.refuse && !chosen_.empty() && std::ranges::count(seek_.halves.odd, chosen_) == 0;
 }
 
 std::vector<HintStep> Seeker::OtherHalf(const Link& link) const {
@@ -145,10 +147,22 @@ void Seeker::DrawPictures() {
     const auto [known, is_new] = slot_of_.try_emplace(task.name, now);
     const std::size_t before = std::exchange(known->second, now);
     if (!is_new && before == now) continue;
-    level.stage.Blend({shown ? Show(picture) : Hide(picture)});
+    constexpr double ALL = SHRINK_SECONDS + MOVE_UP_SECONDS;
+    if (is_new) {
+      level.stage.Apply({shown ? Show(picture) : Hide(picture)});
+    } else if (!shown) {
+      level.stage.PlayBeside({Scale(picture, 0, SHRINK_SECONDS)});
+    } else if (before == 0) {
+      level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{ALL / 2, 0}, {ALL, 1}})});
+    }
     if (!shown || slots_.empty()) continue;
-    const Step move_up = Move(picture, slots_[now - 1], MOVE_UP_SECONDS);
-    is_new || before == 0 ? level.stage.Apply({move_up}) : level.stage.PlayBeside({move_up});
+    const Vec slot = slots_[now - 1];
+    if (is_new || before == 0) {
+      level.stage.Apply({Put(picture, {.x = slot.x, .y = slot.y})});
+    } else {
+      level.stage.PlayBeside(
+          {Animate(picture, Track::XY, {{SHRINK_SECONDS, slots_[before - 1]}, {ALL, slot}})});
+    }
   }
 }
 
@@ -159,12 +173,12 @@ void Seeker::DrawCounter() {
   for (const Task& task : seek_.tasks) {
     if (links_.at(task.name).done(level)) continue;
     ++left;
-    if (next.empty()) next = NextSteps(task.name);
+    if (const auto steps = NextSteps(task.name); !steps.empty()) next.push_back(steps.front());
   }
   scene.Set(seek_.counter, {.literal = std::to_string(left)});
   HintRecord* hint = level.hints.Find(event_);
   if (!hint || next.empty()) return;
-  Names objects = next[0].objects;
+  Names objects = next[level.engine.device.Random(0, int(next.size()) - 1)].objects;
   objects.resize(2);
   hint->type = HintRecord::Type::CLICK;
   hint->use_place = objects[0];

@@ -84,6 +84,7 @@ void Seeker::Add(const Task& task) {
   const Condition possible = {link.possible, Condition([this, &task](Level&) { return IsListed(task); })};
   place.Mention(Named::SOUGHT, "task " + task.name, name_);
   place.Mention(task.listed);
+  place.Mention(task.before);
   place.Mention(task.play);
   if (!seek_.pictures && seek_.counter.empty()) place.Mention(Named::TEXT, "tsk_" + name_ + "_" + task.name);
   ApplyWhen(link.done, task.lasting);
@@ -93,7 +94,10 @@ void Seeker::Add(const Task& task) {
         [this, one = objects[0]](Level&) { return CountFinds(level, name_, "object", one) > 0; });
     for (const std::string& object : objects) {
       if (task.by_itself) break;
-      const auto press = [=, this, &task] { task.is_pair ? Choose(object, &task) : Find(task, objects); };
+      const auto press = [=, this, &task] {
+        if (task.is_pair) return Choose(object, &task);
+        level.stage.Play(task.before, [=, this, &task] { Find(task, objects); });
+      };
       place.Claim(object, {possible, Not(found)}, press, task.is_pair ? seek_.halves.cursor : "");
     }
     place.Watch(found, [this, objects](bool gone) {
@@ -101,11 +105,7 @@ void Seeker::Add(const Task& task) {
     });
   }
   if (task.by_itself || task.object == NONE) {
-    place.WhenDue(possible, [=, this, &task] {
-      Find(task, finds.empty() ? Names() : finds[0]);
-      // A picture that is to be dragged must not be caught while it moves up.
-      if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(MOVE_UP_SECONDS)});
-    });
+    place.WhenDue(possible, [=, this, &task] { Find(task, finds.empty() ? Names() : finds[0]); });
   }
 }
 
@@ -134,6 +134,7 @@ void Seeker::LetFind(const Handling& handling, const Condition& possible, const 
   const auto find = [this, &handling, perform] {
     level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
     PickUp(level, handling.object, PICK_UP_SECONDS);
+    level.stage.Apply({Hide(handling.object)});  // only its glitter stays for a moment
     perform();
   };
   place.Claim(handling.object, possible, find, "");
@@ -151,7 +152,7 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
     if (!fits && handling.remarks_miss) level.items.WrongApply();
     return fits;
   };
-  const auto take = [=, this] { level.stage.PlayBeside({Hide(shadow), PlaySound("aud_inv_next_stuff")}); };
+  const auto take = [=, this] { level.stage.PlayBeside({Hide(shadow), PlaySound("aud_get")}); };
   Carry(object,
         {.on_take = take, .on_drop = drop, .on_back = [=, this] { level.stage.Blend({Show(shadow)}); }});
   place.Mention(Named::TARGET, object);

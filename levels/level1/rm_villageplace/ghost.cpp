@@ -116,9 +116,8 @@ Step YouthTalk() {
   const Staging staging = {
       .acts = {
           {"send_away",
-           {PlaySound("aud_interactive_begin"), ChangePicture(jun, "talks/jun"), Wait(6),
-            ChangePicture(jun, "talks/jun_away"), Shake(jun, 6), Wait(1.2),
-            ChangePicture(jun, "talks/jun_cold"), Move(jun, over_her, 0.9)}},
+           {ChangePicture(jun, "talks/jun"), Wait(6), ChangePicture(jun, "talks/jun_away"), Shake(jun, 6),
+            Wait(1.2), ChangePicture(jun, "talks/jun_cold"), Move(jun, over_her, 0.9)}},
           {"fold_arms", {Meanwhile({ChangePicture(jun, "talks/jun"), Move(jun, {850, 770}, 0.9)})}},
           {"hands",
            {ChangePicture(suyin, "talks/suyin_hands"), Move(suyin, {250, 770}, 1), Wait(3.6),

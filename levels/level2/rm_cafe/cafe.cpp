@@ -131,6 +131,7 @@ Rows level2::Cafe() {
            .opened = {Say("bbt_cafe_phone_clk")},
            .lasting = {Hide("spr_cafe_phone_glow"), ChangePicture("spr_cafe_phone", "phone-wallpaper")},
            .free = false,
+           .energy = "clk_phone_mini",
            .closing_energy = "clk_phone_big"},
       Talk("2", "clk_oliviaphone"),
       Due{.event = "see_olivialeaves",

@@ -98,6 +98,7 @@ Rows Handbarrow() {
            .opened = {Say("bbt_handbarrow_clk_note")},
            .lasting = {Move("spr_handbarrow_notebook", {-170, 70}, 0.4)},
            .free = false,
+           .energy = "clk_notebook_open",
            .closing_energy = "clk_notebook_close"},
       While{"clk_notehandbarrow", {Get{"bloodvial"}, Get{"staplegun"}}},
       ThinkOf({"rope", "jars", "boards"}),

@@ -139,6 +139,7 @@ Rows AlexsStuff() {
                                .opened = {Say("bbt_alexsstuff_note")},
                                .at_opening = true,
                                .free = false,
+                               .energy = "clk_readnote",
                                .closing_energy = "clk_readnote_close"}}},
       Use{.item = "alexsphoto",
           .play = BurnThePhoto(),
