@@ -78,8 +78,9 @@ class Interface {
   std::string GetCurrentInv() const;
 
   // The heads-up display steps aside for a while, for instance for a conversation. It stays aside for as long
-  // as anybody needs it to; what its widgets do meanwhile is seen when it comes back.
-  void HudSetVisible(bool visible, const std::string& for_whom);
+  // as anybody needs it to; what its widgets do meanwhile is seen when it comes back. Unless told otherwise it
+  // goes at once and fades in again.
+  void HudSetVisible(bool visible, const std::string& for_whom, std::optional<double> seconds = {});
   bool IsHudVisible() const { return aside_for_.empty(); }
 
   // --- Texts and frames
