@@ -87,6 +87,8 @@ class Interface {
   // A tooltip.
   void PopupShow(const std::string& text, const std::array<std::string, 5>& params = {});
   void PopupHide();
+  // The same, when the place that it speaks of is left.
+  void PopupDrop();
   // A thought on the black bar; see Notes::ShowBbt, which minds what the player wants to read.
   void BBTShow(const std::string& text, const std::string& icon = "");
   void BBTHide();

@@ -42,6 +42,10 @@ void Interface::PopupHide() {
   if (Tooltip* popup = Find<Tooltip>()) popup->Hide();
 }
 
+void Interface::PopupDrop() {
+  if (Tooltip* popup = Find<Tooltip>()) popup->Drop();
+}
+
 void Interface::BBTShow(const std::string& text, const std::string& icon) {
   if (ThoughtBar* bar = Find<ThoughtBar>()) bar->Show(text, icon);
 }

@@ -103,7 +103,7 @@ void Overlays::PutAway() { Close(CARD | VIEW | PANEL); }
 void Overlays::Close(int kinds, const std::string& except) {
   Interface& interface = level_.interface;
   if (!level_.engine.input.Dragged().empty()) level_.engine.input.CancelDrag();
-  interface.PopupHide();
+  interface.PopupDrop();
   // A copy, since each leaves the list as it closes.
   for (const std::string& widget : std::vector(interface.overlays())) {
     if (widget != except && (Find(widget).kind & kinds)) interface.HideInt(widget);
