@@ -7,8 +7,8 @@
 void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
   const double now = scene.Get(object, here).alp;
   const Curve curve = alp > now ? Curve::EASE_OUT : Curve::EASE_IN;
-  scene.Animate(object, Track::ALPHA, {{0, now}, {std::abs(alp - now) * seconds, alp, curve}}, std::move(end),
-                here);
+  const double part = alp > now ? 1 - now : now;
+  scene.Animate(object, Track::ALPHA, {{0, now}, {part * seconds, alp, curve}}, std::move(end), here);
 }
 
 void FadeIn(Scene& scene, Name panel, double seconds, Action end, Here here) {

@@ -9,8 +9,8 @@ class Level;
 
 constexpr double HOVER_SECONDS = 0.3;
 
-// From the opacity reached to another one. `seconds` is the time of a whole fade, so that a fade turned round
-// half way never jumps and never slows down.
+// From the opacity reached to another one. `seconds` is the time of a whole fade, of which a way up takes what is
+// missing to full opacity, so that a fade turned round half way never jumps.
 void FadeTo(Scene& scene, Name object, double alp, double seconds = HOVER_SECONDS, Action end = {},
             Here here = Here::current());
 
