@@ -28,20 +28,20 @@ void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
 }
 
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
-               const std::string& cursor, Here here) {
+               const std::string& cursor, double seconds, Here here) {
   CheckCursor(level.engine, cursor);
   level.scene.Bind(
       button, On::ENTER,
-      [&level, highlight, cursor] {
+      [&level, highlight, cursor, seconds] {
         level.SetCursor(cursor);
-        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1, seconds);
       },
       here);
   level.scene.Bind(
       button, On::LEAVE,
-      [&level, highlight] {
+      [&level, highlight, seconds] {
         level.SetCursor("CURSOR_DEFAULT");
-        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0, seconds);
       },
       here);
 }
