@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/cursors.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 
 void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
   const double now = scene.Get(object, here).alp;
@@ -44,4 +45,15 @@ void BindHover(Level& level, const std::string& button, const std::string& highl
         if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0, seconds);
       },
       here);
+}
+
+void BindAnswer(Level& level, const std::string& answer, const std::string& highlight) {
+  const auto bind = [&](On event, const char* cursor, double alp) {
+    level.scene.Bind(answer, event, [&level, highlight, cursor, alp] {
+      level.modes.SetCursor(cursor);
+      FadeTo(level.scene, highlight, alp);
+    });
+  };
+  bind(On::ENTER, "CURSOR_HAND", 1);
+  bind(On::LEAVE, "CURSOR_DEFAULT", 0);
 }

@@ -34,7 +34,7 @@ std::string Part(const char* kind, int answer, const char* suffix = "") {
 void ChoicePanel::Init(double z) {
   Widget::Init(z);
   for (int answer = 1; answer <= MOST_OPTIONS; ++answer) {
-    BindHover(level, Part("obj", answer), Part("spr", answer, "_focus"));
+    BindAnswer(level, Part("obj", answer), Part("spr", answer, "_focus"));
     scene.Bind(Part("obj", answer), On::PRESS, [this, answer] { level.timed_choice.Answer(answer); });
   }
 }
