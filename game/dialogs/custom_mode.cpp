@@ -27,13 +27,15 @@ void CustomModeDialog::ShowCheck(const std::string& help) {
 }
 
 void CustomModeDialog::ShowSlider(const std::string& button) {
-  const std::string field = button + "_value";
-  Slider& slider = level.controls.GetSlider("dialog_gamemode_custom_" + button);
+  const std::string field = button + "_value", control = "dialog_gamemode_custom_" + button;
+  Slider& slider = level.controls.GetSlider(control);
   slider.on_change = [this, field](double value) {
     level.kx_global["gamemode_custom"][field] = Seconds(value);
   };
   slider.say = [](double value) { return std::to_string(int(Seconds(value))) + " s"; };
   slider.Set((Read(level.kx_global["gamemode_custom"], field, 60.0) - SHORTEST) / (LONGEST - SHORTEST));
+  // Lit until the pointer has been there.
+  scene.Set("spr_" + control + "_scroll_slider_focus", {.alp = 1});
 }
 
 void CustomModeDialog::ButtonMouseDown(const std::string& button, const std::string& help) {

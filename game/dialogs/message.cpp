@@ -60,6 +60,7 @@ MessageDialog::MessageDialog(Level& level) : AnswerDialog(level, NAME) {
 
 void MessageDialog::Open(const std::string& kind) {
   AnswerDialog::Open(kind);
+  if (kind == "reset") scene.Set(TEXT, {.size = 20});  // and so is all that is asked after it
   FrameGridSet(scene, "dialog_common", GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
 }
 

@@ -76,7 +76,7 @@ void OptionsDialog::ButtonMouseDown(const std::string& button, const std::string
   } else if (button == "gamemode") {
     level.dialogs.DialogWindowShow("gamemode", "options");
   } else if (button == "credits") {
-    if (level.bonus_rooms.Visit("rm_credits")) Close("right");
+    if (level.bonus_rooms.Visit("rm_credits")) level.dialogs.ButtonMouseDown(name, "right");
   } else {
     Close(button);
   }

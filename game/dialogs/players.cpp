@@ -26,7 +26,7 @@ PlayersDialog::PlayersDialog(Level& level) : Dialog(level, NAME) {
     this->level.SetCursor("CURSOR_HAND");
     LightRow(call.sender, true);
     scene.Set(HIGHLIGHT, {.y = scene.Get(call.sender).y});
-    FadeTo(scene, HIGHLIGHT, HIGHLIGHT_ALP, HOVER_SECONDS / HIGHLIGHT_ALP);
+    FadeTo(scene, HIGHLIGHT, HIGHLIGHT_ALP);
   });
   level.operations.Define("DialogProfileMouseLeave", [this](const auto& call) {
     this->level.SetCursor("CURSOR_DEFAULT");

@@ -162,8 +162,9 @@ void Hints::Show(const Pointer& pointer) {
   // A panel that has nothing to do with the step would lie over it.
   const bool in_panel = level_.scene.IsBelow(pointer.objects.back(), level_.interface.GetCurrentInv());
   if (!in_panel) level_.items.HideDeployInv();
-  for (const std::string& object : pointer.objects) Mark(object);
-  if (IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
+  bool is_new = false;
+  for (const std::string& object : pointer.objects) is_new = Mark(object);
+  if (is_new && IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
 }
 
 void Hints::ShowRoom(const std::string& room) {
@@ -173,10 +174,10 @@ void Hints::ShowRoom(const std::string& room) {
   level_.interface.DialogHintShow(room, [this] { card_open_ = false; });
 }
 
-void Hints::Mark(const std::string& object) {
+bool Hints::Mark(const std::string& object) {
   const std::string glow = "obj_hint_" + object;
   Scene& scene = level_.scene;
-  if (!scene.Exists(object) || scene.Exists(glow)) return;
+  if (!scene.Exists(object) || scene.Exists(glow)) return false;
   const bool is_item = IsItem(object);
   if (is_item) {
     level_.interface.InventoryOpen();
@@ -187,16 +188,15 @@ void Hints::Mark(const std::string& object) {
   scene.Set(glow, {.input = false});
   scene.Clone(GLOW, "_" + object, glow);
   scene.PlayLooped(GLOW + ("_" + object));
-  glows_.push_back(glow);
+  newest_glow_ = glow;
   // In a close-up it goes a little sooner, and in the bar it is there at once.
   const bool in_zone = level_.navigation.IsInSubRoom() && !is_item && !object.starts_with(ZONE_CLOSE);
   const double fades = in_zone ? 2.3 : 2.5, gone = fades + (is_item ? 0.3 : FADE_SECONDS);
   scene.Animate(glow, Track::ALPHA, {{0, is_item ? 1 : 0}, {FADE_SECONDS, 1}, {fades, 1}, {gone, 0}},
                 [&scene, glow] { scene.Delete(glow); });
+  return true;
 }
 
 void Hints::DeleteHintFx() {
-  for (const std::string& glow : std::exchange(glows_, {})) {
-    if (level_.scene.Exists(glow)) level_.scene.Delete(glow);
-  }
+  if (level_.scene.Exists(newest_glow_)) level_.scene.Delete(newest_glow_);
 }

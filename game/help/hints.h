@@ -34,7 +34,7 @@ class Hints {
   // What the hint would show now, outside the search of a scene. Nothing when all is done.
   Pointer GetHint() const;
 
-  // Removes the glows on the screen.
+  // Removes the newest glow. Others go out by themselves: an item stays marked on the way to where it is used.
   void DeleteHintFx();
 
  private:
@@ -44,7 +44,8 @@ class Hints {
   bool ShowSearchHint(const std::string& room);
   void Show(const Pointer& pointer);
   void ShowRoom(const std::string& room);
-  void Mark(const std::string& object);
+  // False when it is marked already.
+  bool Mark(const std::string& object);
 
   const HintRecord* FindStep() const;
   int DistanceTo(const HintRecord& step) const;
@@ -53,6 +54,6 @@ class Hints {
   Level& level_;
   Subscriptions subscriptions_;
   std::map<std::string, HintRecord> records_;
-  std::vector<std::string> glows_;
+  std::string newest_glow_;
   bool card_open_ = false;  // that of another room
 };

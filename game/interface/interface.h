@@ -78,14 +78,17 @@ class Interface {
   std::string GetCurrentInv() const;
 
   // The heads-up display steps aside for a while, for instance for a conversation. It stays aside for as long
-  // as anybody needs it to; what its widgets do meanwhile is seen when it comes back.
-  void HudSetVisible(bool visible, const std::string& for_whom);
+  // as anybody needs it to; what its widgets do meanwhile is seen when it comes back. Unless told otherwise it
+  // goes at once and fades in again.
+  void HudSetVisible(bool visible, const std::string& for_whom, std::optional<double> seconds = {});
   bool IsHudVisible() const { return aside_for_.empty(); }
 
   // --- Texts and frames
   // A tooltip.
   void PopupShow(const std::string& text, const std::array<std::string, 5>& params = {});
   void PopupHide();
+  // The same, when the place that it speaks of is left.
+  void PopupDrop();
   // A thought on the black bar; see Notes::ShowBbt, which minds what the player wants to read.
   void BBTShow(const std::string& text, const std::string& icon = "");
   void BBTHide();

@@ -20,7 +20,7 @@ enum Kinds {
   VIEW = 4,   // fills the screen
   PANEL = 8,  // is played in, as a zone is
   // What the story waits for.
-  NOTICE = 16,  // any click answers it, and so does the back key
+  NOTICE = 16,  // any click answers it
   SCENE = 32,
   WINDOW = 64,
   // What the game itself waits for; nothing that the player does ends it.
@@ -30,25 +30,26 @@ enum Kinds {
 struct Overlay {
   const char* widget;
   Kinds kind;
-  int closes;  // the kinds that make way for it
+  int closes;               // the kinds that make way for it
+  bool steps_back = false;  // the back key answers it, and does not open the menu over it
 };
 
 constexpr Overlay OVERLAYS[] = {
     {"int_dialog", CARD, CARD},
-    {"int_dialog_hint", CARD, CARD | PANEL},
+    {"int_dialog_hint", CARD, CARD | PANEL, true},
     {"int_character_inf", CARD, CARD},
     {"int_character_new", CARD, CARD},
     {"int_puzzlehelp", VIEW, CARD},
-    {"int_map", VIEW, CARD | PANEL},
-    {"int_strategy_guide", VIEW, CARD},
-    {"int_deploy_inv", PANEL, CARD},
-    {"int_complex_inv", PANEL, CARD},
+    {"int_map", VIEW, CARD | PANEL, true},
+    {"int_strategy_guide", VIEW, CARD, true},
+    {"int_deploy_inv", PANEL, CARD, true},
+    {"int_complex_inv", PANEL, CARD, true},
     {"int_dialog_task", NOTICE, CARD | PANEL},
-    {"int_tutorial", NOTICE, 0},  // explains what lies below it
-    {"int_dialog_video", SCENE, CARD | VIEW},
+    {"int_tutorial", NOTICE, 0, true},  // explains what lies below it
+    {"int_dialog_video", SCENE, CARD | VIEW, true},
     {"int_dialog_character", SCENE, CARD | VIEW},
     {"int_window", WINDOW, CARD},
-    {EnergyTutorial::NAME, NOTICE, CARD},
+    {EnergyTutorial::NAME, NOTICE, CARD, true},
     {Port::LOADING, SPINNER, CARD},
 };
 constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW};
@@ -103,7 +104,7 @@ void Overlays::PutAway() { Close(CARD | VIEW | PANEL); }
 void Overlays::Close(int kinds, const std::string& except) {
   Interface& interface = level_.interface;
   if (!level_.engine.input.Dragged().empty()) level_.engine.input.CancelDrag();
-  interface.PopupHide();
+  interface.PopupDrop();
   // A copy, since each leaves the list as it closes.
   for (const std::string& widget : std::vector(interface.overlays())) {
     if (widget != except && (Find(widget).kind & kinds)) interface.HideInt(widget);
@@ -118,7 +119,7 @@ bool Overlays::StepBack() {
   const std::string top = interface.GetIntShown();
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();
-  } else if (!top.empty() && (Find(top).kind != SCENE || top == FilmScreen::NAME)) {
+  } else if (Find(top).steps_back) {
     interface.HideInt(top);
   } else if (!IsWaiting()) {
     return false;

@@ -9,6 +9,12 @@
 #include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
+namespace {
+
+constexpr double FADE_SECONDS = 0.3;
+
+}  // namespace
+
 bool BonusRooms::Visit(const std::string& room) {
   if (!level_.overlays.MayLeave()) return false;
   EnterBonusRm(room);
@@ -22,7 +28,7 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
   level_.overlays.PutAway();
   level_.navigation.GotoRoom(room, true);
   // Only now, since the room that is left puts its own away and brings others back.
-  level_.interface.HudSetVisible(false, "bonus room");
+  level_.interface.HudSetVisible(false, "bonus room", FADE_SECONDS);
   // What the room was about to do waits for the player.
   level_.delays.HoldTimer(true);
 }
@@ -34,7 +40,7 @@ void BonusRooms::KeepZones() {
 }
 
 void BonusRooms::ExitBonusRm() {
-  level_.interface.HudSetVisible(true, "bonus room");
+  level_.interface.HudSetVisible(true, "bonus room", FADE_SECONDS);
   level_.delays.HoldTimer(false);
   // A place with music of its own starts that as it opens.
   if (!level_.IsMenu()) level_.audio.PlayMusEnv();

@@ -84,7 +84,7 @@ void Navigation::GotoSubRoom(const std::string& zone, const Zoom& zoom) {
 void Navigation::CloseSubRoom() {
   const std::string zone = GetCurrentSubRoom();
   level_.port.Scale(true);
-  level_.interface.PopupHide();
+  level_.interface.PopupDrop();
   if (level_.zones.Close(zone)) std::erase(zones_, zone);
 }
 

@@ -24,6 +24,7 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
   on("Guide", &Buttons::ButtonGuide_Click);
   on("Task", &Buttons::ButtonTask_Click);
   on("Reset", &Buttons::ButtonReset_Click);
+  on("Lock", &Buttons::ButtonLock_Click);
   subscriptions_.On("Event_ButtonCharinf_Click",
                     [this](const Value&) { level_.interface.CharacterInfShow(); });
   subscriptions_.On("Event_ButtonInfo_Click", [this](const Value&) {
@@ -60,6 +61,13 @@ void Buttons::ButtonGuide_Click() {
 void Buttons::ButtonTask_Click() {
   level_.engine.phone.LogOnPhone("ClickTask");
   level_.interface.DialogTaskShow(level_.progress.Task(), "current_task");
+}
+
+void Buttons::ButtonLock_Click() {
+  const bool autohide = !level_.interface.InventoryAutoHideGet();
+  level_.interface.InventoryAutoHideSet(autohide);
+  level_.kx_global["inventory_autohide"] = autohide;
+  level_.audio.PlayAudio("sfx", autohide ? "common/audio/aud_inv_unlock" : "common/audio/aud_inv_lock");
 }
 
 // --- Mini-games

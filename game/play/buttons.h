@@ -19,6 +19,7 @@ class Buttons {
   void ButtonGuide_Click();
   void ButtonTask_Click();
   void ButtonReset_Click();
+  void ButtonLock_Click();
   void ButtonSkip_Click(bool ready);
 
   Level& level_;

@@ -103,6 +103,7 @@ void Items::ThinkOfBoth(const std::string& item) {
 }
 
 void Items::WrongApply() {
+  level_.kx_global["bbt"].emplace("bbt_wrongapply", 0);  // the first may be any of them
   level_.notes.ShowBbt("bbt_wrongapply", {.variants = REMARKS, .random = true});
   WrongApplyAudio();
 }

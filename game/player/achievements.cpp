@@ -47,6 +47,7 @@ constexpr double SERIES_SCENE = 180, FAST_SCENE = 60, SLOW_SCENE = 600, FAST_GAM
 
 // A stopwatch is a timer that is never left to run out.
 constexpr double LONGEST = 1e6;
+constexpr const char* CLOCK = "tmr_achiev_clock";  // never rests
 std::string WatchOf(const std::string& name) { return "tmr_achiev_" + name; }
 
 int OneMore(const Value& count) { return int(std::clamp(count.get<double>(), 0.0, 1e6)) + 1; }
@@ -103,6 +104,10 @@ void Achievements::GiveAchiev(const std::string& name) {
 void Achievements::StartWatch(const std::string& name) {
   Scene& scene = level_.scene;
   const std::string watch = WatchOf(name);
+  if (!scene.Exists(CLOCK)) {
+    scene.Create(CLOCK, Kind::TIMER, "cmn_timers");
+    scene.StartTimer(CLOCK, LONGEST);
+  }
   if (scene.Exists(watch)) return scene.RunTimer(watch, true);
   scene.Create(watch, Kind::TIMER, "cmn_timers");
   const double before = Read(level_.progress.Entry("win_" + name), "time_passing", 0.0);
@@ -145,12 +150,12 @@ void Achievements::PassingHoCheck(const std::string& place) {
   if (level_.progress.IsReplay() || !now) return;
   KeepTime(name);
   std::vector<double>& finds = finds_[name];
-  finds.push_back(*now);
+  finds.push_back(level_.scene.TimePassed(CLOCK));
   for (const auto& [count, achievement] : SERIES) {
     if (finds.size() < count || IsHeld(achievement)) continue;
     // The first series begins when the player begins to search.
-    const double start = finds.size() == count ? 0 : finds[finds.size() - count];
-    if (*now - start <= double(count)) GiveAchiev(achievement);
+    const double seconds = finds.size() == count ? *now : finds.back() - finds[finds.size() - count];
+    if (seconds <= double(count)) GiveAchiev(achievement);
   }
 }
 

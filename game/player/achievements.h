@@ -71,5 +71,5 @@ class Achievements {
   std::optional<double> Seconds(const std::string& name) const;  // none without a watch
 
   Level& level_;
-  std::map<std::string, std::vector<double>> finds_;  // by place: what its watch said at each
+  std::map<std::string, std::vector<double>> finds_;  // by place: when, by the clock that never rests
 };

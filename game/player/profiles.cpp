@@ -51,10 +51,7 @@ Value NewState(const Engine& engine) {
                  {"inventory_autohide", false},
                  {"currentprogress", "std"},
                  {"progress", EmptyRecord()}};
-  for (const auto& [type, level] : STORY_LINES) {
-    state["progress"][type] = NewStoryLine(type);
-    state[Progress::EARLIER][type] = Value::array();
-  }
+  for (const auto& [type, level] : STORY_LINES) state["progress"][type] = NewStoryLine(type);
   state.update(COUNTERS);
   state["achievements"] = Achievements::NewRecord();
   Collectibles::AddRecords(state);
@@ -99,7 +96,6 @@ void Profiles::ProgressReset(const std::string& type, bool keep_win) {
   Value& global = level_.kx_global;
   Progress& progress = level_.progress;
   const bool was_won = progress.IsWon(type);
-  progress.RememberWhatWasDone(type);
   progress.Record(type) = EmptyRecord();
   ProgressRewind(type);
   // The frame story can be played again as if for the first time.

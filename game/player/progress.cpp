@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/level.h"
-#include "game/names.h"
 
 namespace {
 
@@ -77,21 +76,4 @@ bool Progress::IsDoneIn(const std::string& type, const std::string& event) const
 bool Progress::CommonFlag(const std::string& type, const char* flag) const {
   const Value* common = Find(type, "common");
   return common && Read(*common, flag, false);
-}
-
-bool Progress::WasEverDone(const std::string& type, const std::string& event) const {
-  if (IsDoneIn(type, event)) return true;
-  const auto earlier = level_.kx_global.find(EARLIER);
-  return earlier != level_.kx_global.end() && earlier->contains(type) &&
-         std::ranges::count(earlier->at(type), Value(event)) > 0;
-}
-
-void Progress::RememberWhatWasDone(const std::string& type) {
-  Value& earlier = level_.kx_global[EARLIER][type];
-  for (const auto& [event, entry] : Record(type).items()) {
-    const std::string kind = GetObjectPrefix(event);
-    const bool opens = kind == "win" || kind == "see";
-    if (opens && IsDoneIn(type, event) && std::ranges::count(earlier, Value(event)) == 0)
-      earlier.push_back(event);
-  }
 }

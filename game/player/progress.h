@@ -52,8 +52,6 @@ class Progress {
   // --- Any line, by its name
 
   bool IsDoneIn(const std::string& type, const std::string& event) const;
-  // Also when it was in an earlier game: what it has opened stays open.
-  bool WasEverDone(const std::string& type, const std::string& event) const;
   // It was begun, and goes on.
   bool IsUnderWay(const std::string& type) const { return CommonFlag(type, "gamestart"); }
   // It was played to its end, now or in an earlier game.
@@ -63,11 +61,6 @@ class Progress {
   const Value* Find(const std::string& type, const std::string& event) const;
   Value& Record(const std::string& type);
   Value& Common(const std::string& type) { return Record(type)["common"]; }
-
-  // Before a line begins anew. The saved state keeps under this name, by line, the events of earlier games that may have
-  // opened something.
-  static constexpr const char* EARLIER = "earlier_games";
-  void RememberWhatWasDone(const std::string& type);
 
   // --- Changes
 

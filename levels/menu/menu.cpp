@@ -11,7 +11,7 @@ namespace {
 void AddWidgets(Level& level) {
   // Without a depth a widget takes the count of those before it.
   level.interface.WidgetAdd("InterfaceWidget_Window");
-  level.interface.WidgetAdd("InterfaceWidget_Pause", 666);
+  level.interface.WidgetAdd("InterfaceWidget_Pause", 10000000);  // above windows and all else
   for (const char* widget : {"DialogVideo", "Effects", "StrategyGuide", "Popup"})
     level.interface.WidgetAdd(std::string("InterfaceWidget_") + widget);
   level.interface.WidgetAdd("InterfaceWidget_FrameSubroom", 8);

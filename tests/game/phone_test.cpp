@@ -126,14 +126,16 @@ TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
 TEST_F(PhoneTest, EscapeIsTheBackKeyOfAComputer) {
   Start("sample");
   Ask("settle");
-  for (const std::string view : {"map", "charinf"}) {
-    Ask("click obj_int_button_" + view + "_button");
+  // It puts a view away, and opens the menu in place of a card.
+  for (const auto& [view, then] : {std::pair("map", ""), std::pair("charinf", "int_window")}) {
+    Ask(std::string("click obj_int_button_") + view + "_button");
     Ask("settle");
     EXPECT_NE(Ask("windows"), "");
     Ask("key escape");
     Ask("settle");
-    EXPECT_EQ(Ask("windows"), "") << view;
+    EXPECT_EQ(Ask("windows"), then);
   }
+  Ask("key escape");
   // What plays goes on.
   level().input_lock.Lock(true);
   Ask("key escape");

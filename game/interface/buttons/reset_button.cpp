@@ -33,6 +33,9 @@ void ResetButton::Init(double z) {
   scene.Bind(BUTTON, On::LEAVE, hover(false));
 }
 
-void ResetButton::Show() { FadeIn(scene, BUTTON, SHOW_SECONDS); }
+void ResetButton::Show() {
+  FadeIn(scene, BUTTON, SHOW_SECONDS, [this] { scene.Set(BUTTON, {.input = true}); });
+  scene.Set(BUTTON, {.input = false});
+}
 
 void ResetButton::Hide() { FadeOut(scene, BUTTON, SHOW_SECONDS); }

@@ -16,8 +16,9 @@ constexpr double TEXT_HEIGHT = 74;
 void RulesPanel::Show(const std::string& text) {
   scene.Set(TEXT, {.text = text});
   FitText(scene, TEXT, {0, TEXT_HEIGHT});
-  scene.Set(PANEL, {.visible = true, .active = true, .input = true});
-  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}});
+  scene.Set(PANEL, {.visible = true, .active = true, .input = false});
+  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}},
+                [this] { scene.Set(PANEL, {.input = true}); });
 }
 
 void RulesPanel::Hide() {

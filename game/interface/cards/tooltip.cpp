@@ -67,6 +67,11 @@ Vec Tooltip::PlaceFor(Vec anchor, Vec size) const {
   return {x, anchor.y - size.y / 2 - GAP.y};
 }
 
+void Tooltip::Drop() {
+  scene.RunTimer(HIDE_TIMER, false);
+  Hide();
+}
+
 void Tooltip::Hide() {
   scene.RunTimer(SHOW_TIMER, false);
   if (!std::exchange(shown_, false)) return;

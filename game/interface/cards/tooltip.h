@@ -14,6 +14,8 @@ class Tooltip : public Widget {
   // Of several requests within that moment only the last one shows.
   void Show(const std::string& text, const std::array<std::string, 5>& params = {});
   void Hide() override;
+  // Also ends the time of the names, so that the next one has it whole.
+  void Drop();
 
  private:
   void Appear(const std::string& text, const std::array<std::string, 5>& params);

@@ -242,7 +242,7 @@ void Controls::Hover(bool on, const std::string& highlight, double target) const
   Scene& scene = level_.scene;
   const std::string picture = "spr_" + highlight, animation = "anm_" + highlight;
   if (!scene.Exists(picture)) return;
-  FadeTo(scene, picture, on ? target : 0, HOVER_SECONDS / target);
+  FadeTo(scene, picture, on ? target : 0);
   // What moves is for machines that draw all effects.
   if (!scene.Exists(animation) || level_.engine.device.performance_mode != 0) return;
   if (on) scene.Play(animation, "DoAnim");

@@ -3,12 +3,13 @@
 #include "engine/engine.h"
 #include "game/interface/controls/cursors.h"
 #include "game/level.h"
+#include "game/places/modes.h"
 
 void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
   const double now = scene.Get(object, here).alp;
   const Curve curve = alp > now ? Curve::EASE_OUT : Curve::EASE_IN;
-  scene.Animate(object, Track::ALPHA, {{0, now}, {std::abs(alp - now) * seconds, alp, curve}}, std::move(end),
-                here);
+  const double part = alp > now ? 1 - now : now;
+  scene.Animate(object, Track::ALPHA, {{0, now}, {part * seconds, alp, curve}}, std::move(end), here);
 }
 
 void FadeIn(Scene& scene, Name panel, double seconds, Action end, Here here) {
@@ -28,20 +29,31 @@ void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
 }
 
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
-               const std::string& cursor, Here here) {
+               const std::string& cursor, double seconds, Here here) {
   CheckCursor(level.engine, cursor);
   level.scene.Bind(
       button, On::ENTER,
-      [&level, highlight, cursor] {
+      [&level, highlight, cursor, seconds] {
         level.SetCursor(cursor);
-        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1, seconds);
       },
       here);
   level.scene.Bind(
       button, On::LEAVE,
-      [&level, highlight] {
+      [&level, highlight, seconds] {
         level.SetCursor("CURSOR_DEFAULT");
-        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0, seconds);
       },
       here);
+}
+
+void BindAnswer(Level& level, const std::string& answer, const std::string& highlight) {
+  const auto bind = [&](On event, const char* cursor, double alp) {
+    level.scene.Bind(answer, event, [&level, highlight, cursor, alp] {
+      level.modes.SetCursor(cursor);
+      FadeTo(level.scene, highlight, alp);
+    });
+  };
+  bind(On::ENTER, "CURSOR_HAND", 1);
+  bind(On::LEAVE, "CURSOR_DEFAULT", 0);
 }

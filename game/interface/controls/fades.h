@@ -9,8 +9,8 @@ class Level;
 
 constexpr double HOVER_SECONDS = 0.3;
 
-// From the opacity reached to another one. `seconds` is the time of a whole fade, so that a fade turned round
-// half way never jumps and never slows down.
+// From the opacity reached to another one. `seconds` is the time of a whole fade, of which a way up takes what is
+// missing to full opacity, so that a fade turned round half way never jumps.
 void FadeTo(Scene& scene, Name object, double alp, double seconds = HOVER_SECONDS, Action end = {},
             Here here = Here::current());
 
@@ -24,4 +24,7 @@ void FadeOut(Scene& scene, Name panel, double seconds = HOVER_SECONDS, Action en
 // While the pointer is on the button: the hand or another cursor, and its highlight. A highlight that is not
 // there is left out.
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
-               const std::string& cursor = "CURSOR_HAND", Here here = Here::current());
+               const std::string& cursor = "CURSOR_HAND", double seconds = HOVER_SECONDS,
+               Here here = Here::current());
+// The same for an answer to the story, but the player may want no help from the pointer.
+void BindAnswer(Level& level, const std::string& answer, const std::string& highlight);

@@ -1,15 +1,13 @@
 #include "game/interface/inventory/bar_lock_button.h"
 
 #include "engine/engine.h"
-#include "game/interface/controls/controls.h"
+#include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/telling/audio.h"
 
 namespace {
 
-constexpr const char* BUTTON = "obj_int_button_lock";
-constexpr const char* SAVED = "inventory_autohide";
+constexpr const char *BUTTON = "obj_int_button_lock", *LIGHT = "spr_int_button_lock_focus";
 
 }  // namespace
 
@@ -18,12 +16,19 @@ void BarLockButton::Init(double z) {
   scene.Attach(name, "obj_int_inventory_lock");
   scene.Bind(BUTTON, On::PRESS, [this] { MouseDown(); });
   if (level.engine.device.IsPhone()) return;
-  scene.Bind(BUTTON, On::ENTER, [this] { level.controls.DialogButtonMouseEnter(name); });
-  scene.Bind(BUTTON, On::LEAVE, [this] { level.controls.DialogButtonMouseLeave(name); });
+  scene.Bind(BUTTON, On::ENTER, [this] {
+    level.SetCursor("CURSOR_HAND");
+    scene.Play("anm_int_button_lock_focus", "DoAnim");
+    FadeTo(scene, LIGHT, 1);
+  });
+  scene.Bind(BUTTON, On::LEAVE, [this] {
+    level.SetCursor("CURSOR_DEFAULT");
+    FadeTo(scene, LIGHT, 0);
+  });
 }
 
 void BarLockButton::Load() {
-  level.interface.InventoryAutoHideSet(Read(level.kx_global, SAVED, false), true);
+  level.interface.InventoryAutoHideSet(Read(level.kx_global, "inventory_autohide", false), true);
 }
 
 void BarLockButton::SetLock(bool autohide) {
@@ -33,13 +38,6 @@ void BarLockButton::SetLock(bool autohide) {
 }
 
 void BarLockButton::MouseDown() {
-  const bool autohide = !level.interface.InventoryAutoHideGet();
-  level.interface.InventoryAutoHideSet(autohide);
-  level.kx_global[SAVED] = autohide;
-  level.audio.PlayAudio("sfx", autohide ? "common/audio/aud_inv_unlock" : "common/audio/aud_inv_lock");
-  if (autohide) {
-    level.interface.InventoryClose();
-  } else {
-    level.interface.InventoryOpen();
-  }
+  level.engine.messages.Send("Event_ButtonLock_Click");
+  level.interface.InventoryAutoHideGet() ? level.interface.InventoryClose() : level.interface.InventoryOpen();
 }

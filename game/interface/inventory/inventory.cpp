@@ -367,8 +367,8 @@ void Inventory::FlyBack(const std::string& item) {
 // --- Opening and closing
 
 void Inventory::Show() {
-  AskToClose(AUTO_CLOSE_SECONDS);
-  if (std::exchange(opened_, true)) return;
+  if (std::exchange(opened_, true)) return AskToClose(AUTO_CLOSE_SECONDS);
+  AskToClose(SLIDE_SECONDS + AUTO_CLOSE_SECONDS);
   Slide(SHOW_POS_Y, "common/audio/aud_inv_slide_open");
 }
 

@@ -14,7 +14,7 @@ constexpr const char* PANEL = "obj_int_deploy_inv";
 constexpr const char* BACK = "spr_int_deploy_inv_back";
 constexpr const char* CLOSE = "spr_int_deploy_inv_close";
 constexpr const char* EXIT = "int_deploy_inv_exit";
-constexpr double SHOW_SECONDS = 0.5;
+constexpr double SHOW_SECONDS = 0.5, LIGHT_SECONDS = 0.5;
 
 }  // namespace
 
@@ -22,8 +22,8 @@ void ItemPanel::Init(double z) {
   // Just below the bar, which has the same depth, so that the items in it can be reached.
   Widget::Init(z - 0.5);
   for (const char* control : {CLOSE, EXIT, BACK}) scene.Bind(control, On::PRESS, [this] { Hide(); });
-  BindHover(level, CLOSE, "spr_int_deploy_inv_close_focus");
-  BindHover(level, EXIT, "int_deploy_inv_exit_focus", "CURSOR_DOWN");
+  BindHover(level, CLOSE, "spr_int_deploy_inv_close_focus", "CURSOR_HAND", LIGHT_SECONDS);
+  BindHover(level, EXIT, "int_deploy_inv_exit_focus", "CURSOR_DOWN", LIGHT_SECONDS);
 }
 
 void ItemPanel::WideScreenUpdate() {

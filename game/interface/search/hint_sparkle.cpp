@@ -19,12 +19,14 @@ void HintSparkle::Init(double z) {
 
 void HintSparkle::HoHintShow(const std::string& object, Vec at) {
   const std::string suffix = "_" + object, sparkle = "anm_int_effects_ho_hint" + suffix;
-  // One that still shines goes on for the whole time again.
+  // One that still shines goes on for the whole time again, and hurries.
   if (!scene.Exists(sparkle)) {
     scene.Clone("anm_int_effects_ho_hint", suffix, "obj_int_effects_impl");
     at = scene.FromField("obj_int_effects_impl", at);
     scene.Set(sparkle, {.x = at.x, .y = at.y, .alp = 0});
     scene.PlayLooped(sparkle);
+  } else {
+    scene.PlayLooped(sparkle, "func_hint_inv");
   }
   scene.Animate(sparkle, Track::ALPHA,
                 {{LIGHT_UP_SECONDS, 1}, {HINT_SECONDS - LIGHT_UP_SECONDS, 1}, {HINT_SECONDS, 0}});

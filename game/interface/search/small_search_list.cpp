@@ -11,18 +11,18 @@ constexpr double SHOW_SECONDS = 0.2, HIDE_SECONDS = 0.1;
 
 constexpr FrameLook FRAME{.corner = {70, 70},
                           .mid = {1, 1},
-                          .border = {0, 48},
-                          .min = {0, 300},
+                          .border = {0, 35},
+                          .min = {0, 400},
                           .max = {0, 600},
-                          .fixed = {150, 0}};
-constexpr double ROW_HEIGHT = 42, WORDS_WIDTH = 118;
+                          .fixed = {141, 0}};
+constexpr double ROW_HEIGHT = 20, WORDS_WIDTH = 118;
 
 double Height(std::size_t lines) { return GetParamsForGrid(FRAME, {0, ROW_HEIGHT * double(lines)}).y; }
 
 }  // namespace
 
 SmallSearchList::SmallSearchList(Level& level)
-    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.42, 0.45, 0.52}, .frame = SMALL_PANEL}) {}
+    : TaskLines(level, NAME, {.normal = {1, 1, 1}, .completed = {0.89, 0.612, 0.49}, .frame = SMALL_PANEL}) {}
 
 TaskLines::Place SmallSearchList::PlaceOf(std::size_t line, std::size_t lines) const {
   const double height = (Height(lines) - FRAME.border.y) / double(lines);

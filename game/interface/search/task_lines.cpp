@@ -11,7 +11,6 @@ constexpr std::size_t LINES = 12;
 constexpr double LARGEST_LETTERS = 100;
 constexpr Colour MARKED{0.996, 0.648, 0.277};
 
-constexpr double GLOW = 0.6;
 constexpr double GLOW_SECONDS = 0.7, FADE_SECONDS = 0.3, STROKE_SECONDS = 0.25;
 constexpr double STROKE_BEYOND_TEXT = 14;
 
@@ -120,7 +119,7 @@ void TaskLines::Flash(const std::string& task) {
   const std::size_t line = LineOf(task);
   if (line == LINES) return;
   scene.Animate(Glow(line), Track::ALPHA,
-                {{GLOW_SECONDS, GLOW, Curve::EASE_OUT}, {GLOW_SECONDS + FADE_SECONDS, 0, Curve::EASE_IN}});
+                {{GLOW_SECONDS, 1, Curve::EASE_OUT}, {GLOW_SECONDS + FADE_SECONDS, 0, Curve::EASE_IN}});
 }
 
 void TaskLines::Count(const std::string& task) {

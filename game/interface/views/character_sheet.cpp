@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/help/hints.h"
 #include "game/help/tutorial.h"
 #include "game/interface/controls/texts.h"
 #include "game/level.h"
@@ -29,7 +30,7 @@ void CharacterSheet::Init(double z) {
 void CharacterSheet::Show() {
   if (IsShown()) return;
   Fill();
-  Open();
+  Open([this] { level.hints.DeleteHintFx(); });
 }
 
 void CharacterSheet::Opened() { level.tutorial.TutorialShow(Tutorial::TRAITS); }

@@ -23,7 +23,7 @@ constexpr const char* ALARM = "spr_int_timed_choice_alarm";
 constexpr int MOST_OPTIONS = 3;
 constexpr double APART = 324, CORD_LENGTH = 720;
 constexpr Vec QUESTION_BOX{560, 40}, WORDS_BOX{250, 84}, PICTURE_BOX{78, 78};
-constexpr double SHOW_TIME = 0.6;
+constexpr double UNSEEN_TIME = 0.3, SHOW_TIME = 0.6;
 
 std::string Part(const char* kind, int answer, const char* suffix = "") {
   return kind + std::string("_int_timed_choice_") + std::to_string(answer) + suffix;
@@ -34,7 +34,7 @@ std::string Part(const char* kind, int answer, const char* suffix = "") {
 void ChoicePanel::Init(double z) {
   Widget::Init(z);
   for (int answer = 1; answer <= MOST_OPTIONS; ++answer) {
-    BindHover(level, Part("obj", answer), Part("spr", answer, "_focus"));
+    BindAnswer(level, Part("obj", answer), Part("spr", answer, "_focus"));
     scene.Bind(Part("obj", answer), On::PRESS, [this, answer] { level.timed_choice.Answer(answer); });
   }
 }
@@ -55,7 +55,8 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   CoverScreen();
   level.interface.AddIntToList(NAME);
   level.audio.PlayAudio("sfx", "common/audio/aud_choice_open");
-  FadeIn(scene, NAME, SHOW_TIME, std::move(shown));
+  scene.Set(NAME, {.visible = true, .active = true, .input = true});
+  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {UNSEEN_TIME, 0}, {SHOW_TIME, 1}}, std::move(shown));
 }
 
 void ChoicePanel::Place(const Offer& offer, double x) {

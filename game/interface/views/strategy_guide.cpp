@@ -104,14 +104,14 @@ void StrategyGuide::TurnTo(int page) {
   page_ = page;
   FadeOut(scene, PAGES, TURN_SECONDS, [this] {
     Fill();
-    level.audio.PlayAudio("sfx", "common/audio/aud_turn_page");
     FadeIn(scene, PAGES, TURN_SECONDS);
   });
 }
 
 void StrategyGuide::Fill() {
-  level.kx_global["strategy_guide_page"] = page_;
+  level.audio.PlayAudio("sfx", "common/audio/aud_turn_page");
   const bool contents = page_ == 0;
+  level.kx_global["strategy_guide_page"] = contents ? -1 : page_;
   if (!contents) story_ = guide_.StoryOf(page_);
   scene.Set("obj_int_strategy_guide_toc", {.visible = contents, .input = contents});
   scene.Set("obj_int_strategy_guide_page", {.visible = !contents, .input = !contents});

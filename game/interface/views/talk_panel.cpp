@@ -59,7 +59,7 @@ void TalkPanel::Init(double z) {
   BindHover(level, SKIP, "spr_int_dialog_character_skip_focus");
   for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
     const std::string line = Line("spr", i);
-    BindHover(level, line, Line("grd", i) + "_focus");
+    BindAnswer(level, line, Line("grd", i) + "_focus");
     scene.Bind(line, On::PRESS, [this, i] { level.conversations.DialogCharacterChoiceClk(int(i)); });
   }
 }

@@ -51,14 +51,14 @@ const LevelPlan& ChapterOf(const Level& level, const std::string& module) {
   });
 }
 
-// It was won in the story, or its chapter has come to an end.
+// It has been won in the story, or its chapter has come to an end.
 bool IsUnLockedRoom(const Level& level, const std::string& module) {
   const LevelPlan& plan = ChapterOf(level, module);
   const std::string& type = plan.progress_type;
   const std::string ending =
       type == "ext" ? "see_endofgame" : "see_finalstory" + plan.name.substr(plan.name.size() - 1);
-  return level.progress.WasEverDone(type, ending) ||
-         level.progress.WasEverDone(type, "win_" + GetObjectName(module));
+  return level.progress.IsDoneIn(type, ending) ||
+         level.progress.IsDoneIn(type, "win_" + GetObjectName(module));
 }
 
 // Its back, or a picture of its own where the back alone says little. A locked one is grey.
@@ -94,9 +94,7 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
   for (const std::string type : {"mg", "ho"}) {
     SoundOnEnter(level, "btn_" + ARCHIVE + type);
     BindButton(level, "btn_" + ARCHIVE + type, [=, this] {
-      if (Record()["type"] == type) return;
-      Record()["type"] = type;
-      ChangeArchive();
+      if (Record()["type"] != type) ChangeArchive(type, Page(type, int(Tab(type).size())));
     });
   }
   // The rooms' names.
@@ -144,17 +142,22 @@ void Catalogue::DrawArchive() {
 void Catalogue::TurnArchive(int by) {
   const std::string type = Read(Record(), "type", "mg");
   const int count = int(Tab(type).size());
-  Record()["current"][type] = Pages{count, Page(type, count)}.After(by);
-  ChangeArchive();
+  ChangeArchive(type, Pages{count, Page(type, count)}.After(by));
 }
 
-void Catalogue::ChangeArchive() {
+void Catalogue::ChangeArchive(const std::string& type, int page) {
   const std::string picture = "spr_" + ARCHIVE + "screen", last = picture + "_anm";
   scene_.Clone(picture, "_anm", scene_.Parent(picture));
   scene_.Set(last, {.z = -1});
-  DrawArchive();
-  scene_.Set(picture, {.alp = 0});
-  level_.stage.Play({Together({Fade(last, 0, TURN_SECONDS), Fade(picture, 1, TURN_SECONDS)}), Delete(last)});
+  const std::string& module = Tab(type)[page - 1];
+  scene_.Set(picture, {.alp = 0, .picture = PictureOf(level_, module, IsUnLockedRoom(level_, module))});
+  const Step turn = Do([=, this](Level&) {
+    Record()["type"] = type;
+    Record()["current"][type] = page;
+    DrawArchive();
+  });
+  level_.stage.Play(
+      {Together({Fade(last, 0, TURN_SECONDS), Fade(picture, 1, TURN_SECONDS)}), Delete(last), turn});
 }
 
 // --- The expedition

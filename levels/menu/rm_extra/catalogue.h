@@ -25,8 +25,8 @@ class Catalogue {
   // From 1; the list is "mg", "ho" or "rm".
   int Page(const std::string& list, int count);
   void TurnArchive(int by);
-  // The new picture comes up over the last one.
-  void ChangeArchive();
+  // The new picture comes up over the last one, and then all that belongs to it.
+  void ChangeArchive(const std::string& type, int page);
   void TurnExpedition(int by);
   void Play(const std::string& view, const std::string& module);
 

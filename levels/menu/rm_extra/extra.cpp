@@ -53,7 +53,7 @@ class Extras : public Module {
   void BtnMusicPlay(int track);
   void StopTrack();
 
-  bool IsFinalGameWon() const { return level.progress.WasEverDone("bar", "win_finalgame"); }
+  bool IsFinalGameWon() const { return level.progress.IsDoneIn("bar", "win_finalgame"); }
   void ExpRoomPlay();
   void BonusChapterPlay();
 

@@ -55,15 +55,15 @@ TEST_F(WhatOpens, NoWayLeadsPastWhatTheStoryWaitsFor) {
   }
 }
 
-TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
-  for (const Action& answer :
-       {Action([this] { PressAt("gzz_kitchen_cupboard"); }), Action([this] { Do("key escape"); })}) {
-    Start();
-    interface().KeyTaskAdd("findway");
-    Ask("settle");
-    answer();
-    EXPECT_EQ(Ask("windows") + Ask("zones"), "");
-  }
+TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndLiesUnderTheMenu) {
+  Start();
+  interface().KeyTaskAdd("findway");
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_dialog_task int_window");
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_dialog_task");
+  PressAt("gzz_kitchen_cupboard");
+  EXPECT_EQ(Ask("windows") + Ask("zones"), "");
 }
 
 TEST_F(WhatOpens, OneCardMakesWayForTheNext) {
