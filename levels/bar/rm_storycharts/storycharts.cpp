@@ -3,6 +3,7 @@
 #include "game/content/files.h"
 #include "game/content/fittings.h"
 #include "game/content/rows.h"
+#include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/story.h"
@@ -123,7 +124,7 @@ Condition IsOffered(int chart) {
 }
 
 Steps Reveal() {
-  return {Together({Scale(SELECTION, 5, 0.6, Curve::EASE_IN), Fade(SELECTION, 0, 0.6), Fade(BOARD, 1, 1)}),
+  return {Together({Scale(SELECTION, 5, 0.6, Curve::EASE_IN), Fade(SELECTION, 0, 0.6), Fade(BOARD, 1.2, 1)}),
           Put(SELECTION, {.visible = false, .input = false}), Enable(BOARD)};
 }
 
@@ -139,6 +140,9 @@ Steps ShowScrolling(int chart) {
 class Board : public Actor {
  public:
   explicit Board(Place& place) : Actor(place) {
+    // In the bar, what can be done there comes first.
+    level.hints.Add("opn_storycharts",
+                    {.room = "rm_storycharts", .possible = [this] { return IsOffered(1)(level); }});
     for (int chart = 1; chart <= CHARTS; ++chart) {
       place.Claim(
           Button(chart), IsOffered(chart), [=, this] { Choose(chart); }, "CURSOR_HAND");

@@ -76,7 +76,7 @@ class Fight : public Actor {
     Save(level, POINTS, points % POINTS_A_BLOW);
     if (points == POINTS_A_BLOW) {
       Save(level, PLAYER, Saved(level, PLAYER, 1) - BLOW);
-      level.stage.Play(blow_);
+      level.stage.Play({Meanwhile(blow_), Wait(BAR_SECONDS)});
     }
     level.director.Refresh();
   }

@@ -84,11 +84,14 @@ Step Wince() {
 
 // --- The search and the two rounds
 
-// While a seal flies, nothing else can be picked. The last one ends the battle at once.
+// While a seal flies, nothing else can be picked. The last one ends the battle at once, and the film begins before the
+// stones fall.
 Steps PickSeal(const std::string& name) {
   const Step hold = Do([](Level& level) { level.stage.Play({Wait(1.666)}); });
   return {PlaySound("aud_clk_rght_sing_incave"),
-          If(Completed(3), {LeaveGhost(0), Meanwhile({Wince()}), Wait(0.3)},
+          If(Completed(3),
+             {LeaveGhost(0), Meanwhile({Wince()}),
+              Meanwhile({Wait(1.666), PlaySound("aud_incave_stones_crash")}), Wait(0.3)},
              {hold, Together({Wince(), FlyToList(name)})})};
 }
 
@@ -101,8 +104,7 @@ Condition IsTrusted() {
 // In here she has a voice, and her own face beside the words.
 Step SheSpeaks() {
   return Do([](Level& level) {
-    level.notes.ShowBbt("sub_incave_stage2_ghost_voice",
-                        {.in_every_mode = true, .icon = "assets/levels/level1/ho_incave/voice"});
+    level.notes.ShowBbt("sub_incave_stage2_ghost_voice", {.icon = "assets/levels/level1/ho_incave/voice"});
   });
 }
 
@@ -158,9 +160,10 @@ struct NoTravel {
 // --- The endings
 
 Steps Film(const std::string& film, const std::string& voice) {
-  return {GoDark("incave"), PlayFilm("vid_incave_finalstory_" + film,
-                                     {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
-                                      .voice = "aud_see_outro_" + voice + "_voc"})};
+  return {
+      Meanwhile({GoDark("incave")}),
+      PlayFilm("vid_incave_finalstory_" + film, {.sounds = {"level1/aud_outskirtsvillage_finalstory" + film},
+                                                 .voice = "aud_see_outro_" + voice + "_voc"})};
 }
 
 // It follows from the finds and the blows, which nothing changes any more.

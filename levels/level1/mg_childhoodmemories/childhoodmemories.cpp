@@ -89,19 +89,25 @@ Steps Quarrel() {
 
 // Either way it is her fault, and Jun knocks behind the wall.
 Steps Blame() {
-  return {HideHud(), If(Answered(EVENT, 2), {Colouring(WARNED), Bubble(5)}, {Colouring(SILENT), Bubble(4)}),
-          Wait(1.5), PlaySound("aud_knock_childhoodmemories"), Wait(1)};
+  return {If(Answered(EVENT, 2), {Colouring(WARNED), Bubble(5)}, {Colouring(SILENT), Bubble(4)}), Wait(1.5),
+          PlaySound("aud_knock_childhoodmemories"), Wait(1)};
 }
 
 // --- The puzzle
 
 class Memories : public Puzzle {
  public:
-  explicit Memories(Place& place) : Puzzle(place, {.play = Blame()}) {
+  explicit Memories(Place& place) : Puzzle(place, {}) {
     for (const Memory* memory : {&SQUARE, &SILENT, &WARNED}) {
       for (int n = 1; n <= THINGS; ++n) AddThing(*memory, n);
     }
-    place.Mention(Quarrel());
+    const Condition whole([this](Level&) { return IsInPlay() && Next() > THINGS; });
+    place.WhenDue(whole, [this] {
+      Value told = State();
+      told["told"] = true;
+      MakeMove(told, Blame());
+    });
+    for (const Steps& steps : {Quarrel(), Blame()}) place.Mention(steps);
   }
 
   void Reset() override {
@@ -122,8 +128,8 @@ class Memories : public Puzzle {
 
  private:
   Value Start() const override { return {{SQUARE.count, 0}, {SILENT.count, 0}}; }
-  Value Solution() const override { return {{SQUARE.count, THINGS}, {SILENT.count, THINGS}}; }
-  bool IsSolved() const override { return Read(State(), SILENT.count, 0) == THINGS; }
+  Value Solution() const override { return {{SQUARE.count, THINGS}, {SILENT.count, THINGS}, {"told", true}}; }
+  bool IsSolved() const override { return Read(State(), "told", false); }
 
   void Draw() override {
     if (quarrel_) return;
@@ -153,8 +159,9 @@ class Memories : public Puzzle {
       level.progress.Entry(EVENT)["choice"] = answer;
   }
 
+  // Whoever comes back finds the thing where it lay.
   void PreOpen() override {
-    if (IsInPlay()) level.stage.PlayBeside({Appearing(Next())});
+    if (IsInPlay() && !std::exchange(was_entered_, true)) Present();
   }
 
   // Whoever left the game without an answer has said nothing.
@@ -223,7 +230,8 @@ class Memories : public Puzzle {
   }
 
   std::map<std::string, Props> starts_;  // of the things, as the scene data has them
-  bool quarrel_ = false;                 // the first memory is whole, and stays in sight until the answer
+  bool was_entered_ = false;
+  bool quarrel_ = false;  // the first memory is whole, and stays in sight until the answer
 };
 
 }  // namespace
@@ -232,7 +240,6 @@ Rows level1::ChildhoodMemories() {
   return {
       Ambience{"aud_childhoodmemories_env"},
       Exit{"rm_villageplace"},
-      Visit{.ends = {ShowHud()}},
       Due{.needs = Not(EVENT), .play = {Say("bbt_childhoodmemories_start")}},
       Own<Memories>(),
   };

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr const char* LANDSCAPE = "obj_findway_items";
+constexpr const char* GRIP = "obj_findway_drag";  // over all of it
 constexpr const char* FRAME = "obj_findway_target";
 constexpr const char* SOUGHT = "spr_findway_target";
 
@@ -39,13 +40,14 @@ class Binoculars : public Puzzle {
  public:
   explicit Binoculars(Place& place)
       : Puzzle(place, {.play = {level1::ShowBar(false), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
-                       .lasting = {InOrder(Arrival()), Delete("obj_findway_drag")}}) {
-    Draggable("obj_findway_drag", {.moves = LANDSCAPE,
-                                   .bounds = BOUNDS,
-                                   .slips = true,
-                                   .lifted = false,
-                                   .on_take = [this] { level.SetCursor("CURSOR_GET"); },
-                                   .on_drop = [this] { return Release(), true; }});
+                       .lasting = {InOrder(Arrival()), Delete(GRIP)}}) {
+    scene.Bind(GRIP, On::ENTER, [] {});  // The pointer grasps it only while it moves it.
+    Draggable(GRIP, {.moves = LANDSCAPE,
+                     .bounds = BOUNDS,
+                     .slips = true,
+                     .lifted = false,
+                     .on_take = [this] { level.SetCursor("CURSOR_GET"); },
+                     .on_drop = [this] { return Release(), true; }});
   }
 
   void Skip() override { MakeMove(Seeking(Current(), View(), true), {Hide(FRAME)}); }
@@ -66,6 +68,7 @@ class Binoculars : public Puzzle {
   Vec View() const { return {scene.Get(LANDSCAPE).x, scene.Get(LANDSCAPE).y}; }
 
   void Release() {
+    level.SetCursor("CURSOR_DEFAULT");
     const int sought = Current();
     if (!Overlap(Landmark(sought), FRAME)) return MakeMove(Seeking(sought, View()));
     const Step found = Together({PlaySound("aud_rght_figure_mg_findway"), Fade(Lamp(sought), 1, FADE_SECONDS),

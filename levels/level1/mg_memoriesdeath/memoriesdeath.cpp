@@ -80,7 +80,7 @@ Step ClearStage() {
 // --- The puzzle
 
 // The act is saved, and begins again after a reload; what the play waits for within it is not.
-enum Act { SCENERY, HOUSE, CAVE, OVER };
+enum Act { SCENERY, HOUSE, CAVE, WALLED_UP, OVER };
 enum class Wish { NOTHING, CROWD_ANSWER, GIRL_ANSWER, LAST_WORDS, GIRL_MOVED };
 
 Value At(Act act, const Order& order = ONE_RIGHT_ORDER, double rope = ROPE_UP) {
@@ -89,16 +89,17 @@ Value At(Act act, const Order& order = ONE_RIGHT_ORDER, double rope = ROPE_UP) {
 
 class Theatre : public Puzzle {
  public:
-  explicit Theatre(Place& place) : Puzzle(place, {.play = CrowdLeaves()}) {
+  explicit Theatre(Place& place) : Puzzle(place, {}) {
     BindWorkings();
     BindPuppets();
     const Condition curtain(
         [this](Level&) { return IsInPlay() && CurrentAct() != SCENERY && wish_ == Wish::NOTHING; });
     place.WhenDue(curtain, [this] {
+      if (CurrentAct() == WALLED_UP) return MakeMove(Solution(), CrowdLeaves());
       CurrentAct() == HOUSE ? PlayUntil(Wish::CROWD_ANSWER, CrowdComes())
                             : PlayUntil(Wish::LAST_WORDS, AskForHerLastWords());
     });
-    for (const Steps& steps : {CrowdComes(), CrowdAnswers(2), LastWords(3), SetWalledUp()})
+    for (const Steps& steps : {CrowdComes(), CrowdAnswers(2), LastWords(3), SetWalledUp(), CrowdLeaves()})
       place.Mention(steps);
   }
 
@@ -122,7 +123,8 @@ class Theatre : public Puzzle {
 
   void Draw() override {
     const Act act = CurrentAct();
-    level.stage.Apply(act == OVER ? SetWalledUp() : act == CAVE ? SetForCave() : SetForHouse());
+    level.stage.Apply(act >= WALLED_UP ? SetWalledUp() : act == CAVE ? SetForCave() : SetForHouse());
+    if (act == OVER) level.stage.Apply(CrowdLeaves());
     level.stage.Apply({PullRope(State()["rope"]), FadeWorkings(act == SCENERY)});
     for (int piece = 1; piece <= PIECES; ++piece) {
       const int depth = Depth(State()["decors"], piece);
@@ -134,6 +136,14 @@ class Theatre : public Puzzle {
   Action Sound(const char* sound) {
     place.Mention({PlaySound(sound)});
     return [this, sound] { level.stage.PlayBeside({PlaySound(sound)}); };
+  }
+
+  // The pointer does not cover what it moves.
+  Action Grasp(const char* sound) {
+    return [this, play = Sound(sound)] {
+      play();
+      level.SetCursor("CURSOR_DEFAULT");
+    };
   }
 
   // --- Setting the stage
@@ -154,7 +164,7 @@ class Theatre : public Puzzle {
                .bounds = Rect{0, ROPE_UP, 0, ROPE_DOWN - ROPE_UP},
                .slips = true,
                .lifted = false,
-               .on_take = Sound("aud_clk_rope_on_memoriesdeath"),
+               .on_take = Grasp("aud_clk_rope_on_memoriesdeath"),
                .on_move = [this] { scene.Set(CARDS, {.y = CardsAt(scene.Get(ROPE).y)}); },
                .on_drop = let_go},
               setting);
@@ -186,7 +196,7 @@ class Theatre : public Puzzle {
       WallUp(GirlIsLaidIn());
       return true;
     };
-    Draggable(GIRL_IN_WHITE, {.on_take = Sound("aud_clk_up_woman_memoriesdeath"), .on_drop = drop},
+    Draggable(GIRL_IN_WHITE, {.on_take = Grasp("aud_clk_up_woman_memoriesdeath"), .on_drop = drop},
               [this] { return wish_ == Wish::GIRL_MOVED; });
   }
 
@@ -216,7 +226,10 @@ class Theatre : public Puzzle {
     });
   }
 
-  void WallUp(const Steps& girl) { MakeMove(Solution(), {InOrder(girl), InOrder(StonesFall())}); }
+  void WallUp(const Steps& girl) {
+    wish_ = Wish::NOTHING;
+    MakeMove(At(WALLED_UP), {InOrder(girl), InOrder(StonesFall())});
+  }
 
   Wish wish_ = Wish::NOTHING;
 };
@@ -224,6 +237,5 @@ class Theatre : public Puzzle {
 }  // namespace
 
 Rows level1::MemoriesDeath() {
-  return {Ambience{"aud_memoriesdeath_env"}, Exit{"rm_villageplace"}, Look{Life()},
-          Visit{.ends = {ShowHud()}}, Own<Theatre>()};
+  return {Ambience{"aud_memoriesdeath_env"}, Exit{"rm_villageplace"}, Look{Life()}, Own<Theatre>()};
 }

@@ -212,7 +212,7 @@ Steps StonesFall() {
 
 // When they are gone, it knocks three times.
 Steps CrowdLeaves() {
-  return {HideHud(), PlaySound("aud_walled_memoriesdeath"),
+  return {PlaySound("aud_walled_memoriesdeath"),
           Together({Speak(LEAVING, 6, 1), Slide(JUN, JUN_IN_CROWD, 1.2)}), March(CROWD_GONE, 2), Wait(1.5)};
 }
 

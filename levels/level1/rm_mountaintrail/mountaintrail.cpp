@@ -6,6 +6,7 @@
 #include "game/content/rows.h"
 #include "game/help/tutorial.h"
 #include "game/level.h"
+#include "game/telling/audio.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_mountaintrail/talismans.h"
 
@@ -306,13 +307,16 @@ void ReportFilm(Level& level) {
   level.engine.phone.LogEvent("Tutorial", {{"step_id", "prehistory_play"}, {"step_number", 13}});
 }
 
+// The trail is heard through the film.
+void HearTheWind(Level& level) { level.audio.VolumeFadingOff(); }
+
 Row Arrival() {
   return Due{
       .event = "clk_takeoffhelmet",
       .play = {If(Not(WillExplain()), {Meanwhile({GiveTask("findway")})}), Do(ReportFilm),
                Unveil("mountaintrail"),
                Together({PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
-                         Tell("bbt_mountaintrail_helmet")})},
+                         Do(HearTheWind), Tell("bbt_mountaintrail_helmet")})},
       // Whoever leaves at the page has the task all the same.
       .after = {If(WillExplain(), {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway")})}};
 }

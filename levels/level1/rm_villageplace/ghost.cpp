@@ -30,8 +30,7 @@ Steps RememberChildhood() {
 
 Steps RememberYouth() {
   const Name shadows = "spr_villageplace_memories2_shadows";
-  return {PlaySound("aud_see_memories1_villageplace"),
-          Together({Fade("spr_villageplace_memories2_light", 0.45, 1), Fade(shadows, 1, 1)}), Wait(1.5),
+  return {Together({Fade("spr_villageplace_memories2_light", 0.45, 1), Fade(shadows, 1, 1)}), Wait(1.5),
           Together({Fade(shadows, 0, 1), Fade("spr_villageplace_memories2_couple", 1, 1)}), Wait(4)};
 }
 

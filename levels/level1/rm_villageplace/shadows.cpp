@@ -35,18 +35,22 @@ ShadowsInTheFog::ShadowsInTheFog(Place& place)
 
 void ShadowsInTheFog::Refresh() {
   const bool haunted = haunted_(level);
-  if (!std::exchange(was_haunted_, haunted) && haunted && place.IsShown()) ComeBy({Say(THOUGHT), going_by_});
+  if (std::exchange(was_haunted_, haunted) || !haunted || !place.IsShown()) return;
+  thinks_ = true;
+  ComeBy();
 }
 
 void ShadowsInTheFog::PreOpen() {
-  if (haunted_(level)) ComeBy({going_by_});
+  if (haunted_(level)) ComeBy();
 }
 
 // The one timer hangs in the room: a new visit starts it afresh, and it stands still while the player is away.
-void ShadowsInTheFog::ComeBy(const Steps& steps) {
+void ShadowsInTheFog::ComeBy() {
   const std::string phobia = MainPhobia(level.progress, Fear::CREATURES, std::string(UNLESS_CHOSEN));
-  scene.StartBackgroundTimer(TIMER, SecondsUntil(phobia), [=, this] {
-    if (haunted_(level)) Cue{.level = level, .clock = place.Root()}.Run(steps);
+  scene.StartBackgroundTimer(TIMER, SecondsUntil(phobia), [this] {
+    if (!haunted_(level)) return;
+    if (std::exchange(thinks_, false)) level.stage.PlayBeside({Say(THOUGHT)});
+    Cue{.level = level, .clock = place.Root()}.Run({going_by_});
   });
 }
 

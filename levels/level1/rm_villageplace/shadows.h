@@ -13,11 +13,12 @@ class ShadowsInTheFog : public Actor {
  private:
   void Refresh() override;
   void PreOpen() override;
-  void ComeBy(const Steps& steps);
+  void ComeBy();
 
   const Condition haunted_;
   const Step going_by_;
   bool was_haunted_ = false;
+  bool thinks_ = false;  // of the first one, whichever visit brings it
 };
 
 }  // namespace level1

@@ -193,7 +193,7 @@ Rows MiniaturePagoda() {
       Note{.name = "paper",
            .event = "clk_readnote",
            .needs = "use_stonedragon",
-           .opened = {PlaySound("aud_clk_readnote_villageplace"), Say("bbt_villageplace_clk_note")},
+           .opened = {PlaySound("aud_note_villageplace"), Say("bbt_villageplace_clk_note")},
            .lasting = {Put(PAPER, {.x = 44, .y = 104, .z = 1, .scale = 0.42, .ang = 0.06})},
            .at_opening = true,
            .free = false},
