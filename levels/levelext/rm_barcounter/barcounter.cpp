@@ -120,11 +120,10 @@ Step OpenTheEgg() {
                             Fade("spr_barcounter_egg_glow", 0.6, 0.6)})});
 }
 
-// All that is seen between the napkin and the credits.
+// All that is seen below the napkin before the credits.
 Step Breakfast() {
-  return Together({Wait(2.45), LookAt("rm_barcounter", {560, 480}, 1.7, 1.6), PlaySound("aud_barcounter_egg"),
-                   Fade("spr_barcounter_steam", 0.8, 0.8), LiftTheBowl(),
-                   InOrder({Wait(0.7), OpenTheEgg()})});
+  return Together({Wait(2.75), PlaySound("aud_barcounter_egg"), Fade("spr_barcounter_steam", 0.8, 0.8),
+                   LiftTheBowl(), InOrder({Wait(0.7), OpenTheEgg()})});
 }
 
 Condition WasKind() {
@@ -152,13 +151,15 @@ Rows Morning() {
       ThinkOf({"lane", "seven", "breakfast", "knife"}, "see_endofgame"),
       LookAround(),
       Look{{Sway("spr_barcounter_steam", Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
-      // The morning lasts until she puts the napkin down.
+      // The morning lasts until she has read the napkin, which stays before her eyes.
       Note{.name = "napkin",
            .event = "clk_readingnote_knife",
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},
            .opened = {Meanwhile({Wait(1), Say("bbt_voice_Eve_4")})},
-           .free = false},
-      Due{.needs = "clk_readingnote_knife", .play = {HideThought(), HideHud(), Breakfast(), Do(EndStory)}},
+           .closed = {Hide("spr_barcounter_napkin"), Show("spr_barcounter_napkin_big")},
+           .free = false,
+           .shuts_at_once = true},
+      Due{.needs = "clk_readingnote_knife", .play = {HideThought(), Breakfast(), Do(EndStory)}},
   };
 }
 
