@@ -4,6 +4,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/play/input_lock.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -61,6 +62,13 @@ Step Victory() {
                   Pose("proud")});
 }
 
+// The win lays it there at once, so it comes up a moment later. After a skip it just lies there.
+Step BoneComesUp() {
+  constexpr Name BONE = "spr_moviescene_coloredbone5";
+  return Meanwhile(
+      {Wait(0.05), Put(BONE, {.y = 610, .alp = 0}), Together({Fade(BONE, 1, 1), Move(BONE, {470, 560}, 1)})});
+}
+
 Steps Pass(int take) {
   const Step sound = PlaySound("aud_moviescene_win_" + std::to_string(take));
   if (take == 1) return {sound, GrabAndThrow(Stone(1))};
@@ -83,7 +91,8 @@ Steps Pass(int take) {
           Wait(0.4),
           Together({Turn(ZUD, -0.25, 0.6), Move(ARM, {640, 530}, 0.6), Shake(REEL, 8, 0.6)}),
           Together({Turn(ZUD, 0, 0.2), Jump(-70), Fade(ARM, 0, 0.5)}),
-          Victory()};
+          Victory(),
+          If(Not(InReplay()), {BoneComesUp()})};
 }
 
 // The last button glows as always, and then all of the failed take glow red.
@@ -104,7 +113,11 @@ class Takes : public Puzzle {
   explicit Takes(Place& place) : Puzzle(place, {.lasting = {Victory()}}) {
     for (int button = 1; button <= BUTTONS; ++button) {
       const std::string object = "spr_moviescene_button_" + std::to_string(button);
-      LightUp(place, object, Glow(button));
+      // A press takes the pointer away for as long as it plays, and its flash ends dark all the same.
+      OnPoint(place, object, [=, this](bool there) {
+        if (level.input_lock.IsLocked() || std::exchange(lit_[button], there) == there) return;
+        level.stage.PlayBeside({Fade(Glow(button), there, 0.3)});
+      });
       Clickable(
           object, [=, this] { ClkButton(button); }, {}, "CURSOR_DEFAULT");
     }
@@ -158,6 +171,8 @@ class Takes : public Puzzle {
     }
     ShowLamps(State()["state"]);
   }
+
+  bool lit_[BUTTONS + 1] = {};  // by the pointer
 };
 
 }  // namespace

@@ -10,10 +10,10 @@ constexpr const char *GLITCH = "obj_stainedglass_glitch", *VIEWFINDER = "spr_sta
 constexpr const char *FIGURINE = "spr_stainedglass_figurine", *SCRIPT = "spr_stainedglass_script";
 constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr_stainedglass_lu";
 
-// Whichever of the three comes last brings the window to life.
+// Whichever of the three comes last brings the window to life. Alex can walk when he has turned from a figurine into himself.
 Steps OnceCast() {
   return {If(level3::WindowIsCast(), {PlayMusic("aud_mg_mus"), Tell("bbt_stainedglass_alex_start"),
-                                      PlayVoice("aud_sgpuzzle_1_voc")})};
+                                      PlayVoice("aud_sgpuzzle_1_voc"), Wait(0.5)})};
 }
 
 Use SetFigurine(const std::string& item, const std::string& figure, const std::string& hollow) {

@@ -128,7 +128,7 @@ class Walk : public Puzzle {
     next["alex"] = node;
     next["moves"][from - 1] = !IsLit(from);
     Steps steps = {PlaySound("aud_clk_figure_2_move_figuredots"),
-                   Together({Fade(Glow(from), !IsLit(from), 0.2), Move(ALEX, PointOf(node), 0.5)})};
+                   Put(Glow(from), {.alp = double(!IsLit(from))}), Move(ALEX, PointOf(node), 0.5)};
     for (const Slot& slot : SLOTS) {
       if (slot.node != node || HasScared(slot)) continue;
       next["win_scare"][slot.number - 1] = true;
@@ -142,8 +142,9 @@ class Walk : public Puzzle {
   void Skip() override {
     Steps all = {InOrder({ChangeUnseen(ALEX, {Move(ALEX, PointOf(NODES), 0.1)}, 0.4), Wait(0.4)})};
     for (int node = 1; node <= NODES; ++node) all.push_back(Fade(Glow(node), 1, 0.5));
-    for (const Slot& slot : SLOTS) all.push_back(Fade(Figure(slot), 0, 0.5));
-    MakeMove(Solution(), {Together(all)});
+    Value won = Solution();
+    won["win_scare"] = State()["win_scare"];  // those that have not scared him stay in the window
+    MakeMove(won, {Together(all)});
   }
 
   void Draw() override {

@@ -24,11 +24,19 @@ std::string RopeFrom(int knot) {
 struct Rope {
   Vec from, to;
 
-  double SideOf(Vec point) const {
-    return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
+  double DistanceTo(Vec point) const {
+    const Vec way = to - from, there = point - from;
+    const double part = (there.x * way.x + there.y * way.y) / (way.x * way.x + way.y * way.y);
+    return Length(there - way * std::clamp(part, 0.0, 1.0));
   }
-  bool Parts(const Rope& other) const { return SideOf(other.from) * SideOf(other.to) <= 0; }
-  bool Crosses(const Rope& other) const { return Parts(other) && other.Parts(*this); }
+  // Ropes have a width, so those that only touch cross, too.
+  bool Crosses(const Rope& other) const {
+    constexpr double WIDTH = 9, STEP = 0.01;
+    for (double part = 0; part < 1 + STEP; part += STEP) {
+      if (DistanceTo(other.from + (other.to - other.from) * part) < WIDTH) return true;
+    }
+    return false;
+  }
 };
 
 class RopeNet : public Puzzle {

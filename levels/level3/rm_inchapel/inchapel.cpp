@@ -31,7 +31,7 @@ TimedChoice HowToHelp() {
 
 Steps LuCalls() {
   return {PlaySound("aud_start_rm_inchapel"),
-          Tell("bbt_stainedglass_lu"),
+          Say("bbt_stainedglass_lu"),
           PlayVoice("aud_inside_chapel_voc"),
           ChangePicture(LU, "lu_calls"),
           Shake(LU, 4, 0.8),

@@ -16,6 +16,11 @@ constexpr Numbered KeyObject{"spr_piano_key_"}, Glow{"spr_piano_glow_"}, Symbol{
 
 Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
 
+// The player may go on meanwhile.
+Step OpenDoorAtLeisure() {
+  return Await([](Level& level, const Action& done) { level.stage.PlayBeside({OpenDoor()}, done); });
+}
+
 constexpr const char* LIGHT = "spr_piano_light";  // on the last right key
 
 Step ShineUp(const std::string& light) {
@@ -33,7 +38,7 @@ class Tune : public Puzzle {
   explicit Tune(Place& place)
       : Puzzle(place, {.name = "notes",
                        .needs = "use_pianoclue",
-                       .play = {OpenDoor()},
+                       .play = {OpenDoorAtLeisure()},
                        .lasting = {OpenDoor()},
                        .buttons = false}) {
     for (int key = 1; key <= KEYS; ++key) {
@@ -73,6 +78,15 @@ class Tune : public Puzzle {
   int played_ = 0;
 };
 
+// The keys sound on while the door opens.
+Rows KeysAtRest() {
+  Rows rows;
+  for (int key = 1; key <= KEYS; ++key) rows.push_back(Remark{.object = KeyObject(key), .play = Strike(key)});
+  return rows;
+}
+
 }  // namespace
 
-Row level3::PianoTune() { return Own<Tune>(); }
+Row level3::PianoTune() {
+  return Rows{Own<Tune>(), While{{"use_pianoclue", Not("win_notes")}, KeysAtRest()}};
+}

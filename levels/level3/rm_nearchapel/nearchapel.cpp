@@ -241,7 +241,9 @@ Rows AfterLusFate() {
             .object = "obj_nearchapel_clk_lu2_dlg",
             .needs = LuLives(),
             .play = {Converse("lu2", {.figure = LU_SITTING,
-                                      .acts = {{"glass", {Take("get_protectivetalisman1"), Wait(0.5)}}}})},
+                                      .acts = {{"glass",
+                                                {PlaySound("aud_clk_answer"), Take("get_protectivetalisman1"),
+                                                 Wait(0.5)}}}})},
             .after = {Say("bbt_nearchapel_dlg_lu2")},
             .free = true},
       // Her death marks the talk as over, too.

@@ -257,12 +257,15 @@ Rows BarCounter() {
 constexpr const char* DUMMY = "obj_mannequininaloop_afar";
 constexpr const char* FRIGHT = "spr_oldsaloon_fright";
 constexpr const char* ZUD = "spr_oldsaloon_zud";
+constexpr const char* NIGHT = "spr_oldsaloon_night";
 
-// It drops before the player's face, and swings back to its place.
+// It drops before the player's face while the room comes to light, and swings back to its place.
 Steps Scare() {
   const std::string dark = "spr_oldsaloon_dark";
   return {
-      PlaySound("aud_start_rm_oldsaloon"), Show(FRIGHT),
+      PlaySound("aud_start_rm_oldsaloon"),
+      Show(FRIGHT),
+      Meanwhile({Fade(NIGHT, 0, 0.25)}),
       Together({Fade(dark, 0.85, 0.15), Move(FRIGHT, {500, 330}, 0.15, Curve::EASE_IN)}),
       Together({Shake(FRIGHT, 16, 0.6), Scale(FRIGHT, 1.25, 0.9, Curve::EASE_OUT)}),
       Together({Scale(FRIGHT, 0.3, 0.4), Move(FRIGHT, {474, 290}, 0.4), Fade(FRIGHT, 0, 0.4),
@@ -306,6 +309,7 @@ Rows ZudUnderTheDummy() {
 
 Rows level3::OldSaloon() {
   return {
+      Visit{.begins = {If(Not("see_scare_3_2"), {Show(NIGHT)})}},
       TracesOfLu(),
       Look{{If(Any({"choice_3_2", InReplay()}), {Delete(ZUD)}, {Sway(ZUD, Track::SCALE_Y, 1, 1.006, 3.4)})}},
       ZudUnderTheDummy(),

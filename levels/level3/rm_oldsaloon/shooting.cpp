@@ -6,6 +6,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/player/progress.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
 namespace {
@@ -80,8 +81,9 @@ class Shooting : public Puzzle {
   }
 
   void Draw() override {
+    // Whoever only comes back to the saloon has shot at none.
     for (int number = 1; number <= BOTTLES; ++number)
-      scene.Set(Bottle(number), {.alp = IsShot(number) ? 0 : 1});
+      scene.Set(Bottle(number), {.alp = IsShot(number) && !level.progress.IsReplay() ? 0 : 1});
     for (int lamp = 1; lamp < HITS_TO_WIN; ++lamp)
       scene.Set("spr_barcounter_indicator_" + std::to_string(lamp), {.alp = lamp <= Hits() ? 1 : 0});
     int count = 0;

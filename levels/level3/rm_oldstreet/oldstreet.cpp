@@ -188,7 +188,7 @@ Steps ThrowTheSun() {
           PlaySound("aud_use_garbage_oldstreet"),
           Put(RUBBISH, {.y = -120}),
           Together({Fade(RUBBISH, 1, 0.3), Move(RUBBISH, {0, 0}, 0.45, Curve::EASE_IN)}),
-          Together({Shake("zz_mysterioustotem", 7), Fade(LIST, 1, 0.3)})};
+          Shake("zz_mysterioustotem", 7)};
 }
 
 Seek Rubbish() {
@@ -213,13 +213,13 @@ Misuse ForceTheMouth(const std::string& tool) {
 
 Rows Totem() {
   return {
-      // The list comes when the close-up stands.
-      Visit{.begins = {If({"use_mirror", Not("win_mysterioustotem")},
-                          {Hide(LIST), Wait(0.5), Fade(LIST, 1, 0.3)})}},
+      // The list comes when the close-up stands, and nothing is found before it.
+      Visit{.begins = {Hide(LIST)}},
+      Due{.needs = {"use_mirror", Not("win_mysterioustotem")}, .play = {Fade(LIST, 1, 0.3)}},
       Get{"twoprongfork"},
       Use{.item = "mirror",
           .play = ThrowTheSun(),
-          .lasting = {Show(MIRROR), Show(SUNBEAM), Show(RUBBISH), Show(LIST)},
+          .lasting = {Show(MIRROR), Show(SUNBEAM), Show(RUBBISH)},
           .wrong = {Fade(SUNBEAM, 0.3, 0.25), Fade(SUNBEAM, 0, 0.4)}},
       Rubbish(),
       Get{.item = "sickle", .needs = "win_mysterioustotem"},
@@ -414,8 +414,8 @@ Rows ZudsFate() {
       Attack(),
       Due{.event = "see_maginary_victory",
           .needs = {"win_moviescene", "get_coloredbone55"},
-          .play = {PlayFilm("vid_oldstreet_maginary_victory",
-                            {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
+          .play = {Unveil("oldstreet"), PlayFilm("vid_oldstreet_maginary_victory",
+                                                 {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
       Due{.event = "choice_3_2",
           .needs = "see_maginary_victory",
           .play = {Say("bbt_oldstreet_maginary_victory"), Ask({.event = "choice_3_2", .options = {{}, {}}}),
@@ -482,7 +482,7 @@ Rows Portal() {
           .lasting = {Delete(LAST_GLITCH)}},
       Due{.event = "see_portal",
           .needs = "use_videocamera2",
-          .play = {PlayFilm("vid_oldstreet_portal")},
+          .play = {Unveil("oldstreet"), PlayFilm("vid_oldstreet_portal")},
           .after = {GoTo("ho_movieset")}},
       Look{{If({"use_videocamera2", Not("win_movieset")}, {Show(portal)}, {Hide(portal)})}},
       Exit{.to = "ho_movieset", .needs = "see_portal", .until = "win_movieset"},
@@ -518,7 +518,10 @@ Rows Life() {
 }  // namespace
 
 Rows level3::OldStreet() {
+  const Condition film_is_due =
+      Any({{"get_coloredbone55", Not("see_maginary_victory")}, {"use_videocamera2", Not("see_portal")}});
   return {
+      Visit{.begins = {If(film_is_due, {StayDark("oldstreet")})}, .ends = {ShowHud()}},
       Exit{.to = "rm_nearchapel", .glows = false},
       While{Always(), Life()},
       While{Always(), MeetingZud()},

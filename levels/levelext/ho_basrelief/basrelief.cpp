@@ -1,7 +1,9 @@
 // The carved wall by firelight. What is looked for is part of the carving, and fills with gold when it is found. The last
 // of the twelve makes the sun go down, and behind it lies the picture plate.
 #include "game/content/seek.h"
+#include "game/level.h"
 #include "game/names.h"
+#include "game/play/input_lock.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -28,12 +30,14 @@ Step CentreList() {
 }
 
 std::vector<Task> Tasks() {
+  const Step gild = Do([](Level& level) { level.input_lock.LockFor(GILD_SECONDS); });
   std::vector<Task> tasks;
   for (int number = 1; number <= CARVED; ++number) {
     const Condition shines = number == COCKEREL ? Not(Handled("basrelief", "open_cover")) : Condition();
-    tasks.push_back({.name = Carved(number),
-                     .lasting = {If(shines, {Show(Gold(number))})},
-                     .play = {PlaySound("aud_hide_sfx"), Together({Wait(GILD_SECONDS), CentreList()})}});
+    tasks.push_back(
+        {.name = Carved(number),
+         .lasting = {If(shines, {Show(Gold(number))})},
+         .play = {PlaySound("aud_hide_sfx"), gild, Together({Wait(GILD_SECONDS), CentreList()})}});
   }
   tasks.push_back({.name = "obj13", .behind = {"open_cover"}, .listed = FoundAtLeast("basrelief", CARVED)});
   return tasks;

@@ -24,8 +24,8 @@ Lid Sheet(int number) {
   return {.name = name,
           .object = Sprite(name),
           .shut_by = {button, Sprite(name + "_big")},
-          .opens = {PlaySound("aud_inteahouse_paper"), Enable(view), grow(1), Say("bbt_inteahouse_" + name)},
-          .shuts = {Disable(view), grow(0)},
+          .opens = {PlaySound("aud_paper_open"), Enable(view), grow(1), Say("bbt_inteahouse_" + name)},
+          .shuts = {PlaySound("aud_paper_close"), Disable(view), grow(0)},
           .covers = true};
 }
 
@@ -40,7 +40,8 @@ Handling HangUpView() {
           .onto = bare,
           .play = {PlaySound("aud_use_scroll_ho_inteahouse"), Hide(Sprite("scroll")), unrolls},
           .lasting = {unrolls, Delete(bare)},
-          .wrong = {PlaySound("aud_hh_use_scroll_ho_inteahouse"), Shake(Sprite("bare"), 3)}};
+          .wrong = {PlaySound("aud_hh_use_scroll_ho_inteahouse"), Shake(Sprite("bare"), 3)},
+          .remarks_miss = false};
 }
 
 Handling FillRiver() {
@@ -55,7 +56,8 @@ Handling FillRiver() {
                    Turn(pot, -0.7, 0.4), Fade(Sprite("stream"), 1, 0.2), floats,
                    Fade(Sprite("stream"), 0, 0.2), Turn(pot, 0, 0.3), Meanwhile({Fade(pot, 0, 0.4)})},
           .lasting = {floats, Delete(dry)},
-          .wrong = {Rock(Sprite("nut"), 0.3)}};
+          .wrong = {Rock(Sprite("nut"), 0.3)},
+          .remarks_miss = false};
 }
 
 }  // namespace
@@ -72,5 +74,7 @@ Rows levelext::InTeahouse() {
            .handlings = {HangUpView(), FillRiver()},
            .lids = {Sheet(1), Sheet(2)},
            .reward = "cavemodel"},
+      FirmCursor{Sprite("note_1_big"), "CURSOR_DOWN"},
+      FirmCursor{Sprite("note_2_big"), "CURSOR_DOWN"},
   };
 }

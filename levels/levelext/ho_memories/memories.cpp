@@ -39,31 +39,42 @@ std::vector<Task> Tasks() {
 // --- The riddles
 
 constexpr const char* LEAF = "spr_memories_for_text";
+std::string Line(const std::string& thing) { return "txt_memories_for_text_" + thing; }
+
+Step AskFor(int stage) {
+  Steps steps;
+  for (int other = 0; other < STAGES; ++other) {
+    for (const std::string& thing : ThingsOf(other))
+      steps.push_back(Put(Line(thing), {.alp = double(other == stage)}));
+  }
+  return InOrder(steps);
+}
 
 // The letters glow red on the burnt leaf, and turn white as soon as their thing is found.
 Step Riddles() {
-  constexpr Colour sought = {1, 0.35, 0.31}, found = {1, 1, 1};
+  constexpr Colour sought = {1, 0, 0}, found = {1, 1, 1};
   Steps steps;
   for (int stage = 0; stage < STAGES; ++stage) {
     const Condition is_over = stage + 1 < STAGES ? HasBegun(stage + 1) : Never();
+    steps.push_back(If({HasBegun(stage), Not(is_over)}, {AskFor(stage)}));
     for (const std::string& thing : ThingsOf(stage)) {
-      const std::string line = "txt_memories_for_text_" + thing;
-      steps.push_back(If({HasBegun(stage), Not(is_over)}, {Put(line, {.alp = 1})}, {Put(line, {.alp = 0})}));
-      steps.push_back(
-          If(Found(MEMORIES, thing), {Put(line, {.colour = found})}, {Put(line, {.colour = sought})}));
+      steps.push_back(If(Found(MEMORIES, thing), {Put(Line(thing), {.colour = found})},
+                         {Put(Line(thing), {.colour = sought})}));
     }
   }
   return InOrder(steps);
 }
 
+Step BringLeaf() { return Move(LEAF, {0, 7}, 0.3, Curve::EASE_OUT); }
+
 // The riddle is out of the way while the picture changes.
 Handling Opening(int stage, const Step& play, const Step& lasting) {
-  constexpr double READING = 7, AWAY = 207;
+  constexpr double AWAY = 207;
   return {.name = OPENINGS[stage],
           .behind = ThingsOf(stage - 1),
           .play = {Move(LEAF, {0, AWAY}, 0.3, Curve::EASE_IN), play},
           .lasting = {lasting},
-          .after = {Meanwhile({Move(LEAF, {0, READING}, 0.3, Curve::EASE_OUT)})}};
+          .after = {Meanwhile({BringLeaf()})}};
 }
 
 // --- The quay
@@ -138,9 +149,8 @@ Look Fever() {
            flutter("obj_memories_sheets_moving_3", {-170, 204}, {-226, 162}, {-182, 302}, {-237, 232})}};
 }
 
-Step SailToTheIsle() {
-  return InOrder({Fade(QUAY, 0, 2), Put(QUAY, {.active = false, .input = false}), Fade(ISLE, 1, 2)});
-}
+Step LeaveTheQuay() { return InOrder({Fade(QUAY, 0, 2), Put(QUAY, {.active = false, .input = false})}); }
+Step ReachTheIsle() { return Fade(ISLE, 1, 2); }
 
 constexpr Numbered Flame{"spr_memories_flame"}, Photo{"spr_memories_photo"};
 
@@ -189,7 +199,10 @@ Rows levelext::Memories() {
       Seek{.tasks = Tasks(),
            .handlings = {Opening(1, Together({BoatSails(), InOrder({Wait(1.4), WinterComes()})}),
                                  InOrder({BoatSails(), WinterComes()})),
-                         Opening(2, SailToTheIsle(), SailToTheIsle()),
+                         // Its riddle is there before the isle.
+                         Opening(
+                             2, InOrder({LeaveTheQuay(), AskFor(2), Together({BringLeaf(), ReachTheIsle()})}),
+                             InOrder({LeaveTheQuay(), ReachTheIsle()})),
                          Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),
                                  InOrder({PhotosBurn(), HeIsAlone()}))},
            .pictures = true,

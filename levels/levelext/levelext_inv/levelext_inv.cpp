@@ -176,8 +176,11 @@ Panel Rod() {
   reel.play.push_back(Fade(LINE, 1, 0.5));
   reel.lasting.push_back(Show(LINE));
   reel.thought = std::string(NONE);
-  reel.wrong = {If("use_hook", {Say("bbt_longbranch_use_fishinglinereel")}, {Say("bbt_longbranch_use_hook")}),
-                swish};
+  reel.wrong = {
+      If("use_hook",
+         {Say("bbt_longbranch_use_fishinglinereel"), PlaySound("aud_hh_use_fishinglinereel_longbranch")},
+         {Say("bbt_longbranch_use_hook"), PlaySound("aud_hh_use_hook_longbranch")}),
+      swish};
   const Condition finished = {"use_fishinglinereel", "use_hook"};
   return {.item = "longbranch",
           .rows = {
@@ -186,7 +189,7 @@ Panel Rod() {
                                             .lies = HOOK,
                                             .lasting = {Show("inv_longbranch_use_hook")},
                                             .wrong = {swish}}},
-                         .play = {PlaySound("aud_try_longbranch"), swish}},
+                         .play = {If("use_hook", {PlaySound("aud_try_longbranch")}), swish}},
               Get{.item = "improvisedrod", .area = "obj_longbranch_improvisedrod", .free = true},
               Remark{.object = "obj_longbranch_improvisedrod2",
                      .when = finished,

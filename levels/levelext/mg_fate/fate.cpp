@@ -31,17 +31,23 @@ class Dream : public Puzzle {
     BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET");
     Draggable(BOY, {.moves = "obj_fate_drag_boy",
                     .lifted = false,
-                    .on_take = [this] { Sound("aud_clk_up_figure_mg_fate"); },
+                    .on_take =
+                        [this] {
+                          Sound("aud_clk_up_figure_mg_fate");
+                          level.SetCursor("CURSOR_DEFAULT");
+                        },
                     .on_move = [this] { flight_.boy.Set(std::clamp(Pointer(), BOY_LEFT, BOY_RIGHT)); }});
     for (Dragon& dragon : flight_.dragons) {
       BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET");
       const auto take = [this, &dragon] {
         Sound("aud_clk_up_figure_mg_fate");
         Sound("aud_fate_grumble");
+        level.SetCursor("CURSOR_DEFAULT");
         dragon.Take(Pointer(), scene.PositionIn(dragon.name).x);
       };
       const auto drop = [this, &dragon] {
         Sound("aud_clk_dwn_figure_mg_fate");
+        level.SetCursor("CURSOR_DEFAULT");
         dragon.LetGo();
         return true;
       };
@@ -81,7 +87,7 @@ class Dream : public Puzzle {
 
   void Reset() override {
     resets_ = true;
-    MakeMove(Start(), {Sight::FadeAway()});
+    MakeMove(Start(), {Sight::FadeAway(Now().stage)});
   }
 
   void BeginAnew() {
@@ -130,7 +136,7 @@ class Dream : public Puzzle {
   }
 
   void Show(double seconds) {
-    sight_.Show(flight_, Now(), seconds);
+    sight_.Show(flight_, resets_ ? Hour{Now().stage, {}} : Now(), seconds);
     for (const Dragon& dragon : flight_.dragons)
       scene.Set(dragon.name, {.input = IsInPlay() && !dragon.IsGone()});
   }

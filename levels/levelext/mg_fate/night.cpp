@@ -73,10 +73,13 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
   scene_.Set(FIREWORK, {.visible = firework_ > 0 && firework_ < 2});
 }
 
-Step Sight::FadeAway() { return Together({Fade(FALLING, 0, 0.5), Fade(RISING, 0, 0.5), Fade(ROW, 0, 0.5)}); }
+Step Sight::FadeAway(int stage) {
+  return Together({Fade(FALLING, 0, 0.5), Fade(RISING, 0, 0.5), Fade(ROW, stage == 1, 0.5)});
+}
 
 void Sight::ComeBack() const {
-  for (const char* group : {FALLING, RISING, ROW}) scene_.Set(group, {.alp = 1});
+  for (const char* group : {FALLING, RISING}) scene_.Set(group, {.alp = 1});
+  scene_.Animate(ROW, Track::ALPHA, {{0.5, 1}});
 }
 
 // --- The boy

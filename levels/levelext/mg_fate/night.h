@@ -88,8 +88,8 @@ class Sight {
   void Catch() { flash_ = 0; }
   void Arrive(int thing);
 
-  // Before it all begins anew, and then.
-  static Step FadeAway();
+  // Before it all begins anew, and then. The first stage's row only has to be emptied, and stays.
+  static Step FadeAway(int stage);
   void ComeBack() const;
 
  private:

@@ -193,15 +193,15 @@ Step ClapAt(int crow) {
 Step FlyOff(int crow) {
   const double ahead = Ahead(crow);
   return InOrder({PlaySound("aud_monsters_use_crow"),
-                  Together({Fade(Worry(crow), 0, 0.3), Flap(crow, 5),
-                            Move(Bird(crow), {360 * ahead, -420}, 1, Curve::EASE_IN)}),
+                  Together({Flap(crow, 5), Move(Bird(crow), {360 * ahead, -420}, 1, Curve::EASE_IN)}),
                   Hide(Crow(crow))});
 }
 
 }  // namespace
 
 Steps CrowsFly(int crow, int other) {
-  return {ClapAt(crow), Together({FlyOff(crow), InOrder({ClapAt(other), FlyOff(other)})})};
+  const Step next = InOrder({Fade(Worry(other), 0, 0.3), Together({ClapAt(other), FlyOff(other)})});
+  return {Fade(Worry(crow), 0, 0.3), Together({FlyOff(crow), InOrder({ClapAt(crow), next})})};
 }
 
 Steps AllCrowsFly() {

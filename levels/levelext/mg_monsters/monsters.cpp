@@ -62,10 +62,13 @@ class OrderOfFeast : public Puzzle {
 
   void Skip() override {
     const Steps burn = AllStarsBurn(), fly = AllCrowsFly(), sign = MakeSign(SignsMade() + 1);
-    End({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)});
+    End({Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)})});
   }
 
-  std::string RulesPage() const override { return cards_ == Cards::CHOSEN ? std::to_string(Now()) : ""; }
+  // Its card tells how a rite goes. Whoever comes back in the middle of one reads about the whole again.
+  std::string RulesPage() const override {
+    return has_chosen_ && cards_ == Cards::CHOSEN ? std::to_string(Now()) : "";
+  }
 
  private:
   // What is kept: which rites are done, and how far the one in play has come.
@@ -144,12 +147,14 @@ class OrderOfFeast : public Puzzle {
   void Choose(int rite) {
     if (rite != Now()) return level.stage.Play(CardIsRefused(rite));
     const Step limbs = rite == FIRE ? Fade(LIMBS, 1, 0.5) : InOrder({});
+    has_chosen_ = true;
     Change(Cards::CHOSEN, {InOrder(CardFits(rite)), limbs});
   }
 
   // A rite that was begun before the game was left need not be chosen again, and the first one in no case.
   void PreOpen() override {
     clicks_.clear();
+    has_chosen_ = false;
     const bool was_here = cards_ == Cards::AWAITED && level.progress.IsEventStart("win_monsters");
     if (State() != BeforeRite() || (was_here && Now() == FIRE)) cards_ = Cards::CHOSEN;
     Draw();
@@ -233,7 +238,9 @@ class OrderOfFeast : public Puzzle {
   }
 
   Cards cards_ = Cards::AWAITED;
-  std::vector<int> clicks_;  // of this visit
+  // Of this visit.
+  bool has_chosen_ = false;
+  std::vector<int> clicks_;
 };
 
 }  // namespace

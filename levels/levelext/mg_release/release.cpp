@@ -67,12 +67,12 @@ class MorningHours : public Puzzle {
     for (int id = 1; id <= int(WEIGHTS.size()); ++id) {
       const auto is_free = [this, id] { return lifted_ ? id == lifted_ : IsOnTop(id); };
       Clickable(
-          Weight(id), [this, id] { lifted_ ? PutBack() : Lift(id); }, is_free);
+          Weight(id), [this, id] { lifted_ ? PutBack() : Lift(id); }, is_free, "CURSOR_USE");
       LightUp(place, Weight(id), Weight(id) + "_light", [=](bool there) { return there && is_free(); });
     }
     for (size_t i = 0; i < HOURS.size(); ++i) {
       Clickable(
-          PlaceAbove(i), [this, i] { PutDown(i); }, [this, i] { return CanTake(i); });
+          PlaceAbove(i), [this, i] { PutDown(i); }, [this, i] { return CanTake(i); }, "CURSOR_USE");
     }
   }
 
@@ -159,14 +159,12 @@ class MorningHours : public Puzzle {
     const std::vector<int> sums = Sums();
     const size_t heaviest = std::ranges::max_element(sums) - sums.begin();
     Steps steps;
-    bool turns = false;
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const double direction = DIRECTIONS[IsRight(i) ? i : heaviest];
-      turns |= scene.Get(Hand(i)).ang != direction;
+      if (scene.Get(Hand(i)).ang != direction) steps.push_back(PlaySound("aud_rotate_mg_release"));
       steps.push_back(Turn(Hand(i), direction, 0.4));
       steps.push_back(Put("txt_" + Region(i) + "_summ", {.literal = std::to_string(sums[i])}));
     }
-    if (turns) steps.push_back(PlaySound("aud_rotate_mg_release"));
     return Together(steps);
   }
 

@@ -11,7 +11,7 @@ using levelext::GUEST;
 
 namespace {
 
-constexpr const char* HOURGLASS = "spr_barcounter_mixer_hourglass";
+constexpr const char *HOURGLASS = "spr_barcounter_mixer_hourglass", *SHELVES = "obj_barcounter_mixer";
 constexpr const char* HUSH = "spr_barcounter_hush";
 constexpr double ROOM_WIDTH = 1366;
 
@@ -61,18 +61,21 @@ Rows Night() {
             .object = "obj_barcounter_clk_traveler1_dlg",
             .needs = "see_intro4lvl",
             .play = {Converse("traveler1", {.figure = GUEST})},
+            .after = {Put(SHELVES, {.scale = 0}), Scale(SHELVES, 1, 0.32)},
             .free = true},
-      Look{{If({"dlg_traveler1", Not("win_mix")}, {Show("obj_barcounter_mixer")})}},
+      Look{{If({"dlg_traveler1", Not("win_mix")}, {Show(SHELVES)})}},
       Due{.needs = {"dlg_traveler1", Not("win_mix")}, .play = {Say("str_barcounter_start_mix")}},
       levelext::Mixer(),
       Click{.event = "dlg_traveler2",
             .object = "obj_barcounter_clk_traveler2_dlg",
             .needs = "win_mix",
-            .play = {If(levelext::IsMixedWithFruitJuice(), {Thank("juice")}, {Thank("strong")}),
-                     Say("bbt_barcounter_after_dlg_traveler2"), LookRound(0), Meanwhile({Fade(HUSH, 0, 0.6)}),
-                     ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
+            .play = {If(levelext::IsMixedWithFruitJuice(), {Thank("juice")}, {Thank("strong")})},
             .lasting = {Delete("spr_barcounter_mixer_coctail"), Delete("spr_barcounter_card"), Delete(HUSH),
                         ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
+            // It still stands on his side when we look back at him.
+            .after = {Put(HOURGLASS, {.x = 572, .y = 552, .scale = 0.7}),
+                      Say("bbt_barcounter_after_dlg_traveler2"), LookRound(0),
+                      PlaySound("aud_clk_sandtime_barcounter"), PushHourglassOver()},
             .free = true},
       ThinkOf("obj_barcounter_clk_traveler2_dlg", "barcounter_waits", {"dlg_traveler2", Not("see_gotogame")}),
       While{nothing_lies_over_it,
@@ -117,11 +120,10 @@ Step OpenTheEgg() {
                             Fade("spr_barcounter_egg_glow", 0.6, 0.6)})});
 }
 
-// All that is seen between the napkin and the credits.
+// All that is seen below the napkin before the credits.
 Step Breakfast() {
-  return Together({Wait(2.45), LookAt("rm_barcounter", {560, 480}, 1.7, 1.6), PlaySound("aud_barcounter_egg"),
-                   Fade("spr_barcounter_steam", 0.8, 0.8), LiftTheBowl(),
-                   InOrder({Wait(0.7), OpenTheEgg()})});
+  return Together({Wait(2.75), PlaySound("aud_barcounter_egg"), Fade("spr_barcounter_steam", 0.8, 0.8),
+                   LiftTheBowl(), InOrder({Wait(0.7), OpenTheEgg()})});
 }
 
 Condition WasKind() {
@@ -149,13 +151,15 @@ Rows Morning() {
       ThinkOf({"lane", "seven", "breakfast", "knife"}, "see_endofgame"),
       LookAround(),
       Look{{Sway("spr_barcounter_steam", Track::SCALE, {1, 1}, {0.8, 1.1}, 1.7)}},
-      // The morning lasts until she puts the napkin down.
+      // The morning lasts until she has read the napkin, which stays before her eyes.
       Note{.name = "napkin",
            .event = "clk_readingnote_knife",
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},
            .opened = {Meanwhile({Wait(1), Say("bbt_voice_Eve_4")})},
-           .free = false},
-      Due{.needs = "clk_readingnote_knife", .play = {HideThought(), HideHud(), Breakfast(), Do(EndStory)}},
+           .closed = {Hide("spr_barcounter_napkin"), Show("spr_barcounter_napkin_big")},
+           .free = false,
+           .shuts_at_once = true},
+      Due{.needs = "clk_readingnote_knife", .play = {HideThought(), Breakfast(), Do(EndStory)}},
   };
 }
 

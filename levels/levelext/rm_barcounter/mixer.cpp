@@ -48,6 +48,7 @@ std::string Frame(const std::string& choice) { return MIXER + "frame_selected_" 
 
 // The garnishes stand two in a row, and three rows are in sight.
 constexpr int ROWS_BELOW = 2;
+constexpr const char* SHELF = "scrl_barcounter_mixer_adcomp";
 constexpr double ROW_HEIGHT = 104, TRACK_TOP = -61, TRACK_PER_ROW = 111;
 int RowOf(int garnish) { return (garnish - 1) / 2; }
 
@@ -117,14 +118,22 @@ class Drink : public Puzzle {
         MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); });
     Clickable(MIXER + "btn_reset", [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); });
     for (const std::string& button : {MIX, MIXER + "btn_reset"}) LightUp(place, button, button + "_add");
+    const auto come_to_rest = [this] {
+      MakeMove(With("row", std::lround(Slid())));
+      return true;
+    };
     Draggable(SLIDER, {.axis = Axis::Y,
                        .bounds = Rect{0, TRACK_TOP, 0, ROWS_BELOW * TRACK_PER_ROW},
                        .on_move = [this] { Scroll(Slid()); },
-                       .on_drop =
-                           [this] {
-                             MakeMove(With("row", std::lround(Slid())));
-                             return true;
-                           }});
+                       .on_drop = come_to_rest});
+    // The shelf itself can be dragged, too.
+    Draggable("obj_barcounter_mixer_window",
+              {.moves = SHELF,
+               .axis = Axis::Y,
+               .bounds = Rect{0, -ROWS_BELOW * ROW_HEIGHT, 0, ROWS_BELOW * ROW_HEIGHT},
+               .lifted = false,
+               .on_move = [this] { PutSlider(-scene.Get(SHELF).y / ROW_HEIGHT); },
+               .on_drop = come_to_rest});
   }
 
  private:
@@ -236,7 +245,7 @@ class Drink : public Puzzle {
     DrawChoice(BASES, {"bace"});
     DrawChoice(GARNISHES, {"adcomp1", "adcomp2"});
     scene.Set(MIX, {.colour = IsFull() ? Colour{1, 1, 1} : Colour{0.55, 0.5, 0.5}});
-    scene.Set(SLIDER, {.y = TRACK_TOP + TRACK_PER_ROW * Chosen("row")});
+    PutSlider(Chosen("row"));
     Scroll(Chosen("row"));
   }
   void DrawChoice(const Shelf& shelf, const std::vector<std::string>& frames) {
@@ -254,7 +263,8 @@ class Drink : public Puzzle {
   }
 
   double Slid() const { return (scene.Get(SLIDER).y - TRACK_TOP) / TRACK_PER_ROW; }
-  void Scroll(double rows) { scene.Set("scrl_barcounter_mixer_adcomp", {.y = -rows * ROW_HEIGHT}); }
+  void PutSlider(double rows) { scene.Set(SLIDER, {.y = TRACK_TOP + TRACK_PER_ROW * rows}); }
+  void Scroll(double rows) { scene.Set(SHELF, {.y = -rows * ROW_HEIGHT}); }
   static std::string Picture(const std::string& name) {
     return "assets/levels/levelext/rm_barcounter/" + PICTURES + name;
   }

@@ -24,7 +24,8 @@ Rows Wheel() {
           .wrong = {Shake(thread, 3)}},
       Remark{.object = "obj_magicspinningwheel_hours",
              .when = Not("use_spinningwheel"),
-             .play = {Say("bbt_magicspinningwheel_use_spinningwheel"), Shake(thread, 3)}},
+             .play = {Say("bbt_magicspinningwheel_use_spinningwheel"),
+                      PlaySound("aud_hh_use_spinningwheel_cave"), Shake(thread, 3)}},
       InVain("musicdisc", "obj_magicspinningwheel_use_spinningwheel", "magicspinningwheel_try_musicdisc"),
       levelext::Hours(),
       // It can hardly wait to be opened.

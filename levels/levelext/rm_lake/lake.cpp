@@ -92,7 +92,7 @@ constexpr const char* SCROLL = "spr_blockedwell_domesticationscroll";
 constexpr const char* OPEN_SCROLL = "anm_blockedwell_func_clk_openingscroll";
 
 Step Unroll() {
-  return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.3), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
+  return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.5), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
 }
 
 // The pickaxe comes down on a day's stone. Nothing else can be done meanwhile.
@@ -130,9 +130,12 @@ Rows BlockedWell() {
             .object = SCROLL,
             .play = {Unroll()},
             .lasting = {Unroll()},
-            .after = {Wait(0.3), Say("bbt_blockedwell_clk_scroll")}},
+            .after = {Meanwhile({Wait(0.3), Say("bbt_blockedwell_clk_scroll")})}},
       Get{.item = "domesticationscroll", .object = OPEN_SCROLL, .needs = "clk_openingscroll", .free = true},
-      Use{.item = "pickax", .lies = PICKAXE, .lasting = {Show(LIST)}, .wrong = {Shake(STONES, 2)}},
+      Use{.item = "pickax",
+          .play = {Show(PICKAXE)},
+          .lasting = {Show(PICKAXE), Show(LIST)},
+          .wrong = {Shake(STONES, 2)}},
       Stones(),
       InVain("woodenhandle", "obj_blockedwell_use_pickax", "blockedwell_try_woodenhandle"),
       While{"win_blockedwell",

@@ -71,6 +71,8 @@ Rows Monument() {
 constexpr const char* CHAIN = "spr_smallshrine_chain";
 constexpr const char* DRAWER = "obj_smallshrine_drawer";
 
+constexpr const char *TOTEM = "spr_smallshrine_stonetotem", *OFFERING = "spr_smallshrine_offering";
+
 // The tin sun outshines the red lamp.
 Step Outshine() {
   return InOrder(
@@ -78,8 +80,11 @@ Step Outshine() {
        Together({Move("spr_smallshrine_lid", {-78, -170}, 0.7), Turn("spr_smallshrine_lid", -0.25, 0.7)})});
 }
 
+// What was laid down burns with it.
 Step LightByItself() {
-  return InOrder({PlaySound("aud_burn_offeringext"), Fade("spr_smallshrine_fire", 1, 1.2)});
+  return InOrder(
+      {PlaySound("aud_burn_offeringext"),
+       Together({Fade("spr_smallshrine_fire", 1, 1.2), Fade(TOTEM, 0, 1.2), Fade(OFFERING, 0, 1.2)})});
 }
 
 Rows SmallShrine() {
@@ -127,16 +132,15 @@ Rows SmallShrine() {
           .lasting = {Show("spr_smallshrine_cork"), Outshine()},
           .wrong = {Glimmer("spr_smallshrine_flare")}},
       Get{.item = "spyglasspart44", .needs = "use_magictalisman", .adds = "spyglasspart44"},
-      While{"get_spyglasspart44",
-            {InAnyOrder{.rows = {Use{.item = "stonetotem",
-                                     .lies = "spr_smallshrine_stonetotem",
-                                     .wrong = {Rock("spr_smallshrine_doll", 0.06)}},
-                                 Use{.item = "offering",
-                                     .lies = "spr_smallshrine_offering",
-                                     .wrong = {Rock("spr_smallshrine_doll", 0.06)}}},
-                        .play = {LightByItself()},
-                        .lasting = {LightByItself()},
-                        .then = {Get{"woodenhandle"}, Get{.item = "animalfang23", .adds = "animalfang33"}}}}},
+      While{
+          "get_spyglasspart44",
+          {InAnyOrder{
+              .rows =
+                  {Use{.item = "stonetotem", .lies = TOTEM, .wrong = {Rock("spr_smallshrine_doll", 0.06)}},
+                   Use{.item = "offering", .lies = OFFERING, .wrong = {Rock("spr_smallshrine_doll", 0.06)}}},
+              .play = {LightByItself()},
+              .lasting = {LightByItself()},
+              .then = {Get{"woodenhandle"}, Get{.item = "animalfang23", .adds = "animalfang33"}}}}},
       Look{{Sway("spr_smallshrine_fire", Track::SCALE, {1, 0.95}, {0.97, 1.05}, 0.6)}},
   };
 }
@@ -254,11 +258,6 @@ Steps TearTheSky() {
           Together({Fade(FIRE, 1, 0.4), Fade(CAMERA, 0, 0.8)})};
 }
 
-// The fire in which they lie goes out with the second of them, and leaves what is left of the camera.
-Get OutOfTheFire(const std::string& item, const std::string& other) {
-  return {.item = item, .play = {If("get_" + other, {Fade(FIRE, 0, 0.3)})}};
-}
-
 // The lamps hang from their flex, and a moth goes from one to the other.
 Look NightAir() {
   const std::string lamp = "spr_mysteriousforest_hanging", moth = "spr_mysteriousforest_moth";
@@ -283,8 +282,7 @@ Look NightAir() {
 Rows levelext::MysteriousForest() {
   return {
       Due{.event = "opn_mysteriousforest",
-          .play = {GiveTask("lvl4_13")},
-          .after = {Say("bbt_mysteriousforest_enter_first")}},
+          .after = {GiveTask("lvl4_13"), Say("bbt_mysteriousforest_enter_first")}},
       NightAir(),
       Zone{.name = "monument", .rows = Monument()},
       Zone{.name = "smallshrine", .rows = SmallShrine()},
@@ -299,9 +297,8 @@ Rows levelext::MysteriousForest() {
           .play = TearTheSky(),
           .lasting = {Show(TEAR), Show(FIRE), Show("spr_mysteriousforest_ashes"), Delete(WORN)},
           .after = {Say("bbt_mysteriousforest_cameraburn")}},
-      While{
-          "use_mysterycamera3",
-          {OutOfTheFire("unusualcrystal", "magictalisman"), OutOfTheFire("magictalisman", "unusualcrystal")}},
+      // The fire in which they lie goes out with the second of them, and leaves what is left of the camera.
+      While{"use_mysterycamera3", {Get{"unusualcrystal"}, Get{"magictalisman"}}},
       Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Delete(FIRE)})}},
       Remark{.object = "obj_mysteriousforest_az_sky",
              .when = "use_mysterycamera3",

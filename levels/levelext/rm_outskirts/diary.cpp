@@ -89,8 +89,8 @@ class Diary : public Actor {
     }
   }
 
-  const Steps opened_ = {Together({Fade(OPEN, 1, 0.3), Scale(OPEN, 1.12, 0.3)}),
-                         Say("bbt_bonefire_clk_note_1")};
+  const Steps opened_ = {Say("bbt_bonefire_clk_note_1"),
+                         Together({Fade(OPEN, 1, 0.3), Scale(OPEN, 1.12, 0.3)})};
   const Steps shut_ = {Disable(OPEN), Disable(LEAVES), Together({Fade(OPEN, 0, 0.3), Scale(OPEN, 0, 0.3)})};
   bool is_open_ = false;
   int turned_ = 0;

@@ -64,6 +64,7 @@ Rows Gathering(const Memory& memory) {
               .object = memory.Lamp(),
               .needs = memory.Use(),
               .lasting = Burns(memory),
+              .after = {Wait(memory.number == 3 ? 1 : 0)},  // before the tomb shuts over the new flame
               .by_itself = true}};
 }
 
@@ -107,7 +108,8 @@ Rows Tree() {
   const Condition it_holds_on = Not("use_curseddoll");
   const Step clench =
       Together({Shake("spr_gloomytree_fist1", 4), Shake("spr_gloomytree_fist2", 4), Shake(FIST, 4)});
-  const Steps clenches = {Say("bbt_gloomytree_use_curseddoll"), clench};
+  const Steps clenches = {Say("bbt_gloomytree_use_curseddoll"),
+                          PlaySound("aud_hh_use_curseddoll_renearchapel"), clench};
   return {
       Get{.item = "mysteriousrune24", .adds = "mysteriousrune44"},
       Use{.item = "curseddoll",
@@ -142,7 +144,8 @@ Rows Tomb() {
   const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
                              Together({Move(SHIELD, {-166, 12}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
   const Condition has_no_shield = {"use_lighter4_2", Not("use_inlaidshield")};
-  const Steps holds_out_his_arm = {Say("bbt_tomb_use_inlaidshield"), Rock(ARM, 0.12)};
+  const Steps holds_out_his_arm = {Say("bbt_tomb_use_inlaidshield"),
+                                   PlaySound("aud_hh_use_inlaidshield_renearchapel"), Rock(ARM, 0.12)};
   return {
       Use{.item = "lighter4",
           .event = "use_lighter4_2",
@@ -200,10 +203,12 @@ Step FreeWages() {
 Rows Daymark() {
   constexpr const char *SEAL = "spr_pyramid_seal", *TIP = "spr_pyramid_tip", *NOTE = "spr_pyramid_note",
                        *COINS = "obj_pyramid_coins";
+  Steps goes_out = {Fade(NOTE, 0, 1)};
+  for (const char* coin : {"1", "2", "3", "4", "5", "6", "7"})
+    goes_out.push_back(Fade(std::string("spr_pyramid_light_violet_") + coin, 0, 1));
   const Steps remark = {Say("bbt_pyramid_start_interactive")};
-  const Steps opens = {
-      Together({Fade(NOTE, 0, 1), Fade("obj_pyramid_shut", 0, 1.2), Fade("obj_pyramid_open", 1, 1.2)}),
-      Disable(NOTE)};
+  const Steps opens = {Together(goes_out), Disable(NOTE), PlaySound("aud_win_pyramid_renearchapel"),
+                       Together({Fade("obj_pyramid_shut", 0, 1.2), Fade("obj_pyramid_open", 1, 1.2)})};
   const Steps trembles = {Shake("obj_pyramid_shut", 3)};
   const Steps loosens_bag = {Take("get_bag")};  // with the first stone that is set
   return {

@@ -190,20 +190,21 @@ constexpr const char* FIRE = "spr_roundroom_fire";
 
 // The door goes, with all that is on it, and comes back when its guest has been seen to bed.
 struct Portal {
-  Name picture, door;
+  Name picture, door, sound;
 
   Step Open() const {
-    return InOrder(
-        {PlaySound("aud_see_portal_rm_roundroomext"), Together({Fade(picture, 1, 1.6), Fade(door, 0, 1)})});
+    return InOrder({PlaySound(sound), Together({Fade(picture, 1, 1.6), Fade(door, 0, 1)})});
   }
   Look Between(const Condition& first, const std::string& last) const {
     return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
   }
 };
 
-constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar"};
-constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar"};
-constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar"};
+constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar",
+                             "aud_see_portal_rm_roundroomext"};
+constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar",
+                            "aud_see_portal2_rm_roundroomext"};
+constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar", "aud_open_portal_center_"};
 
 // Whoever it is, he has been here in the meantime.
 Rows Footprints() {
@@ -247,9 +248,7 @@ Step GoOnAfterQuick() {
 Rows levelext::RoundRoom() {
   return {
       Visit{.begins = {KeepKarma()}},
-      Due{.event = "opn_roundroom",
-          .play = {GiveTask("lvl4_2")},
-          .after = {Say("bbt_roundroom_enter_first")}},
+      Due{.event = "opn_roundroom", .after = {GiveTask("lvl4_2"), Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},
       // The letters are wanted behind the next doors, also by whoever left the game with only one hand full.
       Due{.needs = {"get_doorring", Not("get_riddle2")}, .play = {Take("get_riddle2")}},
@@ -283,7 +282,10 @@ Rows levelext::RoundRoom() {
           .after = {Say("bbt_roundroom_after_portal1")}},
       CEMETERY.Between(Any({WasNoted("use_skullkey", "portal_seen"), "opn_gloomycemetery"}), "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
-      Due{.event = "choice4_1", .needs = "see_comeback1", .play = {Say("str_roundroom_see_comeback1")}},
+      Due{.event = "choice4_1",
+          .needs = "see_comeback1",
+          .play = {Say("str_roundroom_see_comeback1")},
+          .after = {KeepKarma()}},
 
       Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),

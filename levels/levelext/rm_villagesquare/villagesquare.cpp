@@ -276,7 +276,8 @@ Rows Lull() {
           .play = {PlayFilm("vid_villagesquare_villagehead_trouble",
                             {.sounds = {"levelext/aud_villagesquare_villagehead_trouble"}})},
           .lasting = {Delete(waits)},
-          .after = {Say("bbt_villagesquare_after_villageheadtrouble"), GiveTask("lvl4_8")}},
+          .after = {Say("bbt_villagesquare_after_villageheadtrouble"), NameTask("lvl4_8"),
+                    Meanwhile({Wait(0.32), GiveTask("lvl4_8")})}},
   };
 }
 
