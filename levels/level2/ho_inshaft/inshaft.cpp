@@ -20,11 +20,13 @@ std::vector<Task> Tasks() {
   return tasks;
 }
 
+constexpr const char* FINDS = "obj_inshaft_finds";  // the lights of what was found
+
 Step OpenLogbook() { return Together({Hide("spr_inshaft_battery"), Fade("obj_inshaft_diary", 1, 0.7)}); }
 
 Steps BonesStir() {
-  return {Wait(1),
-          PlaySound("aud_skelet_eyes_ho_inshaft"),
+  return {PlaySound("aud_skelet_eyes_ho_inshaft"),
+          Meanwhile({Fade(FINDS, 0, 0.3)}),
           Animate("obj_inshaft_eyes", Track::ALPHA, {{0.15, 0.7}, {0.3, 0.1}, {0.9, 1}, {1.4, 1}}),
           Together({Fade("spr_inshaft_battery", 0, 1), Fade("obj_inshaft_hand", 0, 0.5),
                     Fade("spr_inshaft_bones_offering", 1, 0.7), Fade("spr_inshaft_fingers", 0, 0.5),
@@ -36,8 +38,10 @@ Steps BonesStir() {
 
 // --- The endings
 
-Step Film(const std::string& name) {
-  return PlayFilm("vid_inshaft_vid_" + name, {{"aud_" + name}, "aud_" + name + "_voc"});
+// The pit is not seen again, not even between two films.
+Step LeaveThePit(const std::string& film) {
+  return InOrder({HideHud(), Meanwhile({GoDark("inshaft")}),
+                  PlayFilm("vid_inshaft_vid_" + film, {{"aud_" + film}, "aud_" + film + "_voc"})});
 }
 
 // Whoever got here is through the maze, also after having died in it once.
@@ -47,20 +51,17 @@ void RecordSurvival(Level& level) { level.progress.Entry("win_corridors")["state
 Step WhoeverWaited() {
   using level2::JacobLives, level2::NoahLives;
   const Condition was_skipped([](Level& level) { return level.cut_scenes.WasSkipped(); });
-  const auto waited = [](const std::string& who) {
-    return PlayFilm("vid_inshaft_vid_waited_" + who, {{"aud_shaft_waited"}});
-  };
+  const auto waited = [](const std::string& who) { return PlayFilm("vid_inshaft_vid_waited_" + who); };
   return If(was_skipped, {},
             {If(JacobLives(), {If(NoahLives(), {waited("both")}, {waited("jacob")})},
                 {If(NoahLives(), {waited("noah")})})});
 }
 
 Row TheEnding() {
-  return Ending{
-      .needs = Any({"win_ho_inshaft", IsTimeOut()}),
-      .outcomes = {{3, "win_ho_inshaft", {GoDark("inshaft"), Film("finalstory2_3"), WhoeverWaited()}},
-                   {2, {}, {GoDark("inshaft"), Film("finalstory2_2")}}},
-      .after = {Do(RecordSurvival), Recharge()}};
+  return Ending{.needs = Any({"win_ho_inshaft", IsTimeOut()}),
+                .outcomes = {{3, "win_ho_inshaft", {LeaveThePit("finalstory2_3"), WhoeverWaited()}},
+                             {2, {}, {LeaveThePit("finalstory2_2")}}},
+                .after = {Do(RecordSurvival), Recharge()}};
 }
 
 }  // namespace
@@ -73,7 +74,7 @@ Rows level2::InShaft() {
       Seek{.tasks = Tasks(),
            .rests = IsTimeOut(),
            .play = {If(Not(InReplay()), BonesStir())},
-           .lasting = {If(Not(InReplay()), {OpenLogbook()})}},
+           .lasting = {If(Not(InReplay()), {Hide(FINDS), OpenLogbook()})}},
       Countdown(),
       AtEdge{"spr_inshaft_battery", 150},
       Lamps(),

@@ -21,10 +21,11 @@ class LampColumn : public Actor {
   void Refresh() override {
     const Value* finds = level.progress.Saved("win_inshaft", "found");
     for (; finds && lit_ < finds->size(); ++lit_) {
-      const std::string lamp = "spr_inshaft_dot" + std::to_string(lit_ + 1);
+      const std::string number = std::to_string(lit_ + 1), lamp = "spr_inshaft_dot" + number;
+      const std::string mark = "spr_inshaft_mark" + number;
       const Vec slot{scene.Get(lamp).x, scene.Get(lamp).y}, from = lay_at_[Read(finds->at(lit_), "task", "")];
       const Steps light = {
-          Show(lamp),
+          Move(mark, from, 0), Show(mark), Show(lamp),
           Together({Animate(lamp, Track::XY, {{0, from}, {FLIGHT_SECONDS, slot, Curve::EASE_IN_OUT}}),
                     Animate(lamp, Track::SCALE, {{0, 1.2}, {FLIGHT_SECONDS, 0.4}})}),
           Sway(lamp, Track::ALPHA, 1, 0.6, 1.4)};

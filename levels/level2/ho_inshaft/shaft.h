@@ -19,7 +19,7 @@ Step Recharge();
 
 // --- lamps.cpp
 
-// A light flies from each find to the next lamp beside the telephone.
+// Each find leaves a light where it lay, and another flies from there to the next lamp beside the telephone.
 Row Lamps();
 
 // --- diary.cpp

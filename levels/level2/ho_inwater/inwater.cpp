@@ -24,10 +24,10 @@ Step Raise(int haul) {
                             Scale(net, 1, 1.4, Curve::EASE_OUT)})});
 }
 
-// The last find is left to glitter before the net goes down again.
+// The last find is left to glitter before the net goes down again. That of the last haul has done so by now.
 Step Lower(int haul) {
   const std::string net = Net(haul);
-  return InOrder({Wait(2), PlaySound("aud_scoopnet2_ho_inwater"),
+  return InOrder({Wait(haul == LAST_HAUL - 1 ? 0.35 : 2), PlaySound("aud_scoopnet2_ho_inwater"),
                   Together({Fade(net, 0, 1.2), Move(net, BELOW, 1.2), Scale(net, SUNK, 1.2)}), Wait(0.8)});
 }
 
@@ -41,7 +41,9 @@ Steps Drawn(int haul) {
 }
 
 Seek Hauls() {
-  Seek seek = {.tasks = {}, .play = Draw(LAST_HAUL), .lasting = Drawn(LAST_HAUL)};
+  Seek seek = {.tasks = {},
+               .play = {If(Not(InReplay()), Draw(LAST_HAUL))},
+               .lasting = {If(Not(InReplay()), Drawn(LAST_HAUL))}};
   Names before;
   for (int haul = 1; haul < LAST_HAUL; ++haul) {
     seek.handlings.push_back(

@@ -2,7 +2,9 @@
 // story between them.
 #include <array>
 
+#include "engine/engine.h"
 #include "game/content/seek.h"
+#include "game/level.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -75,10 +77,15 @@ Step ManComesInTheRain() {
                    Move(MAN, {610, 490}, 2, Curve::EASE_OUT)});
 }
 
+constexpr const char* RAIN = "aud_rain_loop_ho_townlegend";
+
+Step RainIsHeard() { return InOrder({PlaySound("aud_rain_start_ho_townlegend"), PlaySound(RAIN)}); }
+
 Step CallBoxRings() {
   const std::string ringing = "spr_townlegend_ringing";
   const Step ring = InOrder({Fade(ringing, 1, 0.1), Shake(ringing, 4, 0.9), Fade(ringing, 0, 0.5)});
-  return InOrder({PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring});
+  return InOrder(
+      {PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring, StopSound(RAIN)});
 }
 
 Step ShowGrave() {
@@ -93,10 +100,16 @@ Step TurnThePage() {
 
 Step HandsRise() { return Scale(HANDS, {1, 1}, 0.35, Curve::EASE_OUT); }
 
-Idle WindowLights(const std::string& window) {
-  return {.least = 2.6,
-          .most = 10,
-          .play = {Animate(window, Track::ALPHA, {{0.1, 1}, {0.2, 0.4}, {0.4, 1}, {1.8, 1}, {2.2, 0}})}};
+// In one of the three windows.
+Step SomebodyHasLight() {
+  const auto one_in = [](int chances) {
+    return Condition([chances](Level& level) { return level.engine.device.Random() * chances < 1; });
+  };
+  const auto light = [](Name window) {
+    return Animate(window, Track::ALPHA, {{0.1, 1}, {0.2, 0.4}, {0.4, 1}, {1.8, 1}, {2.2, 0}});
+  };
+  return If(one_in(3), {light("spr_townlegend_light1")},
+            {If(one_in(2), {light("spr_townlegend_light2")}, {light("spr_townlegend_light3")})});
 }
 
 }  // namespace
@@ -106,16 +119,13 @@ Rows level2::TownLegend() {
   return {
       Exit{"rm_library"},
       Ambience{"aud_ho_townlegend_env", Not(at_grave)},
-      Ambience{"aud_rain_loop_ho_townlegend", {rains, Not(at_grave)}},
       Ambience{"aud_raven_ho_townlegend_env", at_grave},
-      WindowLights("spr_townlegend_light1"),
-      WindowLights("spr_townlegend_light2"),
-      WindowLights("spr_townlegend_light3"),
+      Visit{.begins = {If({rains, Not(at_grave)}, {RainIsHeard()})}, .ends = {StopSound(RAIN)}},
+      Idle{.least = 2.62, .most = 2.62, .play = {SomebodyHasLight()}},
       Look{{Sway(HANDS, Track::ANGLE, -0.015, 0.015, 2.4)}},
       Look{{Riddle()}},
       Seek{.tasks = Tasks(),
-           .handlings = {Opening(1, {PlaySound("aud_rain_start_ho_townlegend"), ManComesInTheRain()},
-                                 {ManComesInTheRain()}),
+           .handlings = {Opening(1, {RainIsHeard(), ManComesInTheRain()}, {ManComesInTheRain()}),
                          Opening(2, {CallBoxRings(), TurnThePage()}, {ShowGrave()}),
                          Opening(3,
                                  {PlaySound("aud_hands_ho_townlegend"), Wait(0.4), HandsRise(), Shake(GRAVE),

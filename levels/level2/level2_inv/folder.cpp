@@ -5,7 +5,9 @@
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
+#include "game/interface/controls/fades.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/level2_inv/panels.h"
 
@@ -20,6 +22,9 @@ Step OpenCover() {
 }
 
 enum Sign { CROSS, HEART, SUN, RECEIVER, SIGNS };  // in the order in which they come to the top
+constexpr int CODE[] = {RECEIVER, CROSS, HEART, SUN}, WHEELS = std::size(CODE);
+
+constexpr Numbered Dial{"spr_folder_wheel_"};
 
 class FolderLock : public CodeLock {
  public:
@@ -31,23 +36,35 @@ class FolderLock : public CodeLock {
                   .lasting = {OpenCover(), RepaintItem("folder", "folder_open")},
                   .buttons = false,
                   .saved_as = NONE},
-                 {{"spr_folder_wheel_1", HEART, RECEIVER},
-                  {"spr_folder_wheel_2", SUN, CROSS},
-                  {"spr_folder_wheel_3", RECEIVER, HEART},
-                  {"spr_folder_wheel_4", CROSS, SUN}},
+                 {{Dial(1), HEART, CODE[0]},
+                  {Dial(2), SUN, CODE[1]},
+                  {Dial(3), RECEIVER, CODE[2]},
+                  {Dial(4), CROSS, CODE[3]}},
                  SIGNS) {
-    for (const std::string wheel : {"1", "2", "3", "4"})
-      LightUp(place, "spr_folder_wheel_" + wheel, "spr_folder_wheel_" + wheel + "_add");
+    for (int wheel = 1; wheel <= WHEELS; ++wheel) {
+      const std::string glow = Dial(wheel) + "_add";
+      OnPoint(place, Dial(wheel), [this, glow](bool there) { FadeTo(scene, glow, there, 0.2); });
+    }
   }
 
  private:
   static constexpr double QUARTER = -std::numbers::pi / 2;
 
+  // The wheel that was turned last, for as long as it is wrong; then the next that is.
+  std::vector<std::string> Hint() const override {
+    int wheel = turned_;
+    for (int i = 1; i < WHEELS && State()[wheel] == CODE[wheel]; ++i) wheel = (wheel + 1) % WHEELS;
+    return {Dial(wheel + 1)};
+  }
+
   Steps TurnOn(const std::string& wheel, int from) override {
+    turned_ = wheel.back() - '1';
     const Key start{0, QUARTER * from}, end{0.3, QUARTER * (from + 1), Curve::EASE_IN_OUT};
     return {PlaySound("aud_clk_rotate_zz_folder"), Animate(wheel, Track::ANGLE, {start, end})};
   }
   void DrawWheel(const std::string& wheel, int sign) override { scene.Set(wheel, {.ang = QUARTER * sign}); }
+
+  int turned_ = 0;  // not saved
 };
 
 }  // namespace

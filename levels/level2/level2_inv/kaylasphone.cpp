@@ -118,8 +118,12 @@ class Photographs : public Puzzle {
           letter, [this, letter] { Take(letter); }, [this, letter] { return LetterInSight() == letter; }, "");
     }
     LightUp(place, BACK, "spr_kaylasphone_arrow_back_active");
-    Clickable(
-        BACK, [this] { Play(ZoomOut()); }, [this] { return !enlarged_.empty(); });
+    // Nobody has to wait before the next step back.
+    const auto step_back = [this] {
+      level.stage.PlayBeside({ZoomOut()});
+      level.director.Refresh();
+    };
+    Clickable(BACK, step_back, [this] { return !enlarged_.empty(); });
     place.WhenDue(Condition([this](Level&) { return IsInPlay() && !NextLetter() && !has_result_; }),
                   [this] { LookItUp(); });
     Clickable(
@@ -201,8 +205,9 @@ class Photographs : public Puzzle {
   }
 
   void ZoomInOn(const std::string& photo) {
-    if (IsFullSize()) return;
     const Object& cell = scene.Get(CellOf(photo));
+    const bool is_on_its_way_back = scene.IsAnimated(cell.name, Track::SCALE);
+    if (IsFullSize() || is_on_its_way_back) return;
     enlarged_.push_back({cell.name, {cell.x, cell.y}, cell.scale_x});
     Play(InOrder(
         {in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),

@@ -1,6 +1,9 @@
 // The composite items of Aldmere: what goes into each, and what comes of it.
+#include "game/content/director.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
+#include "game/level.h"
+#include "game/phone/energy_gate.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/level2_inv/panels.h"
 
@@ -166,6 +169,21 @@ Step Charge() {
        Fade("spr_dischargedphone_awake", 1, 0.6), Wait(0.4), Fade(TORCH, 1, 0.15)});
 }
 
+// It hangs on the phone and goes where that goes, but costs energy of its own.
+class PowerBank : public Actor {
+ public:
+  explicit PowerBank(Place& place) : Actor(place) {
+    const std::string event = "get_powerbank", picture = "spr_dischargedphone_bank";
+    const HintRecord hint{.type = HintRecord::Type::GET, .get_obj = picture};
+    const Condition is_left = place.Add({event, "get_flashlight", {Hide(BANK)}, hint});
+    level.director.takings[event] = {[=, this] { level.director.Finish(event); },
+                                     [=, this] { return level.energy.PayFor(event, event); },
+                                     {}};
+    place.Claim(
+        picture, is_left, [=, this] { level.director.TakeAtCost(event); }, "CURSOR_GET");
+  }
+};
+
 Panel FlatPhone() {
   const Step spark = Animate(SPARK, Track::ALPHA, {{0.05, 1}, {0.15, 0.2}, {0.22, 1}, {0.45, 0}});
   return {.item = "dischargedphone",
@@ -182,11 +200,11 @@ Panel FlatPhone() {
                                       .wrong = {Meanwhile({spark})}}},
                          .play = {Charge()},
                          .lasting = {Charge(), RepaintItem("dischargedphone", "flashlight")}},
-              // The power bank hangs on the phone, and goes where that goes.
               Get{.item = "flashlight",
                   .area = "obj_dischargedphone_flashlight",
-                  .play = {SetDone("get_powerbank")},
-                  .lasting = {Hide(BANK), Hide(TORCH)}},
+                  .lasting = {Hide(TORCH)},
+                  .after = {TakeAtCost("get_powerbank")}},
+              Own<PowerBank>(),
           }};
 }
 

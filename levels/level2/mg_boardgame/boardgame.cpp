@@ -60,8 +60,8 @@ Steps Deed(const Board& before, const Board& after) {
 }
 
 Step OpenCrypt() {
-  return InOrder(
-      {Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS), Scale("spr_boardgame_drawer", {1, 1}, 0.6)});
+  return Together({Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS),
+                   Scale("spr_boardgame_drawer", {1, 1}, STEP_SECONDS)});
 }
 
 class Churchyard : public Puzzle {

@@ -22,7 +22,8 @@ Row Talk(const std::string& number, const Condition& needs) {
   const std::string event = "dlg_friends" + number;
   return Due{.event = event,
              .needs = needs,
-             .play = {Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"})}};
+             .play = {HideThought(),
+                      Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"})}};
 }
 
 Step Film(const std::string& name) {

@@ -71,7 +71,6 @@ Steps OliviaAppears() {
   return {
       PutDown("oliviasphoto", "spr_grave_photo"),
       Together({Fade("spr_grave_gloom", 0.5, 1), Fade(GHOST, 0.92, 1.2)}),
-      Tell("bbt_grave_sorry"),
       Wait(2.6),
       Repeat(2, {ChangePicture(GHOST, "zz_grave/olivia-left"), Wait(0.35),
                  ChangePicture(GHOST, "zz_grave/olivia-right"), Wait(0.35)}),
@@ -351,8 +350,8 @@ Steps WatchJacobsCall() {
   const std::string lure = "spr_cemetery_phone_glow", phone = "spr_cemetery_phone_big";
   const std::string face = "spr_cemetery_phone_face";
   return {
-      Fade(lure, 1, 0.6),
       Say("bbt_dlg_friends_3_show_phone"),
+      Fade(lure, 1, 0.6),
       WaitForClick("obj_cemetery_phone"),
       HideThought(),
       PlaySound("aud_clk_dlg_phone_video"),

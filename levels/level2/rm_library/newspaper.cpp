@@ -20,7 +20,12 @@ class Cuttings : public Gaps {
               .lasting = {Show(WHOLE_PAGE), Delete(PAGE)},
               .after = {Say("bbt_computer_win_interactive")},
               .buttons = false},
-             All(), {.taken = "aud_clk_object_up_mg_zz_computer", .remarks_miss = true}) {}
+             All(), {.taken = "aud_clk_object_up_mg_zz_computer", .remarks_miss = true}) {
+    for (const Thing& cutting : things()) {
+      Clickable(
+          cutting.gap, [] {}, [this, &cutting] { return !IsPlaced(cutting); }, "CURSOR_USE");
+    }
+  }
 
  private:
   static std::vector<Thing> All() {

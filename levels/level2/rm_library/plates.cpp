@@ -13,7 +13,7 @@ constexpr int PLATES = 8, BEASTS = 6;
 constexpr int FIRST_SLOT[BEASTS] = {1, 2, 3, 5, 6, 7};
 constexpr double LIGHT_SECONDS = 0.5;
 
-constexpr Numbered Plate{"spr_bookracks_plate"};
+constexpr Numbered Plate{"spr_bookracks_plate"}, Animal{"spr_bookracks_animals_"};
 std::string Glow(int plate) { return Plate(plate) + "_light"; }
 Vec Slot(int slot) { return {-183.0 + (slot - 1) % 4 * 122, slot <= 4 ? -54.0 : 168.0}; }
 
@@ -28,8 +28,8 @@ Step Lights(const Value& state, double seconds) {
     const int first = FIRST_SLOT[animal], left = state["plates"][first - 1], right = state["plates"][first];
     const auto is_own = [first](int plate) { return plate == first || plate == first + 1; };
     const auto light = [&](const char* part, bool lit) {
-      const std::string name = "spr_bookracks_animals_" + std::to_string(animal + 1) + part + "_light";
-      fades.push_back(Fade(name, lit && state["awake"][animal] == true ? 1 : 0, seconds));
+      fades.push_back(
+          Fade(Animal(animal + 1) + part + "_light", lit && state["awake"][animal] == true ? 1 : 0, seconds));
     };
     light("", is_own(left) && is_own(right));
     light("_left", left == first || right == first);
@@ -64,8 +64,15 @@ class Plates : public Puzzle {
     }
   }
 
-  void Reset() override { Rearrange(Start()); }
-  void Skip() override { Rearrange(Solution()); }
+  void Reset() override { MakeMove(Start(), {Together({Lights(Start(), 1), PutPlates(Start())})}); }
+  // The chains that are lit stay so.
+  void Skip() override {
+    Steps animals_dim;
+    for (int animal = 1; animal <= BEASTS; ++animal)
+      animals_dim.push_back(Fade(Animal(animal) + "_light", 0, 1));
+    MakeMove(Solution(),
+             {Together({Together(animals_dim), PutPlates(Solution())}), Lights(Solution(), LIGHT_SECONDS)});
+  }
 
  private:
   Value Start() const override { return Arrangement({2, 4, 3, 5, 7, 8, 1, 6}, false); }
@@ -104,10 +111,10 @@ class Plates : public Puzzle {
     MakeMove(next, {PlaySound("aud_clk_rotate_sign_library"), Together(moves)});
   }
 
-  void Rearrange(const Value& next) {
-    Steps moves = {Lights(Start(), 1)};
+  static Step PutPlates(const Value& next) {
+    Steps moves;
     for (int slot = 1; slot <= PLATES; ++slot) moves.push_back(PutPlate(next["plates"][slot - 1], slot, 1));
-    MakeMove(next, {Together(moves)});
+    return Together(moves);
   }
 
   int chosen_ = 0;  // not saved

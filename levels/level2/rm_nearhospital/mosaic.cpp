@@ -94,6 +94,7 @@ class Mosaic : public Puzzle {
     if (chosen_ == NO_PIECE || PIECES[chosen_].kind != PIECES[piece].kind) return Choose(piece);
     Value next = State();
     std::swap(next[chosen_], next[piece]);
+    level.stage.PlayBeside({PlaySound("aud_move_element_memorial")});
     SlideTo(next);
   }
 
@@ -105,7 +106,7 @@ class Mosaic : public Puzzle {
 
   void SlideTo(const Value& next) {
     Choose(NO_PIECE);
-    Steps slides = {PlaySound("aud_move_element_memorial")};
+    Steps slides;
     for (int piece = 0; piece < COUNT; ++piece) {
       if (next[piece] == State()[piece]) continue;
       slides.push_back(Put(ObjectOf(piece), {.z = Z_MOVING}));
