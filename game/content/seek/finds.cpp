@@ -56,6 +56,8 @@ void Seeker::Find(const Task& task, const Names& objects) {
   if (IsAllFound()) Win();
   level.director.Refresh();
   Celebrate(task, objects);
+  // A picture must not be caught while it moves up.
+  if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(SHRINK_SECONDS + MOVE_UP_SECONDS)});
 }
 
 void Seeker::Choose(const std::string& half, const Task* task) {

@@ -145,10 +145,22 @@ void Seeker::DrawPictures() {
     const auto [known, is_new] = slot_of_.try_emplace(task.name, now);
     const std::size_t before = std::exchange(known->second, now);
     if (!is_new && before == now) continue;
-    level.stage.Blend({shown ? Show(picture) : Hide(picture)});
+    constexpr double ALL = SHRINK_SECONDS + MOVE_UP_SECONDS;
+    if (is_new) {
+      level.stage.Apply({shown ? Show(picture) : Hide(picture)});
+    } else if (!shown) {
+      level.stage.PlayBeside({Scale(picture, 0, SHRINK_SECONDS)});
+    } else if (before == 0) {
+      level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{ALL / 2, 0}, {ALL, 1}})});
+    }
     if (!shown || slots_.empty()) continue;
-    const Step move_up = Move(picture, slots_[now - 1], MOVE_UP_SECONDS);
-    is_new || before == 0 ? level.stage.Apply({move_up}) : level.stage.PlayBeside({move_up});
+    const Vec place = slots_[now - 1];
+    if (is_new || before == 0) {
+      level.stage.Apply({Put(picture, {.x = place.x, .y = place.y})});
+    } else {
+      level.stage.PlayBeside(
+          {Animate(picture, Track::XY, {{SHRINK_SECONDS, slots_[before - 1]}, {ALL, place}})});
+    }
   }
 }
 

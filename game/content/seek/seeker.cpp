@@ -101,11 +101,7 @@ void Seeker::Add(const Task& task) {
     });
   }
   if (task.by_itself || task.object == NONE) {
-    place.WhenDue(possible, [=, this, &task] {
-      Find(task, finds.empty() ? Names() : finds[0]);
-      // A picture that is to be dragged must not be caught while it moves up.
-      if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(MOVE_UP_SECONDS)});
-    });
+    place.WhenDue(possible, [=, this, &task] { Find(task, finds.empty() ? Names() : finds[0]); });
   }
 }
 

@@ -60,7 +60,8 @@ class Seeker : public Actor {
 
   // --- The list, and the hint (list.cpp)
 
-  static constexpr double MOVE_UP_SECONDS = 0.6;  // in a panel of pictures, to the next place
+  // In a panel of pictures what was found shrinks away, and then the others move up.
+  static constexpr double SHRINK_SECONDS = 0.2, MOVE_UP_SECONDS = 0.6;
 
   void Refresh() override;
   TaskLines* List() const;

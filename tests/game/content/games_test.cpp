@@ -151,7 +151,7 @@ TEST_F(Games, PicturesMoveUpInAListThatShowsOnlySoMany) {
   EXPECT_EQ(picture("mask").alp, 0);
   EXPECT_FALSE(TakesInput("spr_attic_mask"));
   Do("click spr_attic_bottle");
-  EXPECT_EQ(picture("bottle").alp, 0);
+  EXPECT_EQ(picture("bottle").scale_x, 0);
   EXPECT_EQ(picture("doll").x, 100);
   EXPECT_EQ(picture("mask").x, 200);
   Do("click spr_attic_mask");
