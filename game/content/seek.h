@@ -23,6 +23,7 @@ struct Task {
   Condition listed = {};  // it has a line, and can be found, only then
   Names hint = {};        // in place of its object
   Steps lasting = {};
+  Steps before = {};  // from the click until it counts, with the input locked
   // Beside the game, in place of the glitter. What was found is gone at the end.
   Steps play = {};
   bool is_pair =

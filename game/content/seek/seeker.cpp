@@ -84,6 +84,7 @@ void Seeker::Add(const Task& task) {
   const Condition possible = {link.possible, Condition([this, &task](Level&) { return IsListed(task); })};
   place.Mention(Named::SOUGHT, "task " + task.name, name_);
   place.Mention(task.listed);
+  place.Mention(task.before);
   place.Mention(task.play);
   if (!seek_.pictures && seek_.counter.empty()) place.Mention(Named::TEXT, "tsk_" + name_ + "_" + task.name);
   ApplyWhen(link.done, task.lasting);
@@ -93,7 +94,10 @@ void Seeker::Add(const Task& task) {
         [this, one = objects[0]](Level&) { return CountFinds(level, name_, "object", one) > 0; });
     for (const std::string& object : objects) {
       if (task.by_itself) break;
-      const auto press = [=, this, &task] { task.is_pair ? Choose(object, &task) : Find(task, objects); };
+      const auto press = [=, this, &task] {
+        if (task.is_pair) return Choose(object, &task);
+        level.stage.Play(task.before, [=, this, &task] { Find(task, objects); });
+      };
       place.Claim(object, {possible, Not(found)}, press, task.is_pair ? seek_.halves.cursor : "");
     }
     place.Watch(found, [this, objects](bool gone) {

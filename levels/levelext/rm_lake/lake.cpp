@@ -100,11 +100,11 @@ Step Break(const std::string& day) {
   return Await([stone = "spr_blockedwell_" + day](Level& level, Action done) {
     const Object& it = level.scene.Get(stone);
     const Vec at = {it.x, it.y}, hand = {at.x - 96, at.y - 30};
-    level.stage.Play({Together({Move(PICKAXE, hand, 0.25), Turn(PICKAXE, -0.7, 0.25)}),
-                      Turn(PICKAXE, 0.45, 0.12, Curve::EASE_IN),
-                      Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}), Show(CRUMBS), Fade(stone, 0, 0.06),
-                      Together({Scale(CRUMBS, 1.1, 0.4), Fade(CRUMBS, 0, 0.5), Turn(PICKAXE, -0.2, 0.3)})},
-                     std::move(done));
+    level.stage.Play(
+        {Together({Move(PICKAXE, hand, 0.25), Turn(PICKAXE, -0.7, 0.25)}),
+         Turn(PICKAXE, 0.45, 0.12, Curve::EASE_IN), Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}),
+         Show(CRUMBS), Fade(stone, 0, 0.06), Together({Scale(CRUMBS, 1.1, 0.32), Turn(PICKAXE, -0.2, 0.32)})},
+        std::move(done));
   });
 }
 
@@ -116,7 +116,9 @@ Seek Stones() {
                                Fade(PICKAXE, 0, 0.7)})},
             .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)}};
   for (const char* day : {"moon", "fish", "loaf", "hat", "boat", "broom", "sun"}) {
-    seek.tasks.push_back({.name = day, .play = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)}});
+    seek.tasks.push_back({.name = day,
+                          .before = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)},
+                          .play = {Fade(CRUMBS, 0, 0.3)}});
   }
   return seek;
 }
