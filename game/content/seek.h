@@ -95,8 +95,9 @@ struct Seek {
   int at_once = 0;
   std::optional<Vec> list_at = {};  // in a close-up
   std::string counter = {};         // in place of the list: the text object that says how many tasks are left
-  bool glitters_on = false;         // in a close-up, too, as long as in a scene
-  std::string title = {};           // of a scene's list: a text
+  // In a close-up, too, a find glitters as long as in a scene, and counts before that.
+  bool glitters_on = false;
+  std::string title = {};  // of a scene's list: a text
   Halves halves = {};
 
   // The item that the card hands over, with the picture spr_attic_win; `play` comes before the card, and `after` when it

@@ -85,13 +85,16 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   auto* tabs = level.interface.Find<SearchTabs>();
   if (tabs && is_scene_) tabs->Choose(SearchTabs::Tab::TASKPANEL);
   if (TaskLines* list = List()) list->Flash(task.name);
-  const Action end = [=, this, visit = visit_] {
+  const Action vanish = [=, this] {
     for (const std::string& object : objects) glittering_.erase(object);
     TakeOut(objects);
+  };
+  const Action count = [=, this, visit = visit_] {
     if (visit != visit_) return;
     if (TaskLines* list = List()) list->Count(task.name);
     EndCelebration();
   };
+  const Action end = [=] { vanish(), count(); };
   if (objects.empty()) return end();
   if (!task.play.empty()) return level.stage.PlayBeside(task.play, end);
   level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
@@ -99,8 +102,9 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], seconds);
   PickUp(level, objects[0], seconds, [=, this] {
     if (seconds < GLITTER_SECONDS) level.stage.PlayBeside({PlaySound("aud_holist_sfx")});
-    end();
+    seek_.glitters_on ? vanish() : end();
   });
+  if (seek_.glitters_on) count();
 }
 
 // Those that still glitter go by themselves.
