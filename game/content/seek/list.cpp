@@ -68,12 +68,13 @@ bool Seeker::IsListed(const Task& task) const {
   return is_left(task) && std::count_if(seek_.tasks.data(), &task, is_left) < seek_.at_once;
 }
 
-// Out of sight. A notice that counts once it has been read is in sight from the start, and is its own lid.
+// Out of sight. What counts once it has been read is in sight as soon as its note can be opened.
 bool Seeker::IsMarked(const Task& task) const {
   const Link& link = links_.at(task.name);
   const auto is_read = [&](const Lid& lid) {
-    const Link& notice = links_.at(lid.name);
-    return lid.object == task.object && (notice.free(level) || notice.done(level));
+    const Link& note = links_.at(lid.name);
+    const bool holds_it = lid.object == task.object || std::ranges::count(task.behind, lid.name) > 0;
+    return task.by_itself && holds_it && (note.free(level) || note.done(level));
   };
   return !link.done(level) && !link.free(level) && std::ranges::none_of(seek_.lids, is_read);
 }
