@@ -134,6 +134,7 @@ void Seeker::LetFind(const Handling& handling, const Condition& possible, const 
   const auto find = [this, &handling, perform] {
     level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
     PickUp(level, handling.object, PICK_UP_SECONDS);
+    level.stage.Apply({Hide(handling.object)});  // only its glitter stays for a moment
     perform();
   };
   place.Claim(handling.object, possible, find, "");
