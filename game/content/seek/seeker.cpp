@@ -152,7 +152,7 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
     if (!fits && handling.remarks_miss) level.items.WrongApply();
     return fits;
   };
-  const auto take = [=, this] { level.stage.PlayBeside({Hide(shadow), PlaySound("aud_inv_next_stuff")}); };
+  const auto take = [=, this] { level.stage.PlayBeside({Hide(shadow), PlaySound("aud_get")}); };
   Carry(object,
         {.on_take = take, .on_drop = drop, .on_back = [=, this] { level.stage.Blend({Show(shadow)}); }});
   place.Mention(Named::TARGET, object);
