@@ -71,13 +71,16 @@ void Seeker::Choose(const std::string& half, const Task* task) {
   Refresh();  // the hint goes by it
 
   if (is_first) return level.stage.Play(halves.choose(half, waits));
+  if (joins && halves.join) {
+    return level.stage.Play({InOrder(halves.choose(half, true)), InOrder(halves.join(before, half))},
+                            [=, this] { Find(*task, pair); });
+  }
   if (joins) {
-    Steps steps = halves.choose(half, true);
-    if (halves.join) steps.push_back(InOrder(halves.join(before, half)));
-    return level.stage.Play(steps, [=, this] { Find(*task, pair); });
+    level.stage.PlayBeside(halves.choose(half, true));
+    return Find(*task, pair);
   }
   if (halves.refuse) return level.stage.Play(halves.refuse(before, half));
-  level.stage.Apply(halves.choose(before, false));
+  level.stage.Blend(halves.choose(before, false));
   level.stage.Play(halves.choose(half, true));
 }
 

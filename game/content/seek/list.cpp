@@ -1,6 +1,7 @@
 // Seeker: what the list shows, and what the hint points at.
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "game/content/seek/seeker.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
@@ -107,9 +108,9 @@ std::vector<HintStep> Seeker::NextSteps(const std::string& name) const {
   return {};
 }
 
-// A half that waits for its partner makes every other hint useless.
+// Where two that do not belong together are refused, a half that waits for its partner makes every other hint useless.
 bool Seeker::IsPairBegun() const {
-  return !chosen_.empty() && std::ranges::count(seek_.halves.odd, chosen_) == 0;
+  return seek_.halves.refuse && !chosen_.empty() && std::ranges::count(seek_.halves.odd, chosen_) == 0;
 }
 
 std::vector<HintStep> Seeker::OtherHalf(const Link& link) const {
@@ -172,12 +173,12 @@ void Seeker::DrawCounter() {
   for (const Task& task : seek_.tasks) {
     if (links_.at(task.name).done(level)) continue;
     ++left;
-    if (next.empty()) next = NextSteps(task.name);
+    if (const auto steps = NextSteps(task.name); !steps.empty()) next.push_back(steps.front());
   }
   scene.Set(seek_.counter, {.literal = std::to_string(left)});
   HintRecord* hint = level.hints.Find(event_);
   if (!hint || next.empty()) return;
-  Names objects = next[0].objects;
+  Names objects = next[level.engine.device.Random(0, int(next.size()) - 1)].objects;
   objects.resize(2);
   hint->type = HintRecord::Type::CLICK;
   hint->use_place = objects[0];

@@ -17,10 +17,10 @@ std::string CopyOf(const char* pattern, const std::string& charm) { return patte
 
 // Nobody waits for it: the boughs part while the last pair still glitters.
 Step Glitter(const std::string& charm) {
-  return Do([charm](Level& level) {
-    level.scene.Clone(charm, "_found", level.scene.Parent(charm));
-    PickUp(level, charm + "_found", 1.666);
-  });
+  return InOrder({Show(CopyOf(RING, charm)), Do([charm](Level& level) {
+                    level.scene.Clone(charm, "_found", level.scene.Parent(charm));
+                    PickUp(level, charm + "_found", 1.666);
+                  })});
 }
 
 Task Pair(int number) {
@@ -73,9 +73,8 @@ While level1::TalismanPairs(const Condition& needs, const Step& reward) {
   Seek seek{.needs = needs,
             .tasks = {},
             .counter = "txt_zz_treewithtalismans_miniho_counter",
-            .glitters_on = true,
             .halves = {.choose = Choose, .cursor = "CURSOR_HAND"},
-            .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), reward},
+            .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), Fade(PANEL, 0, 0.2), reward},
             .lasting = {reward}};
   for (int pair = 1; pair <= PAIRS; ++pair) seek.tasks.push_back(Pair(pair));
   return {{},
