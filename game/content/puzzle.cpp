@@ -35,7 +35,7 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
     if (!level.progress.IsReplay()) level.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
     level.achievements.PassingMgWin(name_);
   });
-  win_ = Performance(place, event_, {InOrder(setting.play), count}, setting.after);
+  win_ = Performance(place, event_, {InOrder(setting.play), count, InOrder(setting.opens)}, setting.after);
   level.director.puzzles[event_] = this;
 
   place.At(Place::Moment::OPEN, [this] { open_ = true; });

@@ -25,6 +25,7 @@ class Puzzle : public Actor {
     Steps play = {};         // once it is solved; the three lists are those of any row
     Steps lasting = {};
     Steps after = {};
+    Steps opens = {};     // behind `play`, where the fanfare does not wait for it
     bool buttons = true;  // without rules, reset and skip, the hint and the bar stay, and no award counts it
     std::string saved_as =
         "state";  // the field of the event's entry; NONE: whoever leaves the game begins anew

@@ -36,8 +36,8 @@ class RopeNet : public Puzzle {
   RopeNet(Place& place, const Step& opens)
       : Puzzle(place, {.name = "net",
                        .needs = "use_pumpkinhead",
-                       .play = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens},
-                       .lasting = {Put(LAYER, {.visible = false}), opens}}) {
+                       .lasting = {Put(LAYER, {.visible = false}), opens},
+                       .opens = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens}}) {
     for (int knot = 1; knot <= KNOTS; ++knot) {
       Draggable(Knot(knot), {.on_take = [=, this] { Choose(knot); },
                              .on_move = [=, this] { TrailRopes(knot); },

@@ -40,8 +40,8 @@ Step CloseEye(int eye) { return Scale(Eye(eye), {1, 0}, 0.6); }
 
 Step OpenRoundDoor() {
   const std::string door = "spr_strangemonument_door";
-  return InOrder({Fade(BOARD, 0, 1), Together({Turn(door, 2, 1.6), Scale(door, 0.6, 1.6, Curve::EASE_IN),
-                                               Animate(door, Track::ALPHA, {{0.8, 1}, {1.6, 0}})})});
+  return Together({Turn(door, 2, 1.6), Scale(door, 0.6, 1.6, Curve::EASE_IN),
+                   Animate(door, Track::ALPHA, {{0.8, 1}, {1.6, 0}})});
 }
 
 class Rings : public Puzzle {
@@ -49,8 +49,9 @@ class Rings : public Puzzle {
   explicit Rings(Place& place)
       : Puzzle(place, {.name = "energy",
                        .needs = "use_circlepart33",
-                       .play = {OpenRoundDoor()},
-                       .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")}}) {
+                       .play = {Fade(BOARD, 0, 1)},
+                       .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")},
+                       .opens = {OpenRoundDoor()}}) {
     Clickable(
         Socket().Object(), [this] { MoveLight(Socket()); }, [this] { return !light_ || Takes(HUB); });
     for (const Socket socket : AllSockets()) {
