@@ -71,6 +71,7 @@ struct Lid {
   Steps shuts = {};
   // A close view: while it is open, only what lies behind it can be done. It shuts when the search is left or rests.
   bool covers = false;
+  bool stays = false;  // and yet it is open when the player comes back, until the next start of the level
 };
 
 struct Seek {

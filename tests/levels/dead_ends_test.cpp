@@ -117,7 +117,8 @@ class Runner : public Recorded {
       Phone& phone = driver.engine().phone;
       *now_ += Phone::MAX_ENERGY * Phone::SECONDS_PER_ENERGY;
       phone.Step();
-      if (OneIn(6)) {
+      // A page stays open until there is energy to put it away, and while he reads no time passes for that.
+      if (OneIn(6) && command != "read") {
         log += "# without energy:\n";
         while (phone.CheckEnergy("get", "", "", false)) continue;
       }

@@ -156,12 +156,12 @@ void Seeker::DrawPictures() {
       level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{ALL / 2, 0}, {ALL, 1}})});
     }
     if (!shown || slots_.empty()) continue;
-    const Vec slot = slots_[now - 1];
+    const Vec place = slots_[now - 1];
     if (is_new || before == 0) {
-      level.stage.Apply({Put(picture, {.x = slot.x, .y = slot.y})});
+      level.stage.Apply({Put(picture, {.x = place.x, .y = place.y})});
     } else {
       level.stage.PlayBeside(
-          {Animate(picture, Track::XY, {{SHRINK_SECONDS, slots_[before - 1]}, {ALL, slot}})});
+          {Animate(picture, Track::XY, {{SHRINK_SECONDS, slots_[before - 1]}, {ALL, place}})});
     }
   }
 }

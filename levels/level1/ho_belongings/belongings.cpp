@@ -24,7 +24,8 @@ Lid CloseView(const std::string& note, const std::string& sound) {
           .opens = {Say("bbt_belongings_box_" + note + "_open"), PlaySound(sound),
                     Fade(View(note), 1, FADE_SECONDS), Enable(View(note))},
           .shuts = {Disable(View(note)), Fade(View(note), 0, FADE_SECONDS)},
-          .covers = true};
+          .covers = true,
+          .stays = true};
 }
 
 // A close view has its cursors in every game mode, and its button glows under the pointer.
