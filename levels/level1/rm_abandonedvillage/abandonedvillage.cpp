@@ -7,6 +7,7 @@
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
+#include "game/telling/audio.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 
@@ -72,12 +73,12 @@ Step Drip(double down_to) {
                   Animate(drop, Track::Y, {{0.3, down_to, Curve::EASE_IN}}), Hide(drop)});
 }
 
-// The longest run of it is gone afterwards.
+// The longest run of it is gone afterwards, and in the bag.
 Steps CatchResin() {
   return {PutDown("woodencup", "spr_gates_cup"),
-          Together({Repeat(3, {Drip(124)}), Fade(FLOW, 0, 1.8),
-                    Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.8, 1}})}),
-          Hide("spr_gates_cup")};
+          Together({Repeat(3, {Drip(124)}), Fade(FLOW, 0, 1.6),
+                    Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.6, 1}})}),
+          Hide("spr_gates_cup"), Take("get_reisin")};
 }
 
 Steps SetTheHeart() {
@@ -181,6 +182,7 @@ Row AncientStatue() {
 
 constexpr const char* AT_THE_GATES = "obj_abandonedvillage_monsters1";
 constexpr const char* KNOT = "spr_abandonedvillage_gates_over_1";
+constexpr const char* GATES = "obj_abandonedvillage_gates";  // with their sparkles
 constexpr const char* STREET = "obj_abandonedvillage_street";
 constexpr const char* FIREWORK = "obj_abandonedvillage_firework";
 
@@ -229,10 +231,10 @@ Row Encounter() {
   return Due{.event = "choice_1_1",
              .needs = {"get_housekey", "get_wick"},
              .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(),
-                      Say("bbt_abandonedvillage_anim_monstress_2"), Ask(HowToFaceThem()),
+                      Say("bbt_abandonedvillage_anim_monstress_2"), Hide(GATES), Ask(HowToFaceThem()),
                       If(Answered("choice_1_1", 2), {PlaySound("aud_anim_scr_choice1_rtth"), Flinch()},
                          {hid, LeanOver()}),
-                      HoldStreet()},
+                      HoldStreet(), Show(GATES)},
              .lasting = {HoldStreet()},
              .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
 }
@@ -284,6 +286,11 @@ Steps OfferHeart() {
           Repeat(3, {Beat(heart, 1.3), Wait(0.2)})};
 }
 
+// Not a sound of the night is heard until the street is entered again.
+Step FallSilent() {
+  return Do([](Level& level) { level.audio.StopAllEnv(); });
+}
+
 Row Ghost() {
   return While{
       "use_flint2",
@@ -292,7 +299,7 @@ Row Ghost() {
                              {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
            .lasting = {Delete("obj_abandonedvillage_monsters"), Delete("spr_abandonedvillage_their_fog"),
                        Show(GHOST)},
-           .after = {GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
+           .after = {FallSilent(), GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
        Click{.event = "dlg_ghost1",
              .object = AT_THE_GHOST,
              .needs = "see_ghost1",

@@ -65,14 +65,16 @@ Condition OneIn(int chances) {
   return Condition([chances](Level& level) { return level.engine.device.Random() * chances < 1; });
 }
 
-Step AnyOf(const Step& first, const Step& second, const Step& third) {
-  return If(OneIn(3), {first}, {If(OneIn(2), {second}, {third})});
+Step AnyOf(const Steps& steps) {
+  Step chosen = steps[0];
+  for (int i = 1; i < int(steps.size()); ++i) chosen = If(OneIn(i + 1), {steps[i]}, {chosen});
+  return chosen;
 }
 
 // The first comes as the player does.
 Row NowAndThen(const Step& shadow) {
-  return Rows{Due{.once = Once{}, .play = {Meanwhile({shadow})}},
-              Idle{.least = 5, .most = 10, .play = {shadow}}};
+  const Step pause = AnyOf({Wait(5), Wait(6), Wait(7), Wait(8), Wait(9), Wait(10)});
+  return Idle{.least = 0.3, .most = 0.3, .play = {shadow, pause}};
 }
 
 }  // namespace
@@ -147,17 +149,17 @@ Row CreatureShadows() {
   return NowAndThen(ByPhobia(Fear::CREATURES, "snakes", [](const std::string& creatures) -> Steps {
     const std::string shadow = "anm_abandonedvillage_shadow_" + creatures;
     return {Loop(shadow),
-            AnyOf(Pass(shadow, {{330, 660}, {760, 640}, 0.9, 3}),
-                  Pass(shadow, {{590, 516}, {360, 508}, 0.5, 2.6}),
-                  Pass(shadow, {{1100, 180}, {900, 176}, 0.9, 2.6})),
+            AnyOf({Pass(shadow, {{330, 660}, {760, 640}, 0.9, 3}),
+                   Pass(shadow, {{590, 516}, {360, 508}, 0.5, 2.6}),
+                   Pass(shadow, {{1100, 180}, {900, 176}, 0.9, 2.6})}),
             Stop(shadow)};
   }));
 }
 
 Row MonsterShadows() {
-  return NowAndThen(AnyOf(Pass("spr_abandonedvillage_shadow_blind", {{1110, 600}, {860, 596}, 1, 3.5}),
-                          Pass("spr_abandonedvillage_shadow_deaf", {{60, 630}, {260, 626}, 1.1, 3}),
-                          Pass("spr_abandonedvillage_shadow_mute", {{340, 446}, {590, 446}, 0.5, 4})));
+  return NowAndThen(AnyOf({Pass("spr_abandonedvillage_shadow_blind", {{1110, 600}, {860, 596}, 1, 3.5}),
+                           Pass("spr_abandonedvillage_shadow_deaf", {{60, 630}, {260, 626}, 1.1, 3}),
+                           Pass("spr_abandonedvillage_shadow_mute", {{340, 446}, {590, 446}, 0.5, 4})}));
 }
 
 }  // namespace level1::haunting
