@@ -52,7 +52,7 @@ class Board : public BonusRoom {
     for (int star = 1; star <= std::ssize(steps); ++star) {
       const std::string object = "spr_achievements_star_" + place + "_" + std::to_string(star);
       scene.Create(object, Kind::PICTURE, "spr_achievements_" + place);
-      scene.Set(object, {.x = STAR_STEP * (star - (steps.size() + 1) / 2.0),
+      scene.Set(object, {.x = STAR_STEP * (star - (reached + 1) / 2.0),
                          .y = 78,
                          .visible = star <= reached,
                          .picture = "assets/levels/menu/rm_achievements/star"});

@@ -6,9 +6,7 @@
 #include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/game.h"
-#include "game/interface/controls/controls.h"
 #include "game/interface/controls/pages.h"
-#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
@@ -90,9 +88,9 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
     BindButton(level, "btn_" + ARCHIVE + arrow, [=, this] { TurnArchive(by); });
     BindButton(level, "btn_" + EXPEDITION + arrow, [=, this] { TurnExpedition(by); });
   }
-  for (const std::string& button : {ARCHIVE + "arrow_lft", ARCHIVE + "arrow_rgt", ARCHIVE + "play",
-                                    EXPEDITION + "arrow_lft", EXPEDITION + "arrow_rgt"})
-    SoundOnEnter(level, "btn_" + button);
+  for (const char* button : {"arrow_lft", "arrow_rgt", "play"}) {
+    for (const std::string& page : {ARCHIVE, EXPEDITION}) SoundOnEnter(level, "btn_" + page + button);
+  }
   for (const std::string type : {"mg", "ho"}) {
     SoundOnEnter(level, "btn_" + ARCHIVE + type);
     BindButton(level, "btn_" + ARCHIVE + type, [=, this] {
@@ -175,16 +173,7 @@ void Catalogue::DrawExpedition() {
              {.alp = LiesThere(level_, room, "get_collect_item_") ? 1 : DIM});
   Offer(scene_, "btn_" + EXPEDITION + "arrow_lft", page > 1);
   Offer(scene_, "btn_" + EXPEDITION + "arrow_rgt", page < count);
-  const std::string play = "btn_" + EXPEDITION + "play";
-  BindButton(level_, play, [this, &room] { Play("expedition", room); });
-  scene_.Bind(play, On::ENTER, [=, this, &room] {
-    level_.controls.DialogButtonMouseEnter(play);
-    level_.interface.PopupShow("pop_" + GetObjectName(room));
-  });
-  scene_.Bind(play, On::LEAVE, [=, this] {
-    level_.controls.DialogButtonMouseLeave(play);
-    level_.interface.PopupHide();
-  });
+  BindButton(level_, "btn_" + EXPEDITION + "play", [this, &room] { Play("expedition", room); });
 }
 
 void Catalogue::TurnExpedition(int by) {
