@@ -79,7 +79,7 @@ class Interface {
 
   // The heads-up display steps aside for a while, for instance for a conversation. It stays aside for as long
   // as anybody needs it to; what its widgets do meanwhile is seen when it comes back. Unless told otherwise it
-  // goes at once and fades in again.
+  // fades away and is back at once.
   void HudSetVisible(bool visible, const std::string& for_whom, std::optional<double> seconds = {});
   bool IsHudVisible() const { return aside_for_.empty(); }
 

@@ -24,7 +24,7 @@ void BackKey::AndroidBackPressed() {
   if (level_.overlays.StepBack()) return;
   if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
 
-  if (level_.room.GetCurrent() == ReplayedModule(level_)) return LeaveReplay(level_);
+  if (IsRevisit(level_) && level_.room.GetCurrent() == ReplayedModule(level_)) return LeaveReplay(level_);
 
   Module* module = level_.FindModule(level_.room.GetCurrent());
   if (module && !module->GoBack() && !level_.IsMenu()) level_.engine.messages.Send("Event_ButtonMenu_Click");

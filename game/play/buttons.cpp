@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
 #include "game/help/guide.h"
+#include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
@@ -39,15 +40,20 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
                     [this](const Value& record) { ButtonSkip_Click(Read(record, "skip_ready", false)); });
 }
 
-void Buttons::ButtonMenu_Click() { level_.dialogs.DialogWindowShow("options", "game"); }
+void Buttons::ButtonMenu_Click() {
+  level_.hints.DeleteHintFx();
+  level_.dialogs.DialogWindowShow("options", "game");
+}
 
 void Buttons::ButtonMap_Click() {
+  level_.hints.DeleteHintFx();
   level_.audio.PlayAudio("sfx", "common/audio/aud_openmap");
   level_.navigation.CloseSubRoomAll();
   level_.interface.MapShow();
 }
 
 void Buttons::ButtonGuide_Click() {
+  level_.hints.DeleteHintFx();
   Engine& engine = level_.engine;
   engine.phone.LogOnPhone("OpenStrategyGuide");
   if (!Guide::IsIn(engine.device.edition)) {

@@ -87,16 +87,13 @@ TEST_F(Extras, AGameThatWasWonIsPlayedAgainFromItsStartEveryTime) {
   }
 }
 
-TEST_F(Extras, ASecondGameTakesNothingAway) {
+TEST_F(Extras, ASecondGameLocksTheArchiveButNotTheExpedition) {
   Do({"set progress.std.win_findway {\"done\":1}", "set progress.ext.common.gamewin true"});
-  for (int game = 2; game <= 3; ++game) {
-    for (const char* story : {"std", "ext"}) level().profiles.ProgressReset(story, true);
-    Do({"click btn_extra_archives"});
-    EXPECT_EQ(Ask("get " + ARCHIVE + "play input"), "true");
-    Do({"click btn_extra_expedition"});
-    EXPECT_EQ(Ask("get obj_extra_buttons_expedition visible"), "true");
-  }
-  EXPECT_FALSE(level().progress.IsDoneIn("std", "win_findway"));
+  for (const char* story : {"std", "ext"}) level().profiles.ProgressReset(story, true);
+  Do({"click btn_extra_archives"});
+  EXPECT_EQ(Ask("get " + ARCHIVE + "play input"), "false");
+  Do({"click btn_extra_expedition"});
+  EXPECT_EQ(Ask("get obj_extra_buttons_expedition visible"), "true");
 }
 
 // What the archive and the expedition list by hand, and what the chapters have.

@@ -23,6 +23,8 @@ void BonusCard::Init(double z) {
   Widget::Init(z);
   scene.Set(card_, {.x = way_.hidden, .visible = false, .input = false});
   scene.Bind(button_, On::PRESS, [this] { Leave(); });
+  // The rest of the card, where it has one, only puts it away.
+  if (scene.Exists(card_ + "_other")) scene.Bind(card_ + "_other", On::PRESS, [this] { Hide(); });
   // The time stands still under the pointer.
   scene.Bind(button_, On::ENTER, [this] {
     scene.Set(timer_, {.active = false});

@@ -24,7 +24,7 @@ constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 
 constexpr double SLIDE_TIME = 0.3;
 constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIGHT;
-constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16, SIDE = 24;
+constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16;
 constexpr double TEXT_HEIGHT = 54;
 
 }  // namespace
@@ -102,7 +102,7 @@ std::string ThoughtBar::SignFor(const std::string& text) const {
 // The sign and the words side by side, in the middle of the band as a whole.
 void ThoughtBar::PlaceWords() {
   const double taken = SIGN_WIDTH + SIGN_GAP;
-  scene.Set(TEXT, {.width = level.engine.screen().ApplicationWidth() - 2 * SIDE - taken});
+  scene.Set(TEXT, {.width = level.engine.IsFullyWide() ? 800 : 700});
   FitText(scene, TEXT, {0, TEXT_HEIGHT});
   BalanceLines(scene, TEXT);
   const double left = -(taken + scene.Size(TEXT).x) / 2;

@@ -111,7 +111,9 @@ void Map::ShowPlace(const std::string& room, const RoomMarks& marks) {
   const std::string suffix = "_" + room, marker = "spr_map_place_marker" + suffix;
   const bool visited = IsVisited(room), locked = IsLocked(room), may_mark = level.modes.Has("tasks");
   const std::string look = LOOKS + (locked ? "marker_blocked" : marks.task ? "marker_light" : "marker");
-  scene.Set("obj_map_place" + suffix, {.visible = visited, .input = visited && !locked});
+  // A locked one still keeps a press from the map, which would close.
+  scene.Set("obj_map_place" + suffix, {.visible = visited, .input = visited});
+  scene.Set("obj_map_place_marker" + suffix, {.input = !locked});
   scene.Set(marker, {.visible = locked || may_mark, .picture = look});
   scene.Set("spr_map_place_marker_focus" + suffix,
             {.visible = locked || may_mark, .picture = look + "_focus"});

@@ -14,7 +14,7 @@ namespace {
 
 // By the awards' positions, each kind in the order of its stars.
 const std::vector<int> SINGLES = {23, 24, 25, 3, 5, 6, 9, 14, 15};
-const std::vector<int> GROUPS[] = {{20, 2, 7, 22, 21}, {10, 1, 11, 12, 13}, {17, 18, 19}, {4, 16, 8}};
+const std::vector<int> GROUPS[] = {{2, 7, 22, 21, 20}, {1, 11, 12, 13, 10}, {17, 18, 19}, {4, 16, 8}};
 
 const std::string ICONS = "assets/interface/achievements/";
 constexpr const char *WINDOW = "obj_achievements_window", *FRAME = "grd_achievements_window";
@@ -52,9 +52,9 @@ class Board : public BonusRoom {
     for (int star = 1; star <= std::ssize(steps); ++star) {
       const std::string object = "spr_achievements_star_" + place + "_" + std::to_string(star);
       scene.Create(object, Kind::PICTURE, "spr_achievements_" + place);
-      scene.Set(object, {.x = STAR_STEP * (star - (steps.size() + 1) / 2.0),
+      scene.Set(object, {.x = STAR_STEP * (star - (reached + 1) / 2.0),
                          .y = 78,
-                         .colour = star <= reached ? EARNED : NOT_EARNED,
+                         .visible = star <= reached,
                          .picture = "assets/levels/menu/rm_achievements/star"});
     }
   }

@@ -43,7 +43,7 @@ class Jigsaw : public BonusRoom {
     }
     for (int piece = 1; piece <= PIECES; ++piece) AddSlot(piece);
     scene.Bind("obj_collectibles2_btn_reset", On::PRESS, [this] { ResetPuzzles(); });
-    BindButton(level, SET_WALLPAPER,
+    scene.Bind(SET_WALLPAPER, On::PRESS,
                [this] { OfferPicture(level, "setwallpaper2", FOLDER + "wallpaper", true); });
     scene.Bind(PICTURE, On::PRESS, [this] { level.notes.NoteScale(true, PICTURE); });
     scene.Bind(PICTURE + std::string("_big"), On::PRESS, [this] { level.notes.NoteScale(false, PICTURE); });

@@ -100,7 +100,7 @@ void Extras::Init() {
 
   bind("music_prev", [this] { BtnMusicPlay(music_.After(-1)); });
   bind("music_next", [this] { BtnMusicPlay(music_.After(1)); });
-  bind("music_play", [this] { BtnMusicPlay(music_.number); });
+  scene.Bind("btn_extra_music_play", On::PRESS, [this] { BtnMusicPlay(music_.number); });
   for (int track = 1; track <= music_.count; ++track) {
     bind("music_" + std::to_string(track), [=, this] { BtnMusicPlay(track); });
   }

@@ -92,8 +92,9 @@ class SneakPeek : public Module {
                                Put(old, {.x = home.at.x, .y = home.at.y, .z = home.z})});
     const Step dot = InOrder(
         {Fade(MARKER, 0, SECONDS), Put(MARKER, {.x = THUMBNAILS[enlarged_ - 1].dot}), Fade(MARKER, 1, 0.7)});
-    level.stage.Play({Together({away, dot, Enlarge(enlarged_, 1.3),
-                                Animate(ARROWS, Track::ALPHA, {{SECONDS, 0}, {1, 0}, {1.3, 1}})})});
+    const Step next = InOrder({Put(Screen(enlarged_), {.scale = 0.4}), Enlarge(enlarged_, 1.3)});
+    level.stage.Play(
+        {Together({away, dot, next, Animate(ARROWS, Track::ALPHA, {{SECONDS, 0}, {1, 0}, {1.3, 1}})})});
   }
 
   void HandOver(const std::string& page) {

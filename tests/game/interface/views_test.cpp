@@ -93,7 +93,9 @@ TEST_F(ViewsTest, TheMapTakesThePlayerToRoomsThatWereEntered) {
   Ask("press 30 30");
   Settle();
   OpenMap();
-  EXPECT_THAT(driver.Run("click obj_map_place_marker_kitchen"), HasSubstr("error"));
+  const Vec place = level().scene.PositionIn("obj_map_place_marker_kitchen");
+  Ask("press " + std::to_string(place.x) + " " + std::to_string(place.y));
+  EXPECT_EQ(Ask("windows"), "int_map");
   EXPECT_THAT(Ask("get spr_map_place_marker_kitchen picture"), HasSubstr("blocked"));
   interface().LockMapRoom("kitchen", false);
   interface().HideInt();

@@ -58,6 +58,7 @@ TEST_F(WhatOpens, NoWayLeadsPastWhatTheStoryWaitsFor) {
 TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndLiesUnderTheMenu) {
   Start();
   interface().KeyTaskAdd("findway");
+  Ask("settle");
   Do("key escape");
   EXPECT_EQ(Ask("windows"), "int_dialog_task int_window");
   Do("key escape");
