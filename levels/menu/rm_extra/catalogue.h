@@ -19,9 +19,10 @@ class Catalogue {
   void DrawExpedition();
   // "archives" or "expedition": from where the last replay began.
   std::string LastView();
+  // What the saved state keeps of the extras.
+  Value& Record();
 
  private:
-  Value& Record();
   // From 1; the list is "mg", "ho" or "rm".
   int Page(const std::string& list, int count);
   void TurnArchive(int by);

@@ -1,4 +1,5 @@
 // The extras: one picture window, and around it the tabs that choose what it shows.
+#include <algorithm>
 #include <optional>
 
 #include "engine/engine.h"
@@ -41,6 +42,7 @@ class Extras : public Module {
   bool GoBack() override { return level.navigation.GotoRoom("rm_menu"); }
 
  private:
+  void ComeBack();
   void ChangeScreen(const std::string& page);
   void ShowView(const std::string& view);  // one of the catalogue's
   void Draw();
@@ -109,7 +111,10 @@ void Extras::Init() {
 
 void Extras::PreOpen() {
   level.audio.EnvPlay({"common/audio/menu/aud_bonus_env"}, 1);
-  if (page_.empty()) page_ = level.param == "mysteryroom" ? catalogue_->LastView() : "wallpapers";
+  if (page_.empty()) {
+    page_ = "wallpapers";
+    if (level.param == "mysteryroom") ComeBack();
+  }
   if (page_ == "music") BtnMusicPlay(music_.number);
   Draw();
 }
@@ -117,6 +122,14 @@ void Extras::PreOpen() {
 void Extras::Close() {
   level.audio.StopAllEnv();
   StopTrack();
+}
+
+// From a replay, which is a level of its own.
+void Extras::ComeBack() {
+  page_ = catalogue_->LastView();
+  const Value& record = catalogue_->Record();
+  wallpapers_.number = std::clamp(Read(record, "wallpaper", 1), 1, wallpapers_.count);
+  music_.number = std::clamp(Read(record, "track", 1), 1, music_.count);
 }
 
 // --- The pages
@@ -160,6 +173,7 @@ void Extras::Draw() {
 
 void Extras::ArrowClick(int by) {
   Gallery().number = Gallery().After(by);
+  catalogue_->Record()["wallpaper"] = wallpapers_.number;
   level.stage.Play({ChangeUnseen(WINDOW, {Do([this](Level&) { Draw(); })}, LEAF_SECONDS)});
 }
 
@@ -171,6 +185,7 @@ void Extras::BtnMusicPlay(int track) {
   level.audio.StopAudio("mus", TRACKS[0], STOP_SECONDS);
   StopTrack();
   music_.number = track;
+  catalogue_->Record()["track"] = track;
   is_playing_ = !stops;
   if (is_playing_) level.audio.PlayAudio("mus", TRACKS[track - 1], true);
   Draw();
