@@ -24,8 +24,7 @@ void ZoneFrame::Show(const std::string& zone, FrameMode mode) {
                     .visible = true,
                     .active = true,
                     .input = true});
-  for (const std::string& part : {"grd_" + frame, "spr_int_frame_subroom_button" + suffix})
-    scene.Set(part, {.visible = mode != FrameMode::NOT_FRAME});
+  scene.Set("grd_" + frame, {.visible = mode != FrameMode::NOT_FRAME});
   // The button lies over the picture in any case.
   if (mode == FrameMode::UNDER_FRAME) {
     scene.Attach(BUTTON_PLACE + suffix, zone);
