@@ -54,7 +54,11 @@ class Messer : public Recorded {
     Try("wait 1");
     if (level().IsMenu()) Start();
     // What plays may rest under a window, so nothing settles before that is closed.
-    for (int tries = 0; tries < PATIENCE && IsLookingAtSomething(); ++tries) Try("key escape"), Try("wait 1");
+    for (int tries = 0; tries < PATIENCE && IsLookingAtSomething(); ++tries) {
+      // A task waits for its own click; Escape leads to the menu over it.
+      Try(level().interface.GetIntShown() == "int_dialog_task" ? "click obj_int_dialog_task" : "key escape");
+      Try("wait 1");
+    }
     Do("settle");
   }
 

@@ -178,7 +178,10 @@ void Seeker::DrawCounter() {
   scene.Set(seek_.counter, {.literal = std::to_string(left)});
   HintRecord* hint = level.hints.Find(event_);
   if (!hint || next.empty()) return;
-  Names objects = next[level.engine.device.Random(0, int(next.size()) - 1)].objects;
+  // Any of them, until that is found.
+  if (std::ranges::none_of(next, [&](const HintStep& step) { return step.objects == hinted_; }))
+    hinted_ = next[level.engine.device.Random(0, int(next.size()) - 1)].objects;
+  Names objects = hinted_;
   objects.resize(2);
   hint->type = HintRecord::Type::CLICK;
   hint->use_place = objects[0];

@@ -86,6 +86,7 @@ class Seeker : public Actor {
   std::map<std::string, Link> links_;
 
   std::string chosen_;                // a half that waits for the other one; not saved
+  Names hinted_;                      // what the hint of a room shows, where the search has no list
   std::set<std::string> glittering_;  // found just now, and still in sight
   int celebrations_ = 0, visit_ = 0;  // one that goes on after the player has left counts no more
 

@@ -63,11 +63,11 @@ Step CloseZone() {
 }
 
 Step HideHud() {
-  return Do([](Level& level) { level.interface.HudSetVisible(false, "steps"); });
+  return Do([](Level& level) { level.interface.HudSetVisible(false, "steps", 0); });
 }
 
 Step ShowHud() {
-  return Do([](Level& level) { level.interface.HudSetVisible(true, "steps"); });
+  return Do([](Level& level) { level.interface.HudSetVisible(true, "steps", Interface::FADE_SECONDS); });
 }
 
 Step HideMapButton() { return SetButtons({MAP_BUTTON}, false); }

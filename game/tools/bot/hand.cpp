@@ -109,8 +109,10 @@ void BotHand::DragOnto(const std::string& object, const std::string& place) {
 void BotHand::Combine(const std::string& one, const std::string& other) {
   if (CanBeDragged(one)) return DragOnto(one, other);
   if (CanBeDragged(other)) return DragOnto(other, one);
-  Click(one);
-  Click(other);
+  // The first half of a pair lights up before the second can be clicked: that comes with the next step.
+  const bool is_lit = std::exchange(half_, one) == one;
+  Click(is_lit ? other : one);
+  if (is_lit) half_.clear();
 }
 
 // --- Clicks

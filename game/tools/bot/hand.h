@@ -59,6 +59,7 @@ class BotHand {
   Tools& tools_;
   Level& level_;
   std::string last_, shown_;  // the object of the last attempt, and the item that was brought into view
+  std::string half_;          // of a pair, clicked in the last step
   int repeats_ = 0;
   std::map<std::string, int> waits_;  // for items that take no input
 };
