@@ -84,7 +84,7 @@ const struct {
     {"InterfaceWidget_Character_New", 0},
     {"InterfaceWidget_Character_Inf", 0},
     {"InterfaceWidget_Button_Task", 11},
-    {"InterfaceWidget_Dialog_Task", 28},
+    {"InterfaceWidget_Dialog_Task", 20},
     {"InterfaceWidget_Deploy_Inv", 10},
     {"InterfaceWidget_TaskMiniPanel", 10},
     {"InterfaceWidget_collectibles2", 25, In::CHAPTERS_OR_BONUS},
