@@ -44,7 +44,7 @@ constexpr Overlay OVERLAYS[] = {
     {"int_strategy_guide", VIEW, CARD, true},
     {"int_deploy_inv", PANEL, CARD, true},
     {"int_complex_inv", PANEL, CARD, true},
-    {"int_dialog_task", NOTICE, CARD | VIEW | PANEL},
+    {"int_dialog_task", NOTICE, CARD | PANEL},
     {"int_tutorial", NOTICE, 0, true},  // explains what lies below it
     {"int_dialog_video", SCENE, CARD | VIEW, true},
     {"int_dialog_character", SCENE, CARD | VIEW},
