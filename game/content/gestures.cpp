@@ -183,6 +183,19 @@ Step Unveil(Name place, Here here) {
   return Meanwhile({Wait(FILM_COVERS_ALL), Hide("spr_" + std::string(place) + "_dark", here), ShowHud()});
 }
 
+Step AnyOf(const Steps& steps) {
+  const auto one_in = [](int chances) {
+    return Condition([chances](Level& level) { return level.engine.device.Random() * chances < 1; });
+  };
+  Step chosen = steps[0];
+  for (int i = 1; i < int(steps.size()); ++i) chosen = If(one_in(i + 1), {steps[i]}, {chosen});
+  return chosen;
+}
+
+Step AtLeisure(const Steps& steps) {
+  return Await([steps](Level& level, const Action& done) { level.stage.PlayBeside(steps, done); });
+}
+
 Step HideThought() {
   return Do([](Level& level) { level.interface.BBTHide(); });
 }

@@ -51,6 +51,11 @@ Step GoDark(Name place, Here here = Here::current());
 Step StayDark(Name place, Here here = Here::current());
 Step Unveil(Name place, Here here = Here::current());
 
+// One of them, by chance.
+Step AnyOf(const Steps& steps);
+// The player may go on meanwhile, but the list waits for them. The content check cannot look into it.
+Step AtLeisure(const Steps& steps);
+
 // The thought on the black bar goes at once, because something is about to be seen there.
 Step HideThought();
 // One of the texts TEXT_1 to TEXT_n, by chance and in every game mode.

@@ -65,15 +65,10 @@ void PlannedModule::InitRoom() {
   place_.Mention(Mention::Kind::STEP, event);
 }
 
-// Its own, "aud_corridors_mus", or else what all mini-games share, or all scenes.
-std::string PlannedModule::Music() const {
-  const std::string own = "aud_" + place_.prefix + "_mus";
-  return SoundPath(level, HasSound(level, own) ? own : "aud_" + GetObjectPrefix(name) + "_mus");
-}
-
 void PlannedModule::PreOpen() {
   if (!first_visit_.empty() && !level.progress.IsEventDone(first_visit_)) level.director.Finish(first_visit_);
-  if (IsGame()) level.audio.PlayMusEnv(Music(), true);
+  // All scenes share theirs, and all mini-games.
+  if (IsGame()) level.audio.PlayMusEnv(SoundPath(level, "aud_" + GetObjectPrefix(name) + "_mus"), true);
   place_.Tell(Place::Moment::PRE_OPEN);
 }
 

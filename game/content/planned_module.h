@@ -25,7 +25,6 @@ class PlannedModule : public Module {
   void InitGame();
   void Leave();
   void InitRoom();
-  std::string Music() const;
 
   Rows (*rows_)();
   Place& place_;

@@ -79,6 +79,7 @@ void PlayChoiceDialog::Play(const std::string& card) {
 
   if (card == "ext" && !started) level.engine.phone.LogEvent("StartBG");
   PutInPlay(level, type);
+  level.progress.Common(type)["gamestart"] = true;  // also for whoever leaves during the film
   level.SetCursor("CURSOR_DEFAULT");
   StartGame(level);
 }

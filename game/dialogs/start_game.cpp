@@ -17,12 +17,13 @@ constexpr const char* FILM = "vid_menu_screamer";
 }  // namespace
 
 void StartGame(Level& level, bool with_film) {
-  const std::string type = Read(level.kx_global, "currentprogress", "bar");
-  level.progress.Common(type)["gamestart"] = true;
-  const auto start = [&level, type] {
+  const auto start = [&level] {
+    const std::string type = Read(level.kx_global, "currentprogress", "bar");
+    Value& common = level.progress.Common(type);
+    common["gamestart"] = true;
     level.input_lock.Lock(false);
     level.engine.phone.LogOnPhone("PlayDown");
-    level.game.LevelSwitch(Read(level.progress.Common(type), "chapter", type));
+    level.game.LevelSwitch(Read(common, "chapter", type));
   };
   if (!with_film) return start();
   level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);  // would lie over the film

@@ -1,7 +1,6 @@
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 
-#include "engine/engine.h"
-#include "game/level.h"
+#include "game/content/gestures.h"
 
 namespace level1::haunting {
 namespace {
@@ -59,16 +58,6 @@ Step Pass(const std::string& shadow, const Path& path) {
            {.x = path.from.x, .y = path.from.y, .scale_x = facing * path.scale, .scale_y = path.scale}),
        Together({Move(shadow, path.to, time, Curve::LINEAR),
                  Animate(shadow, Track::ALPHA, {{0.2 * time, 0.8}, {0.75 * time, 0.8}, {time, 0}})})});
-}
-
-Condition OneIn(int chances) {
-  return Condition([chances](Level& level) { return level.engine.device.Random() * chances < 1; });
-}
-
-Step AnyOf(const Steps& steps) {
-  Step chosen = steps[0];
-  for (int i = 1; i < int(steps.size()); ++i) chosen = If(OneIn(i + 1), {steps[i]}, {chosen});
-  return chosen;
 }
 
 // The first comes as the player does.

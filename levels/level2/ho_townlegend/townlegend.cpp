@@ -2,9 +2,8 @@
 // story between them.
 #include <array>
 
-#include "engine/engine.h"
+#include "game/content/gestures.h"
 #include "game/content/seek.h"
-#include "game/level.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -102,14 +101,11 @@ Step HandsRise() { return Scale(HANDS, {1, 1}, 0.35, Curve::EASE_OUT); }
 
 // In one of the three windows.
 Step SomebodyHasLight() {
-  const auto one_in = [](int chances) {
-    return Condition([chances](Level& level) { return level.engine.device.Random() * chances < 1; });
-  };
   const auto light = [](Name window) {
     return Animate(window, Track::ALPHA, {{0.1, 1}, {0.2, 0.4}, {0.4, 1}, {1.8, 1}, {2.2, 0}});
   };
-  return If(one_in(3), {light("spr_townlegend_light1")},
-            {If(one_in(2), {light("spr_townlegend_light2")}, {light("spr_townlegend_light3")})});
+  return AnyOf(
+      {light("spr_townlegend_light1"), light("spr_townlegend_light2"), light("spr_townlegend_light3")});
 }
 
 }  // namespace

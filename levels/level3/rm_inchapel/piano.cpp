@@ -16,11 +16,6 @@ constexpr Numbered KeyObject{"spr_piano_key_"}, Glow{"spr_piano_glow_"}, Symbol{
 
 Step OpenDoor() { return Scale("spr_piano_door", {0.08, 1}, 0.9); }
 
-// The player may go on meanwhile.
-Step OpenDoorAtLeisure() {
-  return Await([](Level& level, const Action& done) { level.stage.PlayBeside({OpenDoor()}, done); });
-}
-
 constexpr const char* LIGHT = "spr_piano_light";  // on the last right key
 
 Step ShineUp(const std::string& light) {
@@ -38,7 +33,7 @@ class Tune : public Puzzle {
   explicit Tune(Place& place)
       : Puzzle(place, {.name = "notes",
                        .needs = "use_pianoclue",
-                       .play = {OpenDoorAtLeisure()},
+                       .play = {AtLeisure({OpenDoor()})},
                        .lasting = {OpenDoor()},
                        .buttons = false}) {
     for (int key = 1; key <= KEYS; ++key) {

@@ -21,11 +21,6 @@ Step Yawn() {
                    Fade(SHEET, 0, 2), Fade(WORDS, 0, 2)});
 }
 
-// The player may go on meanwhile.
-Step YawnAtLeisure() {
-  return Await([](Level& level, const Action& done) { level.stage.PlayBeside({Yawn()}, done); });
-}
-
 // --- The lullaby
 
 constexpr int STRINGS = 5, DRUM = 5;
@@ -55,7 +50,7 @@ class Lullaby : public Puzzle {
  public:
   explicit Lullaby(Place& place)
       : Puzzle(place, {.needs = {"use_riddle2", "use_pipa", "use_drumstick"},
-                       .play = {YawnAtLeisure()},
+                       .play = {AtLeisure({Yawn()})},
                        .lasting = {Yawn(), PutOutLights(), Delete(SHEET), Delete(WORDS)},
                        .buttons = false,
                        .saved_as = NONE}) {
