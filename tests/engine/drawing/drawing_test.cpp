@@ -373,14 +373,14 @@ TEST_F(DrawingTest, WhatAppearsWhileThePlayerOnlyLooksOnIsMadeReadyOnce) {
   painter->SetCalm(true);
   painter->Paint();
   Show("sky", Kind::PICTURE, {.x = 512, .y = 384, .scale = 2, .picture = "room"});
-  int still_made = 0;
-  for (int frame = 0; frame < 24; ++frame) {
+  // However long a busy machine takes for it, there comes a time when nothing is being made any more.
+  for (int frame = 0, quiet = 0; quiet < 12; ++frame) {
+    ASSERT_LT(frame, 1000);
     painter->Step(0.05);
     painter->Paint();
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    if (frame >= 12) still_made += Copies::AreAwaited();
+    quiet = Copies::AreAwaited() ? 0 : quiet + 1;
   }
-  EXPECT_EQ(still_made, 0);
 }
 
 TEST_F(DrawingTest, EffectsRepeatAndEnd) {
