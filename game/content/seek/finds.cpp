@@ -154,8 +154,8 @@ void Seeker::Win() {
       if (visit == visit_) celebrations_ = 1, EndCelebration();
     });
   }
-  // Before the card, too, the search is won.
-  if (!seek_.reward.empty()) level.progress.SetEventDone(event_);
+  // Before the card, too, the search is won. It is reported with the card, and not as a step of the story.
+  if (!seek_.reward.empty()) level.progress.Entry(event_)["done"] = 1;
 }
 
 void Seeker::EndCelebration() {
