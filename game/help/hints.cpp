@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/interface/controls/pin.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/item_panel.h"
 #include "game/interface/search/search_list.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -13,7 +14,6 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
@@ -161,7 +161,7 @@ void Hints::Show(const Pointer& pointer) {
   if (pointer.objects.empty()) return;
   // A panel that has nothing to do with the step would lie over it.
   const bool in_panel = level_.scene.IsBelow(pointer.objects.back(), level_.interface.GetCurrentInv());
-  if (!in_panel) level_.items.HideDeployInv();
+  if (!in_panel) level_.interface.HideInt(ItemPanel::NAME);
   bool is_new = false;
   for (const std::string& object : pointer.objects) is_new = Mark(object);
   if (is_new && IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
@@ -169,7 +169,7 @@ void Hints::Show(const Pointer& pointer) {
 
 void Hints::ShowRoom(const std::string& room) {
   if (std::exchange(card_open_, true)) return;
-  level_.items.HideDeployInv();
+  level_.interface.HideInt(ItemPanel::NAME);
   level_.navigation.CloseSubRoomAll();
   level_.interface.DialogHintShow(room, [this] { card_open_ = false; });
 }

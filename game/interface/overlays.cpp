@@ -9,6 +9,7 @@
 #include "game/phone/port.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
+#include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/telling/conversations.h"
 
@@ -105,6 +106,7 @@ void Overlays::Close(int kinds, const std::string& except) {
   Interface& interface = level_.interface;
   if (!level_.engine.input.Dragged().empty()) level_.engine.input.CancelDrag();
   interface.PopupDrop();
+  if (kinds & PANEL) level_.items.HideDeployInv();
   // A copy, since each leaves the list as it closes.
   for (const std::string& widget : std::vector(interface.overlays())) {
     if (widget != except && (Find(widget).kind & kinds)) interface.HideInt(widget);

@@ -16,7 +16,6 @@
 #include "game/places/modes.h"
 #include "game/places/module.h"
 #include "game/places/navigation.h"
-#include "game/play/mini_games.h"
 #include "game/play/notes.h"
 #include "game/telling/audio.h"
 
@@ -130,15 +129,8 @@ bool Items::ShowDeployInv(const std::string& item) {
 void Items::HideDeployInv() {
   const std::string shown = level_.interface.GetCurrentInv();
   if (shown.empty()) return;
-  const std::string item = GetObjectName(GetObjectName(shown));
-  level_.interface.Find<ItemPanel>()->Close();
-  LeaveMiniGame(item);
-}
-
-// The puzzles in the panel of item "box" are called "box", or "box_lock" and so on.
-void Items::LeaveMiniGame(const std::string& item) {
-  const std::string mini_game = level_.mini_games.GetCurrentMiniGame();
-  if (mini_game.starts_with(item)) level_.mini_games.MiniGameHide(mini_game);
+  level_.interface.Find<ItemPanel>()->Hide();
+  level_.events.CallEventHandler(CLOSED + GetObjectName(shown), Events::INSTANT);
 }
 
 void Items::MarkPanel(const std::string& item, bool active) {

@@ -30,8 +30,9 @@ class Items {
   // --- Composite items
   // Opens the panel of the item; false when another one was on the screen, which is closed instead.
   bool ShowDeployInv(const std::string& item);
-  // Closes the panel on the screen, and leaves the mini-game in it.
+  // Closes the panel on the screen, and calls the handlers of CLOSED and the item, which take what lies ready in it.
   void HideDeployInv();
+  static constexpr const char* CLOSED = "closed_";
   // The plus on the item, "inv_compass", is bright while something can be done in its panel.
   void MarkPanel(const std::string& item, bool active);
 
@@ -39,7 +40,6 @@ class Items {
   void CountInv(const std::string& item, int found, int all);
 
  private:
-  void LeaveMiniGame(const std::string& item);
   void ThinkOfBoth(const std::string& item);
 
   Level& level_;

@@ -10,6 +10,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/exit_lights.h"
+#include "game/places/events.h"
 #include "game/places/room.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
@@ -164,7 +165,7 @@ void Panel::Install(Place& owner) const {
   panel.gate = panel.name;
   panel.open = Condition([&panel](Level& level) { return level.interface.InventoryHas(panel.name); });
   panel.Install(rows);
-  panel.At(Place::Moment::PRE_CLOSE, [&panel] { TakeWhatLiesReady(panel); });
+  level.events.AddSubscriber(Items::CLOSED + panel.name, [&panel] { TakeWhatLiesReady(panel); });
   CloseWhen(panel, over);
   panel.OnRefresh([&panel, &level, over] {
     if (!panel.open(level)) return;

@@ -21,7 +21,8 @@ constexpr double SHOW_SECONDS = 0.5, LIGHT_SECONDS = 0.5;
 void ItemPanel::Init(double z) {
   // Just below the bar, which has the same depth, so that the items in it can be reached.
   Widget::Init(z - 0.5);
-  for (const char* control : {CLOSE, EXIT, BACK}) scene.Bind(control, On::PRESS, [this] { Hide(); });
+  for (const char* control : {CLOSE, EXIT, BACK})
+    scene.Bind(control, On::PRESS, [this] { level.items.HideDeployInv(); });
   BindHover(level, CLOSE, "spr_int_deploy_inv_close_focus", "CURSOR_HAND", LIGHT_SECONDS);
   BindHover(level, EXIT, "int_deploy_inv_exit_focus", "CURSOR_DOWN", LIGHT_SECONDS);
 }
@@ -51,9 +52,7 @@ void ItemPanel::Show(const std::string& item) {
   });
 }
 
-void ItemPanel::Hide() { level.items.HideDeployInv(); }
-
-void ItemPanel::Close() {
+void ItemPanel::Hide() {
   if (!open_) return;
   open_ = false;
   level.interface.RemoveIntFromList(name);

@@ -348,6 +348,8 @@ TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
   Do("click inv_oldlantern");
   Drop("candle", "obj_oldlantern_use_candle");
   Reload();
+  Do("click inv_oldlantern");
+  Do("key escape");  // which only shuts it
   EXPECT_EQ(Do("inventory"), "oldlantern");
   Do("click inv_oldlantern");
   Do("click spr_int_deploy_inv_close");

@@ -13,7 +13,6 @@
 #include "game/places/navigation.h"
 #include "game/play/input_lock.h"
 #include "game/play/items.h"
-#include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/story.h"
 #include "tests/playing.h"
@@ -364,7 +363,7 @@ class PanelTest : public InventoryTest {
   int closed = 0;
 };
 
-TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
+TEST_F(PanelTest, EachWayOfClosingIsToldOnce) {
   const std::map<std::string, std::function<void()>> ways = {
       {"close button", [&] { Ask("click spr_int_deploy_inv_close"); }},
       {"exit", [&] { Ask("click int_deploy_inv_exit"); }},
@@ -372,14 +371,10 @@ TEST_F(PanelTest, EachWayOfClosingIsToldOnceAndLeavesItsMiniGame) {
       {"the item again", [&] { Ask("click inv_box"); }},
       {"back key", [&] { interface().HideInt(); }},
   };
-  MiniGames& games = driver.level().mini_games;
   for (const auto& [way, close] : ways) {
     closed = 0;
     Open();
-    // During a mini-game its rules lie over the bar.
-    if (way != "the item again") games.MiniGameShow("box_lock");
     close();
-    EXPECT_EQ(games.GetCurrentMiniGame(), "") << way;
     EXPECT_EQ(interface().GetCurrentInv(), "") << way;
     Wait(0.6);
     EXPECT_FALSE(driver.level().input_lock.IsLocked()) << way;
