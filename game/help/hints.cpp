@@ -105,13 +105,14 @@ bool Hints::ShowSearchHint(const std::string& room) {
 // --- What to show
 
 Hints::Pointer Hints::GetHint() const {
-  if (!level_.notes.NoteIsClose()) return {{TargetIn(level_.scene, level_.notes)}};
+  if (!level_.notes.NoteIsClose())
+    return {.objects = {TargetIn(level_.scene, level_.notes)}, .in_panel = true};
   const HintRecord* step = FindStep();
   if (!step) return {};
   const std::string room = level_.room.GetCurrent(), zone = level_.navigation.GetCurrentSubRoom();
   if (step->room == PANEL) {
     if (level_.interface.GetCurrentInv() != step->zz) return {{step->zz_gate}};
-    return {.objects = ObjectsOf(*step), .is_step = true};
+    return {.objects = ObjectsOf(*step), .is_step = true, .in_panel = true};
   }
   if (room != step->room && room != step->zz) return {.room = step->room};
   if (step->zz == zone || (room == step->zz && zone.empty()))
@@ -158,10 +159,8 @@ std::string Hints::WayTo(const std::string& gate) const {
 
 void Hints::Show(const Pointer& pointer) {
   if (!pointer.room.empty()) return ShowRoom(pointer.room);
-  if (pointer.objects.empty()) return;
-  // A panel that has nothing to do with the step would lie over it.
-  const bool in_panel = level_.scene.IsBelow(pointer.objects.back(), level_.interface.GetCurrentInv());
-  if (!in_panel) level_.interface.HideInt(ItemPanel::NAME);
+  if (pointer.objects.empty() && !pointer.is_step) return;
+  if (!pointer.in_panel) level_.interface.HideInt(ItemPanel::NAME);
   bool is_new = false;
   for (const std::string& object : pointer.objects) is_new = Mark(object);
   if (is_new && IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");

@@ -30,6 +30,8 @@ class Hints {
     std::vector<std::string> objects;  // one to click, or an item and the place that it is for
     std::string room = {};             // or the room to go to
     bool is_step = false;              // the step itself, not only the way there: only this uses the hint up
+    bool in_panel =
+        false;  // any other leads out of an open panel, also to what plays by itself once that is gone
   };
   // What the hint would show now, outside the search of a scene. Nothing when all is done.
   Pointer GetHint() const;

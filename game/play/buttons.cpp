@@ -53,13 +53,13 @@ void Buttons::ButtonMap_Click() {
 }
 
 void Buttons::ButtonGuide_Click() {
-  level_.hints.DeleteHintFx();
   Engine& engine = level_.engine;
   engine.phone.LogOnPhone("OpenStrategyGuide");
   if (!Guide::IsIn(engine.device.edition)) {
     engine.phone.OpenPage("guide");
     return;
   }
+  level_.hints.DeleteHintFx();
   level_.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
   level_.interface.StrategyGuideShow();
 }

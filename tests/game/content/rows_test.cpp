@@ -371,6 +371,19 @@ TEST_F(RowsTest, APanelShutsTheCloseUps) {
   EXPECT_EQ(Do("zones"), "");
 }
 
+TEST_F(RowsTest, AHintShutsThePanelThatLiesOverWhatPlaysByItself) {
+  Start(
+      []() -> Rows {
+        return {Gift("oldlantern"), Gift("candle"), Due{.event = "see_first", .needs = "use_candle"}};
+      },
+      "get_oldlantern get_candle use_candle see_first use_matches get_lantern");
+  Do("click inv_oldlantern");
+  Drop("candle", "obj_oldlantern_use_candle");
+  EXPECT_FALSE(IsDone("see_first"));
+  Do("hint");
+  EXPECT_TRUE(IsDone("see_first"));
+}
+
 TEST_F(RowsTest, AnItemIsHeardWhileItsPanelIsOpen) {
   Start(
       []() -> Rows {
