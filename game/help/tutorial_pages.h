@@ -13,7 +13,7 @@ struct TutorialArrow {
 
 struct TutorialPage {
   int number;  // text str_tutorial_page_4
-  Vec at;      // the middle of the page's upper edge
+  Vec at;      // the middle of the page's upper edge; the screen's edges may move it aside
   std::vector<TutorialArrow> arrows = {};
   bool noskip = false;  // important: also for a player who wants to be told little
 };

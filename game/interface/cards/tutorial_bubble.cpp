@@ -29,11 +29,12 @@ constexpr double GAP = 164;  // from one button to the next
 
 constexpr double BOB = 20, BOB_SECONDS = 1.4;
 
-// Keeps the sheet away from both edges of the screen, where the buttons are.
+// Keeps the sheet away from both edges of the screen, so that most stand a little right of the middle.
 double PlaceAcross(double x, double screen_width) {
-  constexpr double MIDDLE = 512, MARGIN = 150;
-  const double most = (screen_width - LOOK.fixed.x) / 2 - MARGIN;
-  return std::clamp(x, MIDDLE - most, MIDDLE + most);
+  constexpr double MARGIN = 150, FAR_RIGHT = 700;
+  const double least = MARGIN + LOOK.fixed.x, most = screen_width - least;
+  if (x > FAR_RIGHT) x = least;
+  return x > most ? most : std::max(x, least);
 }
 
 }  // namespace
