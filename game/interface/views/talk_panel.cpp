@@ -92,29 +92,27 @@ void TalkPanel::SkipClick() { level.conversations.DialogCharacterSkipClick(); }
 
 void TalkPanel::SetSkip(bool on) { scene.Set(SKIP, {.visible = on, .active = on, .input = on}); }
 
-void TalkPanel::SetContinue(bool on) {
-  scene.Set(CLICK_AREA, {.input = on});
-  FadeTo(scene, HINT, on ? 1 : 0);
-}
+void TalkPanel::SetContinue(bool on) { scene.Set(CLICK_AREA, {.input = on}); }
 
 // --- Words
 
-void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& words) {
-  scene.Set(HINT, {.text = "str_int_dialog_character_continue"});
+void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& words, bool asks) {
   if (std::exchange(comes_up_, false)) {
     scene.Set(PHRASE, {.alp = 1});
-    return Say(speaker, words);
+    return Say(speaker, words, asks);
   }
-  FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [this, speaker, words] {
-    Say(speaker, words);
+  FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [=, this] {
+    Say(speaker, words, asks);
     FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
   });
 }
 
-void TalkPanel::Say(const std::string& speaker, const std::string& words) {
+void TalkPanel::Say(const std::string& speaker, const std::string& words, bool asks) {
   scene.Set(SPEAKER, {.text = speaker});
   scene.Set(PLATE, {.visible = scene.Size(SPEAKER).x > 0});  // a narrator has no name
   scene.Set(WORDS, {.text = words});
+  scene.Set(HINT, {.text = asks ? "str_int_dialog_character_choise_question"
+                                : "str_int_dialog_character_continue"});
   FitText(scene, SPEAKER, NAME_BOX);
   FitText(scene, WORDS, WORDS_BOX);
 }
@@ -188,8 +186,6 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
 void TalkPanel::OpenAnswers() {
   SetContinue(false);
   Lock(true);
-  scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
-  FadeTo(scene, HINT, 1);
   level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
   scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, answers_x_, Curve::EASE_IN_OUT}}, [this] {
     Lock(false);

@@ -21,8 +21,8 @@ class TalkPanel : public Widget {
   void Hide() override;
   void SkipClick() override;
 
-  // The keys of the speaker's name and of the words.
-  void ChangePhrase(const std::string& speaker, const std::string& words);
+  // The keys of the speaker's name and of the words. The line below them tells that they want an answer, or a click.
+  void ChangePhrase(const std::string& speaker, const std::string& words, bool asks);
   void SetSkip(bool on);
   // Whether a click anywhere takes the conversation on.
   void SetContinue(bool on);
@@ -45,7 +45,7 @@ class TalkPanel : public Widget {
   void HideTask(const std::string& task, Action end);
 
  private:
-  void Say(const std::string& speaker, const std::string& words);
+  void Say(const std::string& speaker, const std::string& words, bool asks);
   // Both return the size of all that they have laid out.
   Vec LayOutLines(const std::vector<Offer>& offers);
   Vec LayOutPictures(const std::vector<Offer>& offers);
