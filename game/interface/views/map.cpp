@@ -27,7 +27,7 @@ constexpr const char* PLAYER = "obj_map_marker_player_here";
 constexpr const char* CLOUDS_LOCK = "map_clouds";
 constexpr double CLOUDS_DELAY = 0.6;
 constexpr const char *TITLE_CARD = "obj_map_popup_window", *TITLE = "txt_map_popup_window_title";
-constexpr double TITLE_SECONDS = 0.1, BELOW_PLACE = 74, NAME_HEIGHT = 48, LEGEND_ROW = 42;
+constexpr double TITLE_SECONDS = 0.1, ABOVE_PLACE = 60, NAME_HEIGHT = 48, LEGEND_ROW = 42;
 const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
 
 constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
@@ -167,7 +167,7 @@ void Map::Name(const std::string& room, bool on) {
     FadeTo(scene, highlight + room, on);
   if (on) {
     const Object& place = scene.Get("obj_map_place_" + room);
-    scene.Set(TITLE_CARD, {.x = place.x, .y = place.y + BELOW_PLACE, .alp = 0});
+    scene.Set(TITLE_CARD, {.x = place.x, .y = place.y - ABOVE_PLACE, .alp = 0});
     scene.Set(TITLE, {.text = "pop_" + room});
     FitText(scene, TITLE, {0, NAME_HEIGHT});
   }
