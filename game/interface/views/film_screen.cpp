@@ -19,9 +19,9 @@ constexpr const char* SKIP_TIMER = "tmr_int_dialog_video_skip";
 constexpr double SKIP_POS_X = 402;
 constexpr double BEHIND = -1000;  // the video lies under the skip button
 
-// Nobody touches anything meanwhile, and the screen is not to go dark.
+// Nobody touches anything meanwhile, and a phone's screen is not to go dark.
 void KeepScreenAwake(Level& level, bool on) {
-  level.engine.messages.Send("Command_Screen_KeepAwake", {{"on", on}});
+  if (level.engine.device.IsPhone()) level.engine.messages.Send("Command_Screen_KeepAwake", {{"on", on}});
 }
 
 }  // namespace

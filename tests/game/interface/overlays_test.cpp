@@ -299,8 +299,11 @@ TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {
 }
 
 TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
+  Do("start --platform android sample");
+  Do("settle");
+  scene().Create("vid_test", Kind::VIDEO, Scene::LEVEL);
   int skips = 0;
-  std::vector<bool> awake;  // the screen
+  std::vector<bool> awake;  // a phone's screen
   Subscriptions subscriptions(game.engine().messages);
   subscriptions.On("Command_Screen_KeepAwake", [&](const Value& command) { awake.push_back(command["on"]); });
   interface().DialogVideoShow("vid_test", {.block_input = true, .skip = [&] { ++skips; }, .skip_delay = 1});
