@@ -58,13 +58,10 @@ void WonSearchCard::ShowAnim() {
   scene.Clone(RAIN, "_now", ROOT);
   scene.Set(RAIN_NOW, {.z = -1});
   level.audio.PlayAudio("sfx", "common/audio/aud_ho_win");
-  scene.Animate(
-      ROOT, Track::SCALE,
-      {{0, 0}, {0.7 * SHOW_ANIM_TIME, 1.08, Curve::EASE_OUT}, {SHOW_ANIM_TIME, 1, Curve::EASE_IN_OUT}},
-      [this] {
-        for (const char* trumpet : TRUMPETS) scene.PlayLooped(trumpet, "func_blow");
-      });
-  scene.Animate(CARD, Track::ALPHA, {{0, 0}, {SHOW_ANIM_TIME / 2, 1, Curve::EASE_OUT}});
+  scene.Animate(ROOT, Track::SCALE, {{0, 0}, {SHOW_ANIM_TIME, 1, Curve::EASE_OUT}}, [this] {
+    for (const char* trumpet : TRUMPETS) scene.PlayLooped(trumpet, "func_blow");
+  });
+  scene.Animate(CARD, Track::ALPHA, {{0, 0}, {SHOW_ANIM_TIME / 2, 0}, {SHOW_ANIM_TIME, 1, Curve::EASE_OUT}});
   for (const char* trumpet : TRUMPETS) {
     scene.StopPlaying(trumpet);
     scene.Set(trumpet, {.frame = 0});
