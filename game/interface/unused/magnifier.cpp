@@ -84,10 +84,14 @@ void Magnifier::Move() {
       level.audio.PlayAudio("sfx", "common/audio/aud_find_rune");
       scene.Play(rune, "", [this, room = room_, sign] { Discover(room, sign); });
     } else if (!seen && plays) {
-      scene.StopPlaying(rune);
-      scene.Set(rune, {.frame = 0});
+      Darken(rune);
     }
   }
+}
+
+void Magnifier::Darken(const std::string& rune) {
+  scene.StopPlaying(rune);
+  scene.Set(rune, {.frame = 0});
 }
 
 void Magnifier::Discover(const std::string& room, int sign) {
@@ -112,6 +116,9 @@ void Magnifier::EndSearch(const std::string& room) {
 
 void Magnifier::Drop() {
   level.SetCursor("CURSOR_DEFAULT");
+  for (int sign = 1; !room_.empty() && sign <= searches_[room_].signs; ++sign) {
+    if (!IsFound(room_, sign)) Darken(Rune(room_, sign));
+  }
   scene.Animate(LENS, Track::XY, {{HOME_SECONDS, HOME, Curve::EASE_OUT}});
   if (std::exchange(is_item_, false)) level.interface.InventoryItemAdd(ITEM);
   if (!stays_) Hide();

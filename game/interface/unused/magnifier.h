@@ -36,6 +36,8 @@ class Magnifier : public Widget {
   void Take();
   void Move();
   void Drop();
+  // A sign that the lens has left too soon.
+  void Darken(const std::string& rune);
   void Discover(const std::string& room, int sign);
   void EndSearch(const std::string& room);
   bool IsFound(const std::string& room, int sign) const;

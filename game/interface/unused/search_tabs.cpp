@@ -52,11 +52,14 @@ void SearchTabs::Hide() {
   level.interface.WidgetSetInput(Inventory::TYPE, false);
   scene.Set(NAME, {.input = false});
   // A Show on the way drops the end action.
-  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME_BEG, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}}, [this] {
-    state_ = State::HIDDEN;
-    level.interface.WidgetSetInput(Inventory::TYPE, true);
-    scene.Set(NAME, {.visible = false, .active = false});
-  });
+  scene.Animate(
+      SLIDE, Track::Y,
+      {{MOVE_ANIM_TIME_BEG, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}, {MOVE_ANIM_TIME_END, MOVE_ANIM_POS_Y_BOT}},
+      [this] {
+        state_ = State::HIDDEN;
+        level.interface.WidgetSetInput(Inventory::TYPE, true);
+        scene.Set(NAME, {.visible = false, .active = false});
+      });
 }
 
 void SearchTabs::Choose(Tab tab) {

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* ROOT = "obj_int_button_mini_ho_root";
 constexpr const char* BUTTON = "obj_int_button_mini_ho";
 constexpr double OVER_ZONE = 150;
-constexpr Vec INSET{60, 60};
+constexpr Vec INSET{30, 40};
 constexpr double PICKUP_SECONDS = 0.5;
 
 }  // namespace
@@ -90,6 +90,7 @@ void SmallSearchButton::Complete() {
 
 void SmallSearchButton::Finish() {
   Hide();
+  if (search_.complete && !search_.with_card) search_.complete();
   level.events.CallEventHandler(search_.event);
-  if (search_.complete) search_.complete();
+  if (search_.complete && search_.with_card) search_.complete();
 }
