@@ -13,8 +13,13 @@
 #include "game/places/navigation.h"
 #include "game/telling/audio.h"
 
-BonusRoom::BonusRoom(Level& level, const std::string& name, std::string music, std::string ambience)
-    : Module(level, name), scene(level.scene), music_(std::move(music)), ambience_(std::move(ambience)) {}
+BonusRoom::BonusRoom(Level& level, const std::string& name, std::string music, std::string ambience,
+                     double fade)
+    : Module(level, name),
+      scene(level.scene),
+      music_(std::move(music)),
+      ambience_(std::move(ambience)),
+      fade_(fade) {}
 
 void BonusRoom::Init() {
   const std::string bare_name = GetObjectName(name);
@@ -25,7 +30,7 @@ void BonusRoom::Init() {
 void BonusRoom::PreOpen() {
   Draw();
   level.audio.PlayAudio("mus", "common/audio/" + music_, true);
-  level.audio.EnvPlay({"common/audio/menu/" + ambience_}, 1);
+  level.audio.EnvPlay({"common/audio/menu/" + ambience_}, fade_);
 }
 
 void BonusRoom::Close() {

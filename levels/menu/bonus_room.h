@@ -6,8 +6,8 @@
 
 class BonusRoom : public Module {
  public:
-  // The music lies below "common/audio/"; the ambience is the menu's aud_NAME_env.
-  BonusRoom(Level& level, const std::string& name, std::string music, std::string ambience);
+  // The music lies below "common/audio/"; the ambience is the menu's aud_NAME_env, and takes so long to fade in.
+  BonusRoom(Level& level, const std::string& name, std::string music, std::string ambience, double fade);
 
   void Init() override;
   void PreOpen() override;
@@ -24,6 +24,7 @@ class BonusRoom : public Module {
 
  private:
   const std::string music_, ambience_;
+  const double fade_;
 };
 
 // The press does this, after the click that all buttons of the menu make.

@@ -25,7 +25,7 @@ constexpr Colour EARNED{1, 1, 1}, NOT_EARNED{0.3, 0.3, 0.36};
 class Board : public BonusRoom {
  public:
   Board(Level& level, const std::string& name)
-      : BonusRoom(level, name, "aud_ho_mus", "aud_achievements_env") {}
+      : BonusRoom(level, name, "aud_ho_mus", "aud_achievements_env", 1) {}
 
  private:
   void Init() override {

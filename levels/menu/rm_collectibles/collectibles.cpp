@@ -16,7 +16,7 @@ constexpr int CHAPTERS = 4, ITEMS = 3;
 class Cabinet : public BonusRoom {
  public:
   Cabinet(Level& level, const std::string& name)
-      : BonusRoom(level, name, "aud_maintheme_mus", "aud_collectibles_1_env") {}
+      : BonusRoom(level, name, "aud_maintheme_mus", "aud_collectibles_1_env", 0.5) {}
 
  private:
   void Draw() override {

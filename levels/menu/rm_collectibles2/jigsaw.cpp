@@ -33,7 +33,7 @@ Vec SlotOf(int piece) {
 class Jigsaw : public BonusRoom {
  public:
   Jigsaw(Level& level, const std::string& name)
-      : BonusRoom(level, name, "aud_maintheme_mus", "aud_collectibles_2_env") {}
+      : BonusRoom(level, name, "aud_maintheme_mus", "aud_collectibles_2_env", 0.5) {}
 
   void Init() override {
     BonusRoom::Init();
@@ -104,6 +104,7 @@ class Jigsaw : public BonusRoom {
       scene.Animate(Piece(piece), Track::SCALE, {{0.25, IN_SLOT}});
       return false;
     }
+    level.audio.PlayAudio("sfx", "common/audio/menu/aud_get_ho");
     level.audio.PlayAudio("sfx", "common/audio/menu/aud_placing_bit");
     Record(piece)["is_used"] = true;
     Changed();
