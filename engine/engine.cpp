@@ -65,7 +65,6 @@ void Engine::Step(double real_seconds) {
   input.Clear();
   transporter.Clear();
   scene.Clear();
-  sound.PauseAll(false);
   sound.StopAll();
   time_factor = 1;
   start();

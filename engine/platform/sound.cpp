@@ -67,8 +67,13 @@ void Sound::StopChannel(Channel channel, double fade) {
   StopSome([&](const Playing& playing) { return playing.channel == channel; }, fade);
 }
 
+// An effect ends by itself, so that the click that leads to another level is heard.
 void Sound::StopAll() {
-  StopSome([](const Playing&) { return true; }, 0);
+  StopSome(
+      [](const Playing& playing) {
+        return playing.loop || playing.paused || playing.channel != Channel::SFX;
+      },
+      0);
 }
 
 void Sound::StopSome(const std::function<bool(const Playing&)>& chosen, double fade) {
