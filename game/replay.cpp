@@ -4,6 +4,7 @@
 
 #include "engine/scene/scenefile.h"
 #include "game/content/director.h"
+#include "game/dialogs/dialogs.h"
 #include "game/game.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -58,6 +59,12 @@ void PrepareRoom(Level& level, const std::string& room) {
     if (!row.event.starts_with("get_collect")) Assume(level.progress, row.event);
   }
   level.scene_file.Load("assets/levels/common/revisit.xml", room);
+  for (const char* exit : {"grm_revisit_extra", "grm_revisit_back"}) {
+    level.scene.Bind(exit, On::PRESS, [&level] {
+      level.dialogs.button_click_sound();
+      LeaveReplay(level);
+    });
+  }
 }
 
 }  // namespace

@@ -6,7 +6,9 @@
 #include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/game.h"
+#include "game/interface/controls/controls.h"
 #include "game/interface/controls/pages.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
@@ -88,9 +90,9 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
     BindButton(level, "btn_" + ARCHIVE + arrow, [=, this] { TurnArchive(by); });
     BindButton(level, "btn_" + EXPEDITION + arrow, [=, this] { TurnExpedition(by); });
   }
-  for (const char* button : {"arrow_lft", "arrow_rgt", "play"}) {
-    for (const std::string& page : {ARCHIVE, EXPEDITION}) SoundOnEnter(level, "btn_" + page + button);
-  }
+  for (const std::string& button : {ARCHIVE + "arrow_lft", ARCHIVE + "arrow_rgt", ARCHIVE + "play",
+                                    EXPEDITION + "arrow_lft", EXPEDITION + "arrow_rgt"})
+    SoundOnEnter(level, "btn_" + button);
   for (const std::string type : {"mg", "ho"}) {
     SoundOnEnter(level, "btn_" + ARCHIVE + type);
     BindButton(level, "btn_" + ARCHIVE + type, [=, this] {
@@ -166,14 +168,22 @@ void Catalogue::DrawExpedition() {
   const int count = int(std::size(ROOMS)), page = Page("rm", count);
   const std::string& room = ROOMS[page - 1];
   ShowMiniature(level_, MINIATURE, ChapterOf(level_, room).name, room);
-  scene_.Set("txt_" + EXPEDITION + "name", {.text = "pop_" + GetObjectName(room)});
   scene_.Set("txt_" + EXPEDITION + "play_count", {.literal = Pages{count, page}.Text()});
   scene_.Set("spr_" + EXPEDITION + "lbl_puzz", {.alp = LiesThere(level_, room, "get_collect2_") ? 1 : DIM});
   scene_.Set("spr_" + EXPEDITION + "lbl_morph",
              {.alp = LiesThere(level_, room, "get_collect_item_") ? 1 : DIM});
   Offer(scene_, "btn_" + EXPEDITION + "arrow_lft", page > 1);
   Offer(scene_, "btn_" + EXPEDITION + "arrow_rgt", page < count);
-  BindButton(level_, "btn_" + EXPEDITION + "play", [this, &room] { Play("expedition", room); });
+  const std::string play = "btn_" + EXPEDITION + "play";
+  BindButton(level_, play, [this, &room] { Play("expedition", room); });
+  scene_.Bind(play, On::ENTER, [=, this, &room] {
+    level_.controls.DialogButtonMouseEnter(play);
+    level_.interface.PopupShow("pop_" + GetObjectName(room));
+  });
+  scene_.Bind(play, On::LEAVE, [=, this] {
+    level_.controls.DialogButtonMouseLeave(play);
+    level_.interface.PopupHide();
+  });
 }
 
 void Catalogue::TurnExpedition(int by) {

@@ -124,8 +124,9 @@ void Extras::Close() {
   StopTrack();
 }
 
-// From a replay, which is a level of its own.
+// From a replay, which is a level of its own; its music goes on.
 void Extras::ComeBack() {
+  level.audio.PlayMusEnv();
   page_ = catalogue_->LastView();
   const Value& record = catalogue_->Record();
   wallpapers_.number = std::clamp(Read(record, "wallpaper", 1), 1, wallpapers_.count);
