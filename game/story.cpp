@@ -201,11 +201,6 @@ void EndStory(Level& level) {
   level.bonus_rooms.EnterBonusRm("rm_credits");
 }
 
-bool HasStoryEnded(const Level& level) {
-  const bool is_story = !level.IsMenu() && ReplayedModule(level).empty();
-  return is_story && !level.progress.IsUnderWay(level.progress.current);
-}
-
 // --- The line in play
 
 constexpr const char *IN_PLAY = "currentprogress", *MAIN_STORY = "main_story";
@@ -213,6 +208,12 @@ constexpr const char *IN_PLAY = "currentprogress", *MAIN_STORY = "main_story";
 void PutInPlay(Level& level, const std::string& type) {
   if (type == "ext") level.kx_global[MAIN_STORY] = MainStory(level);
   level.kx_global[IN_PLAY] = type;
+}
+
+bool HasStoryEnded(const Level& level) {
+  const std::string in_play = Read(level.kx_global, IN_PLAY, "");
+  return ReplayedModule(level).empty() && level.progress.IsWon(in_play) &&
+         !level.progress.IsUnderWay(in_play);
 }
 
 std::string MainStory(const Level& level) {

@@ -12,12 +12,13 @@ void StartStory(Level& level);
 
 // The last thing that a story does, and the only way to finish it: the credits roll and lead back to the menu.
 void EndStory(Level& level);
-bool HasStoryEnded(const Level& level);
 
 // --- The story line that the menu begins or resumes, `currentprogress` of the saved state
 
 // "bar", "std" or "ext".
 void PutInPlay(Level& level, const std::string& type);
+// It has ended and was not begun again: whoever has seen the credits then finds the menu started anew.
+bool HasStoryEnded(const Level& level);
 // "bar" in the frame story and "std" in a chapter; while the bonus chapter is in play, where the player was before.
 std::string MainStory(const Level& level);
 
