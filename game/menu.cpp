@@ -17,9 +17,7 @@
 namespace {
 
 std::string FirstRoom(const Level& level) {
-  const Engine& engine = level.engine;
-  const bool is_incomplete = engine.device.platform == "android" && engine.phone.expansion == "download";
-  if (level.param.empty()) return is_incomplete ? "rm_obb" : "rm_intro";
+  if (level.param.empty()) return "rm_intro";
   return level.param == "mysteryroom" && level.scene.Exists("rm_extra") ? "rm_extra" : "rm_menu";
 }
 
