@@ -1,9 +1,14 @@
 #include "game/phone/dialogs/consent.h"
 
 #include "engine/engine.h"
+#include "engine/scene/scene.h"
 #include "game/dialogs/dialogs.h"
 #include "game/level.h"
 #include "game/phone/dialogs/text_viewer.h"
+
+void ConsentDialog::Open(const std::string&) {
+  if (level.engine.device.platform == "ios") scene.Set("txt_dialog_gdpr", {.text = "str_gdpr_text_info_ios"});
+}
 
 void ConsentDialog::ButtonMouseDown(const std::string& button, const std::string&) {
   auto& viewer = level.dialogs.Get<TextViewer>();

@@ -8,7 +8,7 @@ class ConsentDialog : public Dialog {
   static constexpr const char* NAME = "gdpr";
   explicit ConsentDialog(Level& level) : Dialog(level, NAME) {}
 
-  void Open(const std::string&) override {}
+  void Open(const std::string&) override;
   // "accept" tells "Event_Consent_Accepted"; "privacypolicy" and "termsofuse" show what there is to read before.
   void ButtonMouseDown(const std::string& button, const std::string&) override;
   // Nobody agrees by a key that he presses to get on.

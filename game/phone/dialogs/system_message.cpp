@@ -46,7 +46,7 @@ SystemMessage::SystemMessage(Level& level)
       {"mail_changed", Ok()},
       {"name_used", Ok()},
       {"try_sign_error", {.center = Answer{"ok", [this] { TrySignErrorOk(); }}}},
-      {"account_info", Ok()},
+      {"account_info", {.center = Answer{"ok", [this] { AccountInfoAccept(); }}}},
       // What is kept of the player
       {"personaldata",
        {.left = Answer{"loaddata", [this] { Open("loaddata"); }},
@@ -121,6 +121,11 @@ void SystemMessage::EndReconnect(const std::string& result) {
 void SystemMessage::TrySignErrorOk() {
   Close();
   level.port.Show("dialog", "signin");
+}
+
+void SystemMessage::AccountInfoAccept() {
+  level.engine.Trace("port_dialog -> AccountInfoAccept");
+  Close();
 }
 
 // --- What is kept of the player

@@ -28,6 +28,7 @@ class SystemMessage : public AnswerDialog {
   void ReConnect();
   void EndReconnect(const std::string& result);  // and says so, if there is anything to say
   void TrySignErrorOk();
+  void AccountInfoAccept();
   void ReportData();
   void DeleteData();
 
