@@ -107,7 +107,10 @@ std::string Navigation::PlaceAround(std::string object) const {
   return "";
 }
 
-bool Navigation::MayDrop() const { return !level_.zones.IsAnim() && level_.notes.NoteIsClose(); }
+bool Navigation::MayDrop() const {
+  const bool is_in_panel = !level_.interface.GetCurrentInv().empty();
+  return !level_.zones.IsAnim() && (is_in_panel || level_.notes.NoteIsClose());
+}
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {
   if (!MayDrop()) return false;

@@ -201,7 +201,10 @@ void Use::Install(Place& at) const {
     return dropped == item && !level.progress.IsEventDone(deed);
   };
   const auto apply = [=, this, &level] {
-    if (Pay(level, *this, deed)) spend(), perform();
+    if (!Pay(level, *this, deed)) return true;
+    spend();
+    const std::string note = level.notes.GetOpenNote();
+    note.empty() ? perform() : level.notes.NoteScale(false, note, false, perform);
     return true;
   };
   const auto can_apply = [=, this, &level] { return possible(level) && level.director.HasAllPieces(item); };

@@ -402,7 +402,7 @@ TEST_F(RowsTest, AnItemIsHeardWhileItsPanelIsOpen) {
   EXPECT_FALSE(burns());
 }
 
-TEST_F(RowsTest, OverAnOpenNoteTheRightItemIsOfNoUse) {
+TEST_F(RowsTest, APartThatIsUsedBelowAnOpenNotePutsThatAway) {
   Start(
       []() -> Rows {
         return {Gift("oldlantern"), Gift("candle")};
@@ -411,9 +411,8 @@ TEST_F(RowsTest, OverAnOpenNoteTheRightItemIsOfNoUse) {
   Do("click inv_oldlantern");
   Do("click spr_oldlantern_label");
   Drop("candle", "obj_oldlantern_use_candle");
-  EXPECT_FALSE(IsDone("use_candle"));
-  EXPECT_EQ(Thought().substr(0, 14), "bbt_wrongapply");
-  EXPECT_TRUE(driver.CanPress("spr_oldlantern_label_big"));
+  EXPECT_TRUE(IsDone("use_candle"));
+  EXPECT_EQ(Do("get spr_oldlantern_label_big alp"), "0.0");
 }
 
 TEST_F(RowsTest, ClosingAPanelLeavesWhatTheRowWantsTakenByHand) {
