@@ -110,9 +110,9 @@ struct Paper {
   Condition needs = {};
   Steps opened = {};  // each time
   Steps lasting = {};
-  bool free = false;              // of energy
-  bool paid_at_opening = false;   // and not as it is taken
-  Condition free_when = Never();  // something that lies with it was taken
+  std::string opening_energy = {};  // this is paid for whenever it is opened, too
+  bool free = false;                // of energy, when it is taken
+  Condition free_when = Never();    // something that lies with it was taken
 
   void Install(Place& place) const;
 };

@@ -295,7 +295,8 @@ void Paper::Install(Place& place) const {
                         .needs = {needs, Not(taken)},
                         .opened = opened,
                         .closed = {TakeAtCost(taken)},
-                        .free = !paid_at_opening};
+                        .free = opening_energy.empty(),
+                        .energy = opening_energy};
   // Something else may take it along unread.
   const Step as_read = Do([event = event](Level& level) {
     if (!level.progress.IsEventDone(event)) level.director.Finish(event);
@@ -305,7 +306,7 @@ void Paper::Install(Place& place) const {
                       .lasting = lasting,
                       .after = {as_read},
                       .at_closing = event,
-                      .free = free || paid_at_opening,
+                      .free = free,
                       .free_when = free_when};
   // The first of the two has the click for as long as it is there.
   place.Install({Row(reading, Here()), Row(taking, Here())});

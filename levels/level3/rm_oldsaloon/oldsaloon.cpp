@@ -111,7 +111,7 @@ Rows Mannequin() {
             .event = "clk_scenario",
             .needs = "win_mannequininaloop",
             .opened = {Say("bbt_mannequininaloop_clk_note")},
-            .paid_at_opening = true},
+            .opening_energy = "clk_scenario_open"},
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
       ThinkOf({"face"}),
       ThinkOf("obj_mannequininaloop_rope", "oldsaloon_rope"),
