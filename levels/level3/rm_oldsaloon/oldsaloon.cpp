@@ -19,8 +19,8 @@ Step RollUpShutter() { return Scale(SHUTTER, {1, 0.03}, 1.1); }
 
 Step Duel() {
   const std::string bandit = "spr_stuffedanimals_bandit";
-  return InOrder({Fade("spr_stuffedanimals_ghosts", 0, 0.2), PlaySound("aud_duel_zz_stuffedanimals"),
-                  Wait(0.9), Flash("spr_stuffedanimals_flash", 0.2),
+  return InOrder({Fade("spr_stuffedanimals_ghosts", 0, 0.2), Wait(0.5),
+                  Flash("spr_stuffedanimals_flash", 0.2),
                   Together({Turn(bandit, 1.35, 0.4, Curve::EASE_IN), Move(bandit, {30, 50}, 0.4)}), Wait(0.3),
                   PlaySound("aud_anim_open_box_zz_stuffedanimals"), Scale(FLAP, {1, -0.2}, 0.6)});
 }
