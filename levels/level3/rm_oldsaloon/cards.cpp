@@ -67,10 +67,11 @@ class Cards : public Puzzle {
 
   // The player may go on meanwhile.
   void PayOut() {
-    level.stage.PlayBeside({Fade(COUNTER, 0, 0.3), PlaySound("aud_win_card_zz_gametable"), reward_}, [this] {
-      pays_out_ = false;
-      MakeMove(State());
-    });
+    level.stage.PlayBeside(
+        {PlaySound("aud_win_card_zz_gametable"), Together({Fade(COUNTER, 0, 0.3), reward_})}, [this] {
+          pays_out_ = false;
+          MakeMove(State());
+        });
   }
 
   void ShowCounter(bool on) {

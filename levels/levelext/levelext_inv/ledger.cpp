@@ -80,7 +80,7 @@ Panel levelext::Ledger() {
               Paper{.item = "riddle1",
                     .event = "clk_readingnote_vintagecase",
                     .needs = "win_vintagecase_mmg",
-                    .opened = {Meanwhile({Wait(0.7), Say("bbt_vintagecase_clk_note")})},
+                    .opened = {Meanwhile({Wait(1), Say("bbt_vintagecase_clk_note")})},
                     .lasting = {Delete(PAGE_IN_BAR)}},
               Get{.item = "skullkey",
                   .needs = "win_vintagecase_mmg",
