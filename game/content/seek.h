@@ -38,7 +38,7 @@ struct Halves {
   std::function<Steps(const std::string& half, bool chosen)> choose = {};
   // Two that do not belong together; without it the second is the new choice.
   std::function<Steps(const std::string& one, const std::string& other)> refuse = {};
-  // Two that do, before they glitter.
+  // Two that do, before they glitter; in place of choosing the second.
   std::function<Steps(const std::string& one, const std::string& other)> join = {};
   Names odd = {};  // can be chosen, too, but have no other half
   std::string cursor = {};
@@ -85,7 +85,7 @@ struct Seek {
   std::vector<Task> tasks;
   std::vector<Handling> handlings = {};
   std::vector<Lid> lids = {};
-  Condition rests = {};  // the list stays, but nothing can be done: a scare
+  Condition rests = {};       // the list stays, but nothing can be done: a scare
   std::vector<Clue> clues = {};
 
   // In place of the words the list shows obj_attic_taskpanel; in a close-up that stays where it is. In it

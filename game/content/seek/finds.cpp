@@ -72,8 +72,7 @@ void Seeker::Choose(const std::string& half, const Task* task) {
 
   if (is_first) return level.stage.Play(halves.choose(half, waits));
   if (joins && halves.join) {
-    return level.stage.Play({InOrder(halves.choose(half, true)), InOrder(halves.join(before, half))},
-                            [=, this] { Find(*task, pair); });
+    return level.stage.Play(halves.join(before, half), [=, this] { Find(*task, pair); });
   }
   if (joins) {
     level.stage.PlayBeside(halves.choose(half, true));

@@ -33,16 +33,16 @@ Steps Refuse(const std::string& one, const std::string& other) {
 
 // They meet half-way. Their pictures have the middle of the whole in common, so upright they fit.
 Steps Join(const std::string& one, const std::string& other) {
-  return {PlaySound("aud_clk_figure_dwn_ho_findingway"), Await([=](Level& level, const Action& done) {
+  return {PlaySound("aud_clk_figure_dwn_ho_findingway"), Put(other, {.z = ON_TOP}),
+          Fade(Halo(other), 1, SECONDS), Await([=](Level& level, const Action& done) {
             const Object &a = level.scene.Get(one), &b = level.scene.Get(other);
             const Vec middle{(a.x + b.x) / 2, (a.y + b.y) / 2};
             Steps meet;
             for (const std::string& half : {one, other}) {
               meet.push_back(Together({Move(half, middle, SECONDS), Turn(half, 0, SECONDS),
                                        Scale(half, 1, SECONDS), Tint(half, GLAD, SECONDS)}));
-              meet.push_back(InOrder({Wait(SECONDS), Fade(Halo(half), 0, SECONDS)}));
             }
-            level.stage.PlayBeside({Together(meet)}, done);
+            level.stage.Play({Together(meet)}, done);
           })};
 }
 
