@@ -85,6 +85,7 @@ struct Seek {
   std::vector<Task> tasks;
   std::vector<Handling> handlings = {};
   std::vector<Lid> lids = {};
+  bool marks_covered = true;  // the lines of what an open close view covers
   Condition rests = {};       // the list stays, but nothing can be done: a scare
   std::vector<Clue> clues = {};
 

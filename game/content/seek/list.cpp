@@ -77,7 +77,8 @@ bool Seeker::IsMarked(const Task& task) const {
     const bool holds_it = lid.object == task.object || std::ranges::count(task.behind, lid.name) > 0;
     return task.by_itself && holds_it && (note.free(level) || note.done(level));
   };
-  return !link.done(level) && !link.free(level) && std::ranges::none_of(seek_.lids, is_read);
+  const bool is_in_sight = seek_.marks_covered ? link.free(level) : IsUnlocked(task.name);
+  return !link.done(level) && !is_in_sight && std::ranges::none_of(seek_.lids, is_read);
 }
 
 // Those that are listed come first.

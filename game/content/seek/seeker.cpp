@@ -55,15 +55,18 @@ const Seeker::Link& Seeker::AddLink(const std::string& name, const Names& behind
   return link;
 }
 
-bool Seeker::IsFree(const std::string& name) const {
-  const Names& behind = links_.at(name).behind;
-  const auto is_done = [this](const std::string& other) {
+bool Seeker::IsUnlocked(const std::string& name) const {
+  return std::ranges::all_of(links_.at(name).behind, [this](const std::string& other) {
     return links_.contains(other) && links_.at(other).done(level);
-  };
+  });
+}
+
+bool Seeker::IsFree(const std::string& name) const {
   const auto covers_it = [&](const Lid& lid) {
-    return lid.covers && is_done(lid.name) && std::ranges::count(behind, lid.name) == 0;
+    return lid.covers && links_.at(lid.name).done(level) &&
+           std::ranges::count(links_.at(name).behind, lid.name) == 0;
   };
-  return std::ranges::all_of(behind, is_done) && std::ranges::none_of(seek_.lids, covers_it);
+  return IsUnlocked(name) && std::ranges::none_of(seek_.lids, covers_it);
 }
 
 void Seeker::CheckLinks() const {

@@ -28,6 +28,7 @@ class Seeker : public Actor {
   };
   const Link& AddLink(const std::string& name, const Names& behind, const Condition& done,
                       const Condition& needs, const std::vector<Names>& hint);
+  bool IsUnlocked(const std::string& name) const;
   bool IsFree(const std::string& name) const;
   void CheckLinks() const;
 

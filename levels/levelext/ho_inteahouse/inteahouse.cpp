@@ -73,6 +73,7 @@ Rows levelext::InTeahouse() {
                      Find("kite", {"note_2"}), Find("boat", {"use_teapot"}), Find("cave", {"use_scroll"})},
            .handlings = {HangUpView(), FillRiver()},
            .lids = {Sheet(1), Sheet(2)},
+           .marks_covered = false,
            .reward = "cavemodel"},
       FirmCursor{Sprite("note_1_big"), "CURSOR_DOWN"},
       FirmCursor{Sprite("note_2_big"), "CURSOR_DOWN"},

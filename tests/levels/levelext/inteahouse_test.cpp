@@ -36,6 +36,7 @@ TEST_F(Teahouse, AnOpenPaperShutsBehindWhoeverLeavesAndMayHoldTheLastFind) {
   Do("click spr_inteahouse_note_1");
   Find("butterfly");
   EXPECT_FALSE(CanFind("bell"));
+  EXPECT_EQ(Ask("get txt_int_taskpanel_task_1 colour"), "#c1b68c") << "the bell is covered, but not marked";
   Do({"goto rm_villagesquare", "read", "goto ho_inteahouse"});
   EXPECT_FALSE(CanFind("barrette"));
   for (const char* thing : {"bell", "flute", "hat", "lotus", "maple", "snake", "yin_yang"}) Find(thing);
