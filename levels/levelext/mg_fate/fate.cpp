@@ -85,17 +85,18 @@ class Dream : public Puzzle {
     if (std::exchange(resets_, false)) BeginAnew();
   }
 
+  // The boy and the dragons go home meanwhile.
   void Reset() override {
-    resets_ = true;
-    MakeMove(Start(), {Sight::FadeAway(Now().stage)});
+    if (std::exchange(resets_, true)) return;
+    for (Dragon& dragon : flight_.dragons) dragon.GoToStart();
+    flight_.boy.Set(BOY_START);
+    MakeMove(Start(), {AtLeisure({Sight::FadeAway(Now().stage)})});
   }
 
   void BeginAnew() {
     begun_ = false;
     change_.reset();
     for (Rising& one : flight_.rising) one = {one.object, one.trail};
-    for (Dragon& dragon : flight_.dragons) dragon.GoToStart();
-    flight_.boy.Set(BOY_START);
     sight_.ComeBack();
   }
 
@@ -105,7 +106,7 @@ class Dream : public Puzzle {
     sight_.Begin(Now());
     Show(0);
     RunClock(level, "tmr_fate_timer_check", [this](double seconds) {
-      for (double left = seconds; left > 0 && IsInPlay() && !resets_; left -= LONGEST_STEP) {
+      for (double left = seconds; left > 0 && IsInPlay(); left -= LONGEST_STEP) {
         Pass(std::min(left, LONGEST_STEP));
       }
       Show(seconds);
@@ -122,6 +123,7 @@ class Dream : public Puzzle {
     }
     flight_.boy.Pass(seconds);
     for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, Seconds());
+    if (resets_) return;
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
 
