@@ -18,9 +18,9 @@ Steps TickAgain() {
           SwingDoor("spr_monument_door", "spr_monument_door_open", 0.5)};
 }
 
-Step RaiseTheLid() {
-  return InOrder({PlaySound("aud_monument_open_eye"), Scale("spr_monument_lid", {1, 0.12}, 1.4)});
-}
+constexpr const char* LID = "spr_monument_lid";
+
+Step RaiseTheLid() { return InOrder({PlaySound("aud_monument_open_eye"), Scale(LID, {1, 0.12}, 1.4)}); }
 
 // One eye after the other, and then the jaw.
 Step NodOff() {
@@ -42,18 +42,16 @@ Rows Monument() {
       ThinkOf("spr_monument_biolocationpendulum", "monument_pendulum", "use_biolocationpendulum"),
       Look{{Sway("spr_monument_biolocationpendulum", Track::ANGLE, -0.17, 0.17, 0.9)}},
       Get{.item = "clippers", .needs = "use_biolocationpendulum"},
-      InAnyOrder{.rows = {Use{.item = "lizardamulet",
-                              .lies = "spr_monument_lizardamulet",
-                              .wrong = {Shake("spr_monument_lid", 2)}},
-                          Use{.item = "snakeamulet",
-                              .lies = "spr_monument_snakeamulet",
-                              .wrong = {Shake("spr_monument_lid", 2)}}},
-                 .play = {RaiseTheLid()},
-                 .lasting = {RaiseTheLid()},
-                 .then = {levelext::SevenEyes(NodOff())}},
+      InAnyOrder{
+          .rows = {Use{.item = "lizardamulet", .lies = "spr_monument_lizardamulet", .wrong = {Shake(LID, 2)}},
+                   Use{.item = "snakeamulet", .lies = "spr_monument_snakeamulet", .wrong = {Shake(LID, 2)}}},
+          .lasting = {RaiseTheLid()},
+          // The puzzle is there as soon as the lid begins to rise.
+          .after = {Put(LID, {.scale = 1}), RaiseTheLid()},
+          .then = {levelext::SevenEyes(NodOff())}},
       Remark{.object = "obj_monument_face",
              .when = Not({"use_lizardamulet", "use_snakeamulet"}),
-             .play = {Say("bbt_monument_face"), Shake("spr_monument_lid", 2)}},
+             .play = {Say("bbt_monument_face"), Shake(LID, 2)}},
       Look{{If("win_monument", {Sway("spr_monument_jaw", Track::Y, 118, 112, 2.2)})}},
       Idle{.least = 5, .most = 9, .when = "win_monument", .play = {PlaySound("aud_monument_snore")}},
       While{"win_monument",

@@ -1,3 +1,4 @@
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/levelext/rm_mysteriousforest/puzzles.h"
@@ -22,7 +23,7 @@ class Dishes : public Puzzle {
  public:
   Dishes(Place& place, const Step& opens)
       : Puzzle(place, {.name = "leftthings",
-                       .play = {opens},
+                       .play = {AtLeisure({opens})},
                        .lasting = {opens},
                        .buttons = false,
                        .saved_as = "leftthings_gotten"}) {
