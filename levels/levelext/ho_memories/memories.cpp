@@ -206,7 +206,8 @@ Rows levelext::Memories() {
                          Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),
                                  InOrder({PhotosBurn(), HeIsAlone()}))},
            .pictures = true,
-           .ends_after = 1},
+           .ends_after = 1,
+           .play = {If(InReplay(), {Wait(0.5)})}},
       // With the last find the lantern on the water goes out, and so do the embers.
       Look{{If(FoundAtLeast(MEMORIES, STAGES * THINGS_IN_STAGE), {Hide(LANTERN), Hide(GLOW)})}},
   };
