@@ -1,5 +1,7 @@
 #include "game/play/collecting.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
 #include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
@@ -47,8 +49,9 @@ void Morph(Level& level, const std::string& room) {
   fade("obj_" + room + "_replace_morph_item", 0, 1);
 }
 
-void ShowCard(Level& level, const Collectible& thing, const std::string& picture, int count) {
+void ShowCard(Level& level, const Collectible& thing, const std::string& picture) {
   Phone& phone = level.engine.phone;
+  const int count = level.collectibles.Count(thing.kind);
   if (thing.kind == PIECE) {
     phone.LogEvent("PuzzleInfo", {{"puzzle_found_count", std::to_string(count)},
                                   {"puzzle_all_count", std::to_string(Collectibles::PIECES)}});
@@ -56,8 +59,9 @@ void ShowCard(Level& level, const Collectible& thing, const std::string& picture
   } else if (thing.kind == ITEM) {
     phone.LogEvent("ExpRoom",
                    {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
+    const Object* item = level.scene.Find(picture);
     if (auto* card = level.interface.Find<CollectibleCard>())
-      card->Show(thing.number, level.scene.Get(picture).picture);
+      card->Show(thing.number, item ? item->picture : "");
   } else if (auto* card = level.interface.Find<MorphCard>()) {
     card->Show(count);
   }
@@ -67,26 +71,25 @@ void Keep(Level& level, const Collectible& thing) {
   // A replayed room does not show it again.
   if (thing.kind != MORPH) level.progress.Record("scr")[thing.event] = {{"done", 1}, {"start", 1}};
   level.progress.SetEventDone(thing.event);
+  level.collectibles.Add(thing);
 }
 
 void Take(Level& level, const Collectible& thing, const std::string& room) {
-  if (level.progress.IsEventDone(thing.event)) return;
   Keep(level, thing);
-  level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   const std::string picture = PictureOf(thing, room);
-  if (!level.collectibles.IsTaken(thing.event)) {
-    ShowCard(level, thing, picture, level.collectibles.Add(thing));
-    level.analytics.IsAllProgressDone();
-  }
-  PickUp(level, picture, FLASH_SECONDS,
-         [&level, event = thing.event] { level.events.CallEventHandler(event); });
+  level.audio.PlayAudio("sfx", SoundOf(thing.kind));
+  ShowCard(level, thing, picture);
+  level.analytics.IsAllProgressDone();
+  const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
+  level.scene.Exists(picture) ? PickUp(level, picture, FLASH_SECONDS, end) : end();
   if (thing.kind == MORPH) level.scene.Set(GroupOf(thing, room), {.visible = false, .input = false});
 }
 
 void Offer(Level& level, const Collectible& thing, const std::string& room) {
   const std::string picture = PictureOf(thing, room);
-  level.scene.Bind(thing.kind == MORPH ? "obj_" + GetObjectName(picture) : picture, On::PRESS,
-                   [=, &level] { Take(level, thing, room); });
+  level.scene.Bind(thing.kind == MORPH ? "obj_" + GetObjectName(picture) : picture, On::PRESS, [=, &level] {
+    if (!level.progress.IsEventDone(thing.event)) Take(level, thing, room);
+  });
   level.events.AddSubscriber(
       thing.event,
       [&level, all = GroupOf(thing, room)] {
@@ -109,10 +112,13 @@ void OfferCollectibles(Level& level) {
 }
 
 void TakeCollectible(Level& level, const std::string& event) {
-  const auto thing = Collectible::Of(event);
-  if (!thing) return;
-  if (!level.collectibles.IsTaken(event)) level.collectibles.Add(*thing);
-  if (level.progress.IsEventDone(event)) return;
-  Keep(level, *thing);
+  if (const auto thing = Collectible::Of(event)) Keep(level, *thing);
   level.events.CallEventHandler(event);
+}
+
+void PickCollectible(Level& level, const std::string& event) {
+  // One of another chapter lies nowhere here.
+  const auto row = std::ranges::find(level.plan.progress, event, &ProgressRow::event);
+  const std::string room = row == level.plan.progress.end() ? "" : GetObjectName(row->room);
+  if (const auto thing = Collectible::Of(event)) Take(level, *thing, room);
 }

@@ -15,5 +15,7 @@ class Level;
 // The player's progress is there: what was taken before is taken out of the rooms, the rest can be clicked.
 void OfferCollectibles(Level& level);
 
-// For developers: from wherever the player is, and without a card. Nothing happens to one that was taken before.
+// For developers, from wherever the player is: at once and in silence, or as a click on it takes it, with its sound and
+// card. Each counts once.
 void TakeCollectible(Level& level, const std::string& event);
+void PickCollectible(Level& level, const std::string& event);

@@ -41,19 +41,22 @@ bool Collectibles::IsTaken(const std::string& event) const {
   return std::ranges::find(taken, Value(thing->number)) != taken.end();
 }
 
-int Collectibles::Add(const Collectible& thing) {
-  int count;
+void Collectibles::Add(const Collectible& thing) {
+  if (IsTaken(thing.event)) return;
   if (thing.kind == PIECE) {
     Value& pieces = level_.kx_global["collectibles2"];
     pieces[thing.event]["done"] = true;
-    pieces["count"] = count = pieces["count"].get<int>() + 1;
+    pieces["count"] = Count(PIECE) + 1;
     level_.achievements.Count("get_collect2");
   } else {
     Value& record = level_.kx_global[RecordOf(thing.kind)];
     record["objects_name"].push_back(thing.number);
-    count = int(record["objects_name"].size());
-    if (thing.kind == MORPH) record["objects_count"] = count;
+    if (thing.kind == MORPH) record["objects_count"] = Count(MORPH);
     level_.achievements.Count(thing.kind == ITEM ? "get_collect" : "get_morph_collect");
   }
-  return count;
+}
+
+int Collectibles::Count(Collectible::Kind kind) const {
+  if (kind == PIECE) return level_.kx_global["collectibles2"]["count"];
+  return int(level_.kx_global[RecordOf(kind)]["objects_name"].size());
 }

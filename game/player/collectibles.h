@@ -34,8 +34,10 @@ class Collectibles {
 
   // In whichever story or revisit it was taken.
   bool IsTaken(const std::string& event) const;
-  // Returns how many of its kind the player has now.
-  int Add(const Collectible& thing);
+  // Nothing happens to one that was taken before.
+  void Add(const Collectible& thing);
+  // How many the player has.
+  int Count(Collectible::Kind kind) const;
 
  private:
   Level& level_;

@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/play/collecting.h"
 #include "game/player/progress.h"
 #include "game/tools/looks.h"
 #include "game/tools/panel.h"
@@ -124,8 +123,10 @@ void ToolList::ShowCount(const std::string& title, const std::string& counter) {
 
 // --- Collectibles
 
-void ToolList::TakeAll(const std::string& kind) {
-  for (const ProgressRow& row : level_.plan.progress) {
-    if (row.event.starts_with(kind)) TakeCollectible(level_, row.event);
+// Those of all chapters of the story that the player has begun.
+void ToolList::TakeAll(const std::string& kind, void take(Level& level, const std::string& event)) {
+  const Value entries = level_.progress.Record();
+  for (const auto& [event, entry] : entries.items()) {
+    if (event.starts_with(kind)) take(level_, event);
   }
 }

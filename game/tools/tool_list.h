@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "game/play/collecting.h"
+
 class Level;
 class Scene;
 class Tools;
@@ -37,10 +39,10 @@ class ToolList {
   void ShowScenes() { ShowCount("ho ws:all ", "win_ho"); }
   void ShowGames() { ShowCount("mg ws:all ", "win_mg"); }
   void ShowCount(const std::string& title, const std::string& counter);
-  void TakeItems() { TakeAll("get_collect_item_"); }
-  void TakePieces() { TakeAll("get_collect2_obj_"); }
-  void TakeMorphs() { TakeAll("get_collect_morph_item_"); }
-  void TakeAll(const std::string& kind);
+  void TakeItems() { TakeAll("get_collect_item_", PickCollectible); }
+  void TakePieces() { TakeAll("get_collect2_obj_", TakeCollectible); }
+  void TakeMorphs() { TakeAll("get_collect_morph_item_", PickCollectible); }
+  void TakeAll(const std::string& kind, void take(Level& level, const std::string& event));
 
   Tools& tools_;
   Level& level_;

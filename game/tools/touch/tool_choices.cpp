@@ -14,7 +14,7 @@
 namespace {
 
 Choice Taking(Level& level, const std::string& name, const std::string& collectible) {
-  return {name, [&level, collectible] { TakeCollectible(level, collectible); }};
+  return {name, [&level, collectible] { PickCollectible(level, collectible); }};
 }
 
 Choice GivingAllAwards(Tools& tools, const std::string& name) {
