@@ -10,6 +10,7 @@
 #include "game/places/room.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
+#include "game/tools/hooks.h"
 
 namespace {
 
@@ -67,6 +68,8 @@ double Analytics::StopTimer(const std::string& scene) {
 // --- Steps of the story
 
 void Analytics::EventDone(const std::string& event) {
+  // Nobody has played what the developers' panel on a phone completes.
+  if (level_.engine.device.IsPhone() && IsCheaterExecuting(level_)) return;
   if (IsMilestone(event)) {
     ReportMilestone(event, "std");
     ReportMilestone(event, "ext");

@@ -32,7 +32,8 @@ void TouchLog::InitLogSwitch() {
     log_text_ += " \n";
     for (const char letter : line) letter == '\t' ? log_text_ += "    " : log_text_ += letter;
     // The oldest lines make room.
-    for (auto second = log_text_.find(" \n", 1); log_text_.size() > LONGEST && second != log_text_.npos;
+    for (auto second = log_text_.find(" \n", 1);
+         CountCharacters(log_text_) > LONGEST && second != log_text_.npos;
          second = log_text_.find(" \n", 1)) {
       log_text_.erase(0, second);
     }
@@ -41,7 +42,9 @@ void TouchLog::InitLogSwitch() {
 
 void TouchLog::CheIOS_LogShow() {
   InitLogSwitch();
-  Looks::IsShown(scene_, WINDOW) ? CheIOS_LogHide() : Show(log_text_);
+  if (shows_log_) return CheIOS_LogHide();
+  shows_log_ = true;
+  Show(log_text_);
 }
 
 void TouchLog::Show(const std::string& text) {
@@ -50,6 +53,7 @@ void TouchLog::Show(const std::string& text) {
 }
 
 void TouchLog::CheIOS_LogHide() {
+  shows_log_ = false;
   Looks::Show(scene_, WINDOW, false);
   scene_.Set(THUMB, {.y = THUMB_TOP});
   scene_.Set(TEXT, {.y = 0, .literal = ""});

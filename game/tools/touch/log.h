@@ -24,6 +24,6 @@ class TouchLog {
   Level& level_;
   Scene& scene_;
   std::string log_text_;
-  bool captures_ = false;
+  bool captures_ = false, shows_log_ = false;
   std::function<void(const std::string& line)> trace_before_;
 };

@@ -56,7 +56,7 @@ void TouchPanel::DefineOperations() {
 }
 
 void TouchPanel::CheIOS_Cheater(const std::string& command) {
-  if (command == "finish") {
+  if (command == "finish" && !level_.engine.store.Names().empty()) {
     for (const char* story : {"std", "ext"}) level_.progress.Common(story)["gamewin"] = true;
   }
   level_.input_lock.LockFor(0.1);
