@@ -130,5 +130,5 @@ void Stage::End(int act) {
 
 void Stage::Lock() {
   const bool is_held = std::ranges::any_of(acts_, [](const auto& act) { return act.second > 0; });
-  level_.input_lock.CustomLock(is_held, "stage");
+  level_.input_lock.CustomLock(is_held, LOCK);
 }

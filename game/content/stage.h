@@ -62,6 +62,8 @@ class Step {
 
 class Stage {
  public:
+  static constexpr const char* LOCK = "stage";
+
   explicit Stage(Level& level) : level_(level) {}
 
   // One after the other, then the end action. The player can do nothing meanwhile, but for what a step asks. When a step

@@ -281,7 +281,11 @@ void HotKeys::FinishSearch() {
 void HotKeys::Review() { tools_.review->ReviewMode(); }
 void HotKeys::ReviewMarkUp() { tools_.review->Grow(0.1); }
 void HotKeys::ReviewMarkDown() { tools_.review->Grow(-0.1); }
-void HotKeys::Unlock() { level_.input_lock.Lock(false); }
+
+void HotKeys::Unlock() {
+  level_.input_lock.Lock(false);
+  level_.input_lock.CustomLock(false, Stage::LOCK);
+}
 
 void HotKeys::PressHint() {
   level_.engine.messages.Send("Event_ButtonHint_Click",

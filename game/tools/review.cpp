@@ -43,8 +43,8 @@ Review::~Review() {
 void Review::ReviewMode() {
   if (on_) {
     if (typing_) ReviewTextEditingDone();
-    if (tools_.SaveScreenshot("reviews").empty()) tools_.LogTrace("ERROR the review cannot be saved");
-    return ReleaseReview();
+    if (!tools_.SaveScreenshot("reviews").empty()) return ReleaseReview();
+    return tools_.LogTrace("ERROR the review cannot be saved");
   }
   on_ = true;
   scene_.Set(Scene::LEVEL, {.active = false});
@@ -97,10 +97,10 @@ void Review::ReviewMark() {
   scene_.RepeatTimer(TimerOf(number), 0.01, [this] { ReviewBackUpdate(); });
 }
 
-// The paper grows with the lines.
+// The paper is as high as the lines. An empty note keeps the one that it has.
 void Review::ReviewBackUpdate() {
   const double height = scene_.Size(FieldOf(marks_)).y;
-  scene_.Set(BackOf(marks_), {.scale_y = std::max(1.0, height / (2 * NOTE_HEIGHT))});
+  if (height > 0) scene_.Set(BackOf(marks_), {.scale_y = height / (2 * NOTE_HEIGHT)});
 }
 
 bool Review::EndTyping() {

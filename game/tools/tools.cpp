@@ -49,6 +49,7 @@ void Tools::DefineCommands() {
 bool Tools::KeyDown(const std::string& key) {
   if (key == "alt+f1" || key == "alt+f11") {
     panel->HandleAltF1();
+    keys->HotKey(key);  // Alt was for the panel
     return true;
   }
   const std::string field = level.engine.input.Focused();
@@ -58,7 +59,7 @@ bool Tools::KeyDown(const std::string& key) {
     return true;
   }
   if (is_ours && key == "escape") {
-    level.engine.input.Focus("");
+    if (!review->IsTyping()) level.engine.input.Focus("");  // a note waits for its Enter
     return true;
   }
   const bool ends_review = review->IsOn() && (key == "f12" || key == "pause");
@@ -68,7 +69,8 @@ bool Tools::KeyDown(const std::string& key) {
 
 void Tools::EventDone(const std::string& event) {
   const HintRecord* hint = level.hints.Find(event);
-  if (hint && hint->room == "int_deploy_inv") sound_helper->ActionDone(event);
+  const bool is_played = !stepping.is_progress_executing_now();
+  if (is_played && hint && hint->room == "int_deploy_inv") sound_helper->ActionDone(event);
   tool_list->in_game_done_order.push_back(event);
 }
 

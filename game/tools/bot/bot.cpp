@@ -291,8 +291,10 @@ void Bot::AddLockHandler(const std::string& event, Handler handler) {
 
 bool Bot::Handle(When when, const std::string& event) {
   if (when == When::ACTION && settings_.clicker.contains(event)) {
-    BotLog(level_, "ExecuteActionHandler from config >> " + event);
-    BotLog(level_, settings_.clicker.at(event));
+    if (left_alone_.insert(event).second) {
+      BotLog(level_, "ExecuteActionHandler from config >> " + event);
+      BotLog(level_, settings_.clicker.at(event));
+    }
     return true;
   }
   const auto handler = handlers_.find({when, event});

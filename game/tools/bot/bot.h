@@ -103,6 +103,7 @@ class Bot {
   const BotSettings settings_;
   std::map<std::pair<When, std::string>, Handler> handlers_;
   std::vector<std::string> set_directly_;
+  std::set<std::string> left_alone_;  // as the settings want it, and told of
 
   bool is_running_ = false;
   bool is_in_step_ = false;   // and stays so if the step fails
