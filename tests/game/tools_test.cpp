@@ -2,6 +2,7 @@
 #include "game/tools/tools.h"
 
 #include <filesystem>
+#include <fstream>
 
 #include "game/game.h"
 #include "game/launch.h"
@@ -126,17 +127,26 @@ TEST_F(ToolsTest, TheConsoleRunsOperationsAndNothingElse) {
 
 TEST_F(ToolsTest, AReviewSavesAPictureWithItsNotes) {
   Start("--profiles " + folder.path() + " sample");
-  Do({"key f12", "press 300 300", "type too dark", "key return", "press 700 300", "key return"});
+  // Escape does not take the keyboard from a note.
+  Do({"key f12", "press 300 300", "type too dark", "key escape", "key return", "press 700 300",
+      "key return"});
   EXPECT_EQ(Text("txt_cheater_review_field_text_1"), "too dark");
   EXPECT_FALSE(Exists("spr_cheater_review_field_mark_2"));  // without a word
   EXPECT_EQ(Ask("get kx_level_internal active"), "false");
   Do("drag spr_cheater_review_field_mark_1 500 200");
   EXPECT_NEAR(std::stod(Ask("get spr_cheater_review_field_mark_1 x")), 500, 30);
 
+  // Nothing is lost while the picture cannot be saved.
+  const std::string pictures = folder.path() + "/reviews";
+  std::ofstream(pictures) << "in the way";
+  Do("key f12");
+  EXPECT_TRUE(Exists("txt_cheater_review_field_text_1"));
+  std::filesystem::remove(pictures);
+
   Do("key f12");
   EXPECT_EQ(Ask("get kx_level_internal active"), "true");
   EXPECT_FALSE(Exists("obj_cheater_review_field"));
-  const std::filesystem::directory_iterator files(folder.path() + "/reviews");
+  const std::filesystem::directory_iterator files(pictures);
   EXPECT_EQ(std::distance(begin(files), end(files)), 1);
 }
 
@@ -154,12 +164,18 @@ TEST_F(ToolsTest, StrongKeysNeedTheEditor) {
   EXPECT_EQ(driver.engine().time_factor, 2.5);
 }
 
-TEST_F(ToolsTest, CollectiblesAreTakenOnce) {
+TEST_F(ToolsTest, CollectiblesOfAllChaptersAreTakenOnce) {
   Start();
+  level().progress.Entry("get_collect_item_3_1") = {{"done", 0}, {"start", 0}};
+  const std::string tool = "click spr_cheater_but_dorvesk_Get_all_collectibles";
   for (int click = 0; click < 2; ++click) {
-    Do({"key alt+f1", "click spr_cheater_but", "click spr_cheater_but_dorvesk_Get_all_collectibles2",
-        "key alt+f1"});
+    Do({"key alt+f1", "click spr_cheater_but"});
+    Ask(tool + "2");
     EXPECT_EQ(Ask("state collectibles2.count"), "1");
+    EXPECT_EQ(Ask("get obj_int_button_collectibles2 visible"), "false");  // in silence
+    Ask(tool);
+    EXPECT_EQ(Ask("state collect.objects_name"), R"(["0_1","3_1"])");
+    EXPECT_EQ(Ask("get obj_int_button_collectibles visible"), "true");
     Do("switch sample");
   }
 }
@@ -181,7 +197,10 @@ TEST_F(ToolsTest, APhoneHasAPanelForFingers) {
   Do({"click wnd_dialog_cheater_energy", "click spr_dialog_cheater_energy_8"});
   EXPECT_EQ(driver.engine().phone.Energy(), 10);
 
-  Do("click wnd_dialog_cheater_log");
+  // The window shows the balance, too; the button opens the log all the same.
+  Do({"click wnd_dialog_cheater_energy", "click spr_dialog_cheater_energy_9",
+      "click wnd_dialog_cheater_log"});
+  EXPECT_EQ(Ask("get wnd_dialog_cheater_log_win visible"), "true");
   driver.engine().Trace("a\tline");
   Do({"click wnd_dialog_cheater_log", "click wnd_dialog_cheater_log"});
   EXPECT_THAT(Text("txt_dialog_cheater_log_text"), testing::HasSubstr("a    line"));
@@ -195,6 +214,15 @@ TEST_F(ToolsTest, APhoneHasAPanelForFingers) {
   driver.TakeTraces();
   driver.engine().Trace("heard again");
   EXPECT_THAT(driver.TakeTraces(), testing::ElementsAre("heard again"));
+}
+
+TEST_F(ToolsTest, NothingIsWonBeforeThereIsAPlayer) {
+  Start("--edition free --platform android");
+  Do({"wait 3", "click spr_dialog_cheater_visible", "click wnd_dialog_cheater_finish", "wait 0.5",
+      "click wnd_dialog_cheater_f1"});
+  Ask("settle");
+  EXPECT_EQ(Ask("room"), "rm_mountaintrail");
+  EXPECT_FALSE(level().progress.IsWon("std"));
 }
 
 TEST_F(ToolsTest, TheGameRunsAtTheSpeedThatDevelopersWant) {
