@@ -55,7 +55,7 @@ class AchievementCard : public BonusCard {
 class CollectibleCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_button_collectibles";
-  explicit CollectibleCard(Level& level) : BonusCard(level, NAME, {-115, 110, "rm_collectibles"}) {}
+  explicit CollectibleCard(Level& level) : BonusCard(level, NAME, {-317, 129, "rm_collectibles"}) {}
   // The item, "1_3", and how it looks.
   void Show(const std::string& item, const std::string& picture);
 };
@@ -63,7 +63,7 @@ class CollectibleCard : public BonusCard {
 class PieceCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_button_collectibles2";
-  explicit PieceCard(Level& level) : BonusCard(level, NAME, {1104, 945, "rm_collectibles2"}) {}
+  explicit PieceCard(Level& level) : BonusCard(level, NAME, {1251, 945, "rm_collectibles2"}) {}
   // How many pieces the player has.
   void Show(int count);
 };
