@@ -414,13 +414,20 @@ TEST_F(TutorialTest, TheBackKeyLeavesNoLockBehind) {
   Ask("click spr_kitchen_knife");
 }
 
-TEST_F(TutorialTest, ArrowsStandBesideWhatTheyPointAt) {
+TEST_F(TutorialTest, SheetsKeepOffTheEdgesAndArrowsStandBesideWhatTheyPointAt) {
   for (const int width : {1024, 1366}) {
     Start("--tutorial --size " + std::to_string(width) + "x768");
-    for (const auto& [page, target] :
-         {std::pair{11, HINT}, {15, "obj_int_button_map_button"}, {20, "obj_int_button_charinf_button"}}) {
+    struct Case {
+      int page;
+      const char* target;
+      double narrow_x;  // where the sheet stands at 4:3; on a wide screen all three stand at 600
+    };
+    for (const auto& [page, target, narrow_x] : {Case{11, HINT, 424},
+                                                 {15, "obj_int_button_map_button", 600},
+                                                 {20, "obj_int_button_charinf_button", 424}}) {
       ShowPage(page);
       Page();
+      EXPECT_EQ(driver.engine().scene.Get("int_tutorial_impl").x, width == 1024 ? narrow_x : 600) << page;
       const Vec arrow = driver.engine().scene.PositionIn("spr_int_tutorial_arrow_1");
       const Rect area = AreaOf(target);
       const Vec away = arrow - Vec{area.x + area.w / 2, area.y + area.h / 2};
