@@ -5,6 +5,7 @@
 #include "game/game.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/navigation.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/telling/audio.h"
@@ -99,7 +100,7 @@ class Jigsaw : public BonusRoom {
   }
 
   bool Drop(int piece) {
-    if (Length(scene.PositionIn(Piece(piece)) - scene.PositionIn(Place(piece))) > CELL.y / 2) {
+    if (!level.navigation.ApplyObj(Place(piece))) {
       level.items.WrongApplyAudio();
       scene.Animate(Piece(piece), Track::SCALE, {{0.25, IN_SLOT}});
       return false;
