@@ -112,6 +112,9 @@ TEST_F(SoundTest, WhatStartsDuringAPauseIsHeard) {
   sound.Play("second", Channel::SFX);
   EXPECT_TRUE(speaker.voices.at(1).paused);
   EXPECT_FALSE(speaker.voices.at(2).paused);
+  // The click in a menu may end the level.
+  sound.StopAll();
+  EXPECT_THAT(speaker.voices, testing::SizeIs(1));
 }
 
 }  // namespace
