@@ -4,7 +4,6 @@
 
 #include "game/content/director.h"
 #include "game/level.h"
-#include "game/play/items.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -53,11 +52,6 @@ struct Sights {
 
 }  // namespace
 
-void Refuse(Level& level, const Steps& answer) {
-  level.items.WrongApplyAudio();
-  level.stage.Play(answer);
-}
-
 void Misuse::Install(Place& place) const {
   place.Mention(play);
   place.Mention(Mention::Kind::TARGET, object);
@@ -67,7 +61,7 @@ void Misuse::Install(Place& place) const {
   const Condition is_true = {asked, Not(until.IsGiven() ? until : IsUsed(object, asked))};
   const auto answer = [=, this, &place](const std::string& dropped, bool is_meant) {
     if (dropped != item || !is_meant || !is_true(place.level)) return false;
-    Refuse(place.level, play);
+    place.level.stage.Play(play);
     return true;
   };
   place.OnDrop([this, &place,
@@ -85,7 +79,7 @@ void Misuse::Install(Place& place) const {
 Misuse InVain(const std::string& item, const std::string& object, const std::string& thought,
               const Condition& when, const Condition& until, Here here) {
   return {
-      .item = item, .object = object, .play = {Say("bbt_" + thought, here)}, .when = when, .until = until};
+      .item = item, .object = object, .play = {Refuse("bbt_" + thought, here)}, .when = when, .until = until};
 }
 
 Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when, Here here) {

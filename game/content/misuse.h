@@ -6,9 +6,6 @@
 
 #include "game/content/rows.h"
 
-// Tells why a dropped item does nothing. The sound says so where thoughts are off.
-void Refuse(Level& level, const Steps& answer);
-
 // An item that does nothing there gives this answer, in place of a "no". Dropped on the gate of its close-up, it gives the
 // same. At the place of a Use it tells what is lacking there, so it ends with the last use of that place.
 struct Misuse {

@@ -69,6 +69,8 @@ Step StopMusic();
 
 // A thought on the black bar, unless the player wants to read none. The list goes on at once.
 Step Say(Name text, Here here = Here::current());
+// The same to a wrong use. It is heard as such, also where thoughts are off.
+Step Refuse(Name text, Here here = Here::current());
 // The same in every game mode: what somebody says, or what the story cannot do without.
 Step Tell(Name text, Here here = Here::current());
 

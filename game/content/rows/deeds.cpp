@@ -220,7 +220,7 @@ void Use::Install(Place& at) const {
     at.OnDrop(
         [=, this, &at, &level](const std::string& dropped) {
           if (!is_awaited(dropped) || !at.IsDroppedOn(object)) return false;
-          Refuse(level, too_early);
+          level.stage.Play(too_early);
           return true;
         },
         Place::Drop::IS_EXPLAINED);

@@ -71,6 +71,7 @@ Step StopMusic() {
 // --- Thoughts
 
 Step Say(Name text, Here here) { return Think(std::string(text), {}, here); }
+Step Refuse(Name text, Here here) { return InOrder({PlaySound("aud_wrongapply3", here), Say(text, here)}); }
 Step Tell(Name text, Here here) { return Think(std::string(text), {.in_every_mode = true}, here); }
 
 Step NameTask(Name task, Here here) {

@@ -198,7 +198,7 @@ Rows WallOfDesires() {
       Use{.item = "flint",
           .event = "use_flint_1",
           .needs = "use_insense22",
-          .too_early = {Say("bbt_wallofdesires_use_insense22")},
+          .too_early = {Refuse("bbt_wallofdesires_use_insense22")},
           .play = StrikeFlint(),
           .lasting = {BurnIncense()},
           .wrong = {Shake(STICKS, 2)},

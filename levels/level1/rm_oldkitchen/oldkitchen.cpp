@@ -109,7 +109,7 @@ Rows Hearth() {
   const InAnyOrder fire = {.rows = {Use{.item = "flint",
                                         .event = "use_flint4",
                                         .needs = "use_paper",
-                                        .too_early = {Say("bbt_hearth_use_flint4_without_paper")},
+                                        .too_early = {Refuse("bbt_hearth_use_flint4_without_paper")},
                                         .play = {StrikeFlint()},
                                         .lasting = {Show(SMOULDER)},
                                         .wrong = rattle,

@@ -198,7 +198,7 @@ Rows DrawerUnit() {
       InVain("paperknife", "obj_drawerunit_use_feather", "drawerunit_paperknife"),
       Use{.item = "boxkey",
           .needs = "use_feather",
-          .too_early = {Shake(DRAWER, 3), Say("bbt_drawerunit_boxkey")},
+          .too_early = {Refuse("bbt_drawerunit_boxkey"), Shake(DRAWER, 3)},
           .play = {UnlockDrawer()},
           .lasting = {UnlockDrawer()},
           .wrong = {Shake(DRAWER, 3)}},

@@ -80,7 +80,7 @@ Panel Ladder() {
                          .play = {Show("inv_brokenladder_screws"), Show("inv_brokenladder_screwdriver"),
                                   MendLadder()},
                          .lasting = {MendLadder(), RepaintItem("brokenladder", "ladder")}},
-              Misuse{"strap", "obj_brokenladder_use_screws", {Say("bbt_brokenladder_strap"), rattle}},
+              Misuse{"strap", "obj_brokenladder_use_screws", {Refuse("bbt_brokenladder_strap"), rattle}},
               Get{.item = "ladder", .area = "obj_brokenladder_get_brokenladder", .free = true},
           }};
 }
@@ -220,7 +220,7 @@ Panel Pumpkin() {
                                       .wrong = {Rock(PUMPKIN, 0.04)}}},
                          .play = {Show("inv_pumpkin_blade"), Show("inv_pumpkin_note"), Carve()},
                          .lasting = {Carve(), RepaintItem("pumpkin", "pumpkinhead")}},
-              Misuse{"poker", "obj_pumpkin_use_knife", {Say("bbt_pumpkin_poker"), Rock(PUMPKIN, 0.04)}},
+              Misuse{"poker", "obj_pumpkin_use_knife", {Refuse("bbt_pumpkin_poker"), Rock(PUMPKIN, 0.04)}},
               Get{.item = "pumpkinhead", .free = true},
           }};
 }

@@ -228,7 +228,7 @@ Rows Lectern() {
       Get{.item = "ominousskull", .needs = "see_scare_3_1"},
       Use{.item = "elementstone44",
           .place = "obj_lectern_use_elementstone4",
-          .too_early = {Say("bbt_lectern_too_few")},
+          .too_early = {Refuse("bbt_lectern_too_few")},
           .play = {Bring("elementstone44", stones), Fade(stones, 1, 0.5), Fade(glow, 1, 1)},
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
           .thought = "bbt_lectern_use_elementstone4",

@@ -33,7 +33,7 @@ Rows ChapelDoors() {
           .event = "use_redmarker1",
           .place = "obj_chapeldoors_use_redmarker",
           .needs = "use_bell_3l",
-          .too_early = {Say("bbt_chapeldoors_redmarker")},
+          .too_early = {Refuse("bbt_chapeldoors_redmarker")},
           .play = {Together({Fade("obj_chapeldoors_dots", 1, 0.4), level3::RingBell(1)}),
                    Say("bbt_chapeldoors_paint"), Fade("spr_chapeldoors_dot_light_1", 1, 0.3)},
           .lasting = {Show("obj_chapeldoors_dots"), Show("spr_chapeldoors_dot_light_1")},

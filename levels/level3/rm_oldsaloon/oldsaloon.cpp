@@ -99,7 +99,7 @@ Rows Mannequin() {
           .event = "use_dorag_2",
           .place = "obj_mannequininaloop_use_dorag",
           .needs = "use_perfume",
-          .too_early = {Say("bbt_mannequininaloop_dorag")},
+          .too_early = {Refuse("bbt_mannequininaloop_dorag")},
           .play = WipeTheCase(),
           .lasting = {Delete(WET_BLOOD)},
           .thought = "bbt_mannequininaloop_use_dorag",

@@ -19,7 +19,7 @@ Steps Choose(const std::string& half, bool chosen) {
 }
 
 // Both flare up in red, and lie as they lay.
-Steps Refuse(const std::string& one, const std::string& other) {
+Steps FlareUp(const std::string& one, const std::string& other) {
   Steps flare, fade, settle;
   for (const std::string& half : {one, other}) {
     const std::string halo = Halo(half);
@@ -72,7 +72,7 @@ Rows levelext::FindingWay() {
           .tasks = Dreams(),
           .handlings = {{.name = "enter", .play = {Meanwhile({Wait(1), Say("bbt_findingway_enter_first")})}}},
           .title = "txt_findingway_title",
-          .halves = {.choose = Choose, .refuse = Refuse, .join = Join, .odd = Finished()},
+          .halves = {.choose = Choose, .refuse = FlareUp, .join = Join, .odd = Finished()},
           // By then she stands in the wood.
           .after = {If(Not(InReplay()), {Meanwhile({Wait(1), Say("bbt_findingway_win")})})}},
   };

@@ -330,7 +330,7 @@ Rows Lamp() {
       Look{{Sway("spr_gloomycemetery_lantern", Track::ALPHA, 0.45, 1, 0.9)}},
       Use{.item = "vesselofmemories33",
           .needs = ALL_OF_HIM,
-          .too_early = {Say("bbt_gloomycemetery_lamp_early")},
+          .too_early = {Refuse("bbt_gloomycemetery_lamp_early")},
           .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
           .lasting = {Show(LAMP)}},
       ThinkOf("obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_use_vesselofmemories33",

@@ -157,7 +157,7 @@ Rows levelext::outskirts::GuardChest() {
       Get{.item = "sleepingpotion", .needs = "win_livingchest"},
       Use{.item = "dagger",
           .needs = "win_livingchest",
-          .too_early = {Say("bbt_livingchest_awake"), Rock(BAG, 0.06)},
+          .too_early = {Refuse("bbt_livingchest_awake"), Rock(BAG, 0.06)},
           .play = {PutDown("dagger", dagger), Repeat(3, {Rock(dagger, 0.2)}), Fade(dagger, 0, 0.2), cut},
           .lasting = {cut, ChangePicture(BAG, "zz_livingchest/bag-open")},
           .wrong = {Rock(BAG, 0.06)}},

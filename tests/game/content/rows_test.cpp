@@ -265,7 +265,7 @@ Rows TooEarly() {
           .event = "use_lock",
           .place = DOOR,
           .needs = "use_rope",
-          .too_early = {Say("bbt_kitchen_ladder")}},
+          .too_early = {Refuse("bbt_kitchen_ladder")}},
       Use{.item = "matches", .event = "use_hinge", .place = DOOR, .needs = "get_knife"},
   };
 }
