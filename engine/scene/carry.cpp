@@ -25,14 +25,13 @@ class Carried : public std::enable_shared_from_this<Carried> {
   }
 
   void Move() {
-    const Vec now = Position();
-    Vec to = Pointer() - grip_;
+    const Vec now = Position(), wanted = AlongAxis(Pointer() - grip_);
+    Vec to = wanted;
     if (const auto& bounds = how_.bounds) {
-      to = {std::clamp(to.x, bounds->x, bounds->x + bounds->w),
-            std::clamp(to.y, bounds->y, bounds->y + bounds->h)};
+      to = AlongAxis({std::clamp(to.x, bounds->x, bounds->x + bounds->w),
+                      std::clamp(to.y, bounds->y, bounds->y + bounds->h)});
     }
-    if (how_.axis == Axis::X) to.y = now.y;
-    if (how_.axis == Axis::Y) to.x = now.x;
+    if (how_.stops_short && to != wanted) to = now;
     if (how_.slips) grip_ = Pointer() - to;
     if (to == now) return;
     scene_.Set(how_.moves, {.x = to.x, .y = to.y});
@@ -67,6 +66,11 @@ class Carried : public std::enable_shared_from_this<Carried> {
 
   void PutDown() {
     if (how_.lifted) scene_.Set(how_.moves, {.z = depth_});
+  }
+
+  Vec AlongAxis(Vec to) const {
+    const Vec now = Position();
+    return {how_.axis == Axis::Y ? now.x : to.x, how_.axis == Axis::X ? now.y : to.y};
   }
 
   // Both in the space of the parent.

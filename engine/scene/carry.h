@@ -19,8 +19,10 @@ struct Carrying {
   Axis axis = Axis::BOTH;
   // Where its position may lie, in the space of its parent. Across its axis they do not count.
   std::optional<Rect> bounds{};
-  // At a bound the grip slips, so that it comes back as soon as the pointer turns: a rope, unlike a handle.
+  // At a bound the grip slips, so that it comes back as soon as the pointer turns: a view, unlike a handle.
   bool slips = false;
+  // A movement past a bound is not made at all, so that it may stop short of it.
+  bool stops_short = false;
   // It lies on top of its siblings until it is put down.
   bool lifted = true;
 

@@ -163,6 +163,7 @@ class Theatre : public Puzzle {
               {.axis = Axis::Y,
                .bounds = Rect{0, ROPE_UP, 0, ROPE_DOWN - ROPE_UP},
                .slips = true,
+               .stops_short = true,
                .lifted = false,
                .on_take = Grasp("aud_clk_rope_on_memoriesdeath"),
                .on_move = [this] { scene.Set(CARDS, {.y = CardsAt(scene.Get(ROPE).y)}); },

@@ -39,7 +39,8 @@ TEST_F(CarryTest, ItFollowsInTheGripThatItWasTakenWith) {
       {"free", {}, {300, 460}},
       {"along x", {.axis = Axis::X}, {300, 100}},
       {"a handle", {.axis = Axis::Y, .bounds = track}, {100, 200}},
-      {"a rope", {.axis = Axis::Y, .bounds = track, .slips = true}, {100, 160}},
+      {"a view", {.axis = Axis::Y, .bounds = track, .slips = true}, {100, 160}},
+      {"a rope", {.axis = Axis::Y, .bounds = track, .slips = true, .stops_short = true}, {100, 60}},
   };
   for (const auto& c : CASES) {
     Lay(c.carrying);
