@@ -33,7 +33,8 @@ Navigation::Navigation(Level& level) : level_(level), subscriptions_(level.engin
 
 bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   const std::string replayed = ReplayedModule(level_);
-  if (!replayed.empty() && room != replayed && !dontsave) {
+  const bool looks_on = IsRevisit(level_) && GetObjectPrefix(room) == "mg";
+  if (!replayed.empty() && room != replayed && !looks_on && !dontsave) {
     LeaveReplay(level_);
     return true;
   }

@@ -88,6 +88,15 @@ TEST_F(AnyReplay, ShowsARoomAsItsStoryLeftIt) {
   }
 }
 
+TEST_F(AnyReplay, LooksDownFromARevisitedTrailAndComesBack) {
+  Do({"start --edition collector level1 replay:rm_mountaintrail", "click gmg_mountaintrail_findway"});
+  EXPECT_EQ(Ask("room"), "mg_findway");
+  Do({"click grm_findway_mountaintrail"});
+  EXPECT_EQ(Ask("room"), "rm_mountaintrail");
+  Do({"click grm_revisit_extra"});
+  EXPECT_EQ(Ask("room"), "rm_extra");
+}
+
 TEST_F(AnyReplay, ShowsWhoseChapterItIs) {
   for (const auto& [entry, sign] :
        {std::pair("levelext replay:mg_monsters", "grandma"), {"level1 replay:mg_findway", "cyclical"}}) {

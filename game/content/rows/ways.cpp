@@ -116,9 +116,10 @@ void Exit::Install(Place& place) const {
       Or(gate, "g" + GetObjectPrefix(to) + "_" + GetObjectName(place.module) + "_" + GetObjectName(to));
   const Condition over = until.IsGiven() ? until : to_room ? Never() : Finished(to);
   // A replayed game can always be left; a revisited room has a way out of its own.
-  const Condition in_replay = to_room && !IsRevisit(level) ? Always() : Never();
-  const Condition open =
-      ReplayedModule(level).empty() ? Condition{place.Needing(needs), Not(over)} : in_replay;
+  const std::string replayed = ReplayedModule(level);
+  const bool open_in_replay = IsRevisit(level) ? revisited || to == replayed : to_room;
+  const Condition in_replay = open_in_replay ? Always() : Never();
+  const Condition open = replayed.empty() ? Condition{place.Needing(needs), Not(over)} : in_replay;
   place.Mention(Mention::Kind::OBJECT, to);
   level.director.ways.push_back({&place, to, way == NONE ? "" : way, open});
   if (way == NONE) return;

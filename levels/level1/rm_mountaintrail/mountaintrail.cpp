@@ -370,6 +370,6 @@ Rows level1::MountainTrail() {
                           AimAtPeaks("binoculars", "get_selfmadecompass",
                                      {Say("bbt_mountaintrail_use_binoculars_without_compass")})},
                  .after = {GoTo("mg_findway")},
-                 .then = {Exit{"mg_findway"}}},
+                 .then = {Exit{.to = "mg_findway", .revisited = true}}},
   };
 }
