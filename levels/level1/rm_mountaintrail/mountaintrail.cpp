@@ -87,7 +87,6 @@ Rows Blockage() {
           .play = CutTheBranch(),
           .lasting = {Delete(BRANCH), Delete("spr_blockage_backpack"), Delete("spr_blockage_badge"),
                       Show("spr_blockage_belongings")},
-          .after = {Take("get_shatteredsphere")},
           .wrong = {Shake(BRANCH)}},
       InVain("flint", "obj_blockage_use_axe", "blockage_branch_flint"),
       InVain("flint", "obj_blockage_use_seeds", "blockage_dove_frightened"),
