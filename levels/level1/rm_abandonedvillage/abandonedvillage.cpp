@@ -355,7 +355,7 @@ void ReportArrival(Level& level) {
 
 Rows level1::AbandonedVillage() {
   return {
-      Due{.event = "opn_abandonedvillage", .play = {Do(ReportArrival)}, .optional = true},
+      Due{.event = "opn_abandonedvillage", .play = {Do(ReportArrival)}},
       Drift(),
       CreatureShadows(),
       MonsterShadows(),
