@@ -174,7 +174,7 @@ void Conversations::ShowPage(int number) {
   const Page& page = run_->Now();
   PlayVoice();
   run_->speakers.StartPage(number + 1, page);
-  run_->speakers.MakeWay(run_->Question().has_value());
+  run_->speakers.MakeWay(run_->Question() && page.act != Page::Act::UNTIL);
   panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? SILENCE : run_->PageKey(number),
                         run_->Question().has_value());
   panel()->SetSkip(run_->course.MaySkip(number));
@@ -182,7 +182,12 @@ void Conversations::ShowPage(int number) {
   if (run_->Question() || page.act == Page::Act::TASK)
     level_.audio.PlayAudio("sfx", "common/audio/aud_interactive_begin");
 
-  const Action go_on = [this] { run_->Question() ? LetPlayerAct() : Turn(run_->course.Next(run_->page)); };
+  const Action go_on = [this] {
+    if (!run_->Question()) return Turn(run_->course.Next(run_->page));
+    if (!run_->Now().face_stays) run_->speakers.ShowFace("");
+    run_->speakers.MakeWay(true);
+    LetPlayerAct();
+  };
   switch (page.act) {
     case Page::Act::TASK:
       return panel()->ShowTask(run_->TaskObject(), OnlyNow([this] {

@@ -55,10 +55,8 @@ std::string Speakers::Make(const std::vector<std::string>& speakers, const std::
 void Speakers::StartPage(int number, const Page& page) {
   DialogCharacterStopAllVid();
   DialogCharacterChangeCharacters(page.speaker);
-  if (const auto usual = portraits_.find(current_); usual != portraits_.end()) {
-    last_seen_ = current_;
-    faces_.Show(Face(current_), usual->second.picture + (page.face.empty() ? "" : "-" + page.face));
-  }
+  if (portraits_.contains(current_)) last_seen_ = current_;
+  ShowFace(page.face);
   // A small movement with the words, also for one who goes on speaking.
   if (scene_.Exists(current_) && !page.text.empty()) scene_.Play(current_);
   const std::string video = "vid_" + base_ + std::to_string(number),
@@ -71,6 +69,12 @@ void Speakers::StartPage(int number, const Page& page) {
     scene.Set(head, {.visible = true});
     scene.PlayLooped(head);
   });
+}
+
+void Speakers::ShowFace(const std::string& face) {
+  const auto usual = portraits_.find(current_);
+  if (usual == portraits_.end()) return;
+  faces_.Show(Face(current_), usual->second.picture + (face.empty() ? "" : "-" + face));
 }
 
 void Speakers::DialogCharacterChangeCharacters(const std::string& speaker) {

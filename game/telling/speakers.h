@@ -22,6 +22,8 @@ class Speakers {
 
   // A page begins, whose head videos and animations may have been drawn.
   void StartPage(int number, const Page& page);
+  // Of whoever speaks; without a name the usual one.
+  void ShowFace(const std::string& face);
   // While answers take the right half of the screen, whoever spoke last stands alone on the left.
   void MakeWay(bool for_answers);
   // The speaker nods ("nod") or shakes the head ("shake"); false for any other name.

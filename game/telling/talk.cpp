@@ -131,7 +131,8 @@ class TalkReader {
     } else if (option == "voice") {
       page.voice = value;
     } else if (option == "face") {
-      page.face = value;
+      page.face = SplitAt(value, ' ').first;
+      page.face_stays = !value.ends_with(" at first");
     } else if (!ReadQuestionOption(page, option, value)) {
       throw LineFault("not a part of a conversation: " + line);
     }

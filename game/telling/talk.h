@@ -16,6 +16,7 @@
 // every portrait knows. What else a page may have, each on a line of its own below it:
 //
 //   face NAME             the portrait SPEAKER-NAME, for this page
+//   face NAME at first    the same, but only until the answers come
 //   until NAME            the room plays this, and at its end the conversation goes on by itself
 //   until NAME or click   the same, but a click need not wait for it
 //   leave NAME            the room plays this at the click that takes the conversation on
@@ -82,6 +83,7 @@ struct Branch {
 
 struct Page {
   std::string speaker, text, voice, face;
+  bool face_stays = true;
   std::vector<Answer> answers;
   std::optional<int> again;
   bool never_skips = false;
