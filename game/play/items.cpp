@@ -58,7 +58,7 @@ void Items::Init() {
   level_.operations.Define("ShowDeployInv", [this](const auto& call) { ShowDeployInv(call.sender); });
 }
 
-void Items::CountInv(const std::string& item, int found, int all) {
+void Items::CountInv(const std::string& item, int pieces) {
   Scene& scene = level_.scene;
   const std::string text = "txt_" + item + "_count", picture = "inv_" + item;
   if (!scene.Exists(text)) {
@@ -72,7 +72,7 @@ void Items::CountInv(const std::string& item, int found, int all) {
                      .size = 0.27 * side,
                      .outline = 0.03 * side});
   }
-  scene.Set(text, {.visible = found < all, .literal = std::to_string(found) + "/" + std::to_string(all)});
+  scene.Set(text, {.literal = std::to_string(pieces)});
 }
 
 // --- Use

@@ -37,7 +37,7 @@ class Items {
   void MarkPanel(const std::string& item, bool active);
 
   // An item that is gathered in pieces, "sphere", shows how many of them are there.
-  void CountInv(const std::string& item, int found, int all);
+  void CountInv(const std::string& item, int pieces);
 
  private:
   void ThinkOfBoth(const std::string& item);

@@ -148,7 +148,7 @@ void Get::Install(Place& place) const {
     const auto& pieces = level.director.items[given].pieces;
     const auto found =
         std::ranges::count_if(pieces, [&](auto& one) { return level.progress.IsEventDone(one); });
-    if (!pieces.empty()) level.items.CountInv(given, int(found), int(pieces.size()));
+    if (!pieces.empty()) level.items.CountInv(given, int(found));
     const bool has_layer = flies.empty() && level.scene.Exists(layer);
     PutIntoBar(level, "inv_" + given, thing, has_layer ? level.scene.Get(layer).picture : flies);
     for (const std::string& view : views) {
