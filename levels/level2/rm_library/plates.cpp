@@ -86,7 +86,6 @@ class Plates : public Puzzle {
     const Step lights = Lights(State(), LIGHT_SECONDS);
     place.IsShown() ? level.stage.PlayBeside({lights}) : level.stage.Apply({lights});
   }
-  void PreClose() override { Draw(); }
 
   void Choose(int plate) {
     level.stage.PlayBeside({PlaySound("aud_clk_sign_library"), Show(Glow(plate))});
