@@ -147,7 +147,7 @@ Rows level2::Cafe() {
       AfterTheCall(),
       WhoeverWaits(),
       WhoeverComesBack(),
-      Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {PlayMusic(), GoTo("rm_library")}},
+      Due{.needs = {"see_weeklater", Not("opn_library")}, .play = {GoTo("rm_library")}},
       ByMap("library", "opn_cemetery"),
       ByMap("cemetery", "opn_nearhospital"),
       ByMap("nearhospital", Never()),
