@@ -98,6 +98,7 @@ struct Note {
   std::string closing_energy = {};  // this is paid for whenever it is put away; without energy it stays open
   bool silent = false;              // it does not rustle
   bool shuts_at_once = false;       // it is not seen or heard to shrink
+  bool goes_first = false;          // left open, it is away before its close-up shuts, and not with it
 
   void Install(Place& place) const;
 };

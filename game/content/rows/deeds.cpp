@@ -283,7 +283,7 @@ void Note::Install(Place& place) const {
     level.notes.NoteScaleClose(small);
     put_away();
   });
-  place.At(Place::Moment::CLOSE, [=, &level] {
+  place.At(goes_first ? Place::Moment::PRE_CLOSE : Place::Moment::CLOSE, [=, &level] {
     if (level.notes.GetOpenNote() == small) level.notes.NoteScaleClose(small);
   });
 }

@@ -153,7 +153,8 @@ Rows GameTable() {
            .event = "clk_notegametable",
            .opened = {Say("bbt_gametable_note")},
            .lasting = {Put("spr_gametable_note", {.x = -296, .y = -182}),
-                       Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})}},
+                       Put("spr_oldsaloon_note", {.x = 24, .y = 410, .scale = 0.4})},
+           .goes_first = true},
       // The palm means nothing to one who has not read the note.
       Use{.item = "preciousring",
           .needs = {"clk_notegametable", "get_stuffedhyena"},

@@ -48,7 +48,10 @@ constexpr const char* BOX = "spr_strangedevice_box";
 Rows Device() {
   const std::string lamp = "spr_strangedevice_devicedetail", light = "spr_strangedevice_light";
   return {
-      Note{.name = "note", .event = "clk_note_strangedevice", .opened = {Say("bbt_strangedevice_clk_note")}},
+      Note{.name = "note",
+           .event = "clk_note_strangedevice",
+           .opened = {Say("bbt_strangedevice_clk_note")},
+           .goes_first = true},
       Get{.item = "paint", .needs = "clk_note_strangedevice"},
       Get{.item = "spinningwheel", .needs = "clk_note_strangedevice"},
       Use{.item = "devicedetail",

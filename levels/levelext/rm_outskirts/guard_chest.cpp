@@ -135,7 +135,10 @@ Rows levelext::outskirts::GuardChest() {
   const Step cut = Move(BAG, {236, 150}, 0.4, Curve::EASE_IN);
   return {
       Get{"drybranches"},
-      Note{.name = "note", .needs = Not("use_riddle2"), .opened = {Say("bbt_livingchest_clk_note")}},
+      Note{.name = "note",
+           .needs = Not("use_riddle2"),
+           .opened = {Say("bbt_livingchest_clk_note")},
+           .goes_first = true},
       Idle{.least = 3,
            .most = 8,
            .when = Not(Any({"win_livingchest", all_three})),

@@ -228,7 +228,8 @@ Rows Daymark() {
                  .then = {levelext::Wages(opens)}},
       Note{.name = "note",
            .needs = {"use_pyramidclue", Not("win_pyramid")},
-           .opened = {If(WAGES_ARE_DUE, remark)}},
+           .opened = {If(WAGES_ARE_DUE, remark)},
+           .goes_first = true},
       While{"win_pyramid", {Get{.item = "deathsymbol", .by_itself = true}, Get{"inlaidshield"}}},
       ThinkOf({"name"}),
   };
