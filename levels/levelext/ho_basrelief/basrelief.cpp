@@ -1,9 +1,7 @@
 // The carved wall by firelight. What is looked for is part of the carving, and fills with gold when it is found. The last
 // of the twelve makes the sun go down, and behind it lies the picture plate.
 #include "game/content/seek.h"
-#include "game/level.h"
 #include "game/names.h"
-#include "game/play/input_lock.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -30,14 +28,14 @@ Step CentreList() {
 }
 
 std::vector<Task> Tasks() {
-  const Step gild = Do([](Level& level) { level.input_lock.LockFor(GILD_SECONDS); });
   std::vector<Task> tasks;
   for (int number = 1; number <= CARVED; ++number) {
     const Condition shines = number == COCKEREL ? Not(Handled("basrelief", "open_cover")) : Condition();
-    tasks.push_back(
-        {.name = Carved(number),
-         .lasting = {If(shines, {Show(Gold(number))})},
-         .play = {PlaySound("aud_hide_sfx"), gild, Together({Wait(GILD_SECONDS), CentreList()})}});
+    tasks.push_back({.name = Carved(number),
+                     .lasting = {If(shines, {Show(Gold(number))})},
+                     .play = {PlaySound("aud_hide_sfx"),
+                              If(FoundAtLeast("basrelief", CARVED), {PlaySound("aud_win_ho_basrelief")}),
+                              Together({Wait(GILD_SECONDS), CentreList()})}});
   }
   tasks.push_back({.name = "obj13", .behind = {"open_cover"}, .listed = FoundAtLeast("basrelief", CARVED)});
   return tasks;
@@ -56,7 +54,7 @@ Handling OpenCover() {
   for (int number = 1; number <= CARVED; ++number) carved.push_back(Carved(number));
   return {.name = "open_cover",
           .behind = carved,
-          .play = {PlaySound("aud_win_ho_basrelief"), PlaySound("aud_basrelief_opn_cover"), SunGoesDown()},
+          .play = {PlaySound("aud_basrelief_opn_cover"), SunGoesDown()},
           .lasting = {SunGoesDown()}};
 }
 
