@@ -71,7 +71,6 @@ class Dream : public Puzzle {
 
   Value Start() const override { return {1, {0, 0, 0, 0, 0}}; }
   Value Solution() const override { return {STAGES, {1, 2, 3, 4, 5}}; }
-  std::string RulesPage() const override { return Now().stage > 1 ? std::to_string(Now().stage) : ""; }
 
   Hour Now() const {
     Hour hour{State()[0], {}};
@@ -96,7 +95,7 @@ class Dream : public Puzzle {
   void BeginAnew() {
     begun_ = false;
     change_.reset();
-    for (Rising& one : flight_.rising) one = {one.object, one.trail};
+    for (Rising& one : flight_.rising) one = {one.object};
     sight_.ComeBack();
   }
 
@@ -178,7 +177,6 @@ class Dream : public Puzzle {
     free->thing = one.thing;
     free->x = LaneAt(RISING_X, NextLane(last_rise_));
     free->seconds = Seconds();
-    free->book = {one.x, one.Y()};
   }
 
   // --- What rises
@@ -186,7 +184,7 @@ class Dream : public Puzzle {
   void Rise(Rising& one, double seconds) {
     if (!one.thing) return;
     (one.gone ? *one.gone : one.age) += seconds;
-    if (one.gone ? *one.gone >= 0.4 : one.IsOut()) one = {one.object, one.trail};
+    if (one.gone ? *one.gone >= 0.4 : one.IsOut()) one = {one.object};
   }
 
   void Meet(Rising& one) {

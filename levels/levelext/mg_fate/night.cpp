@@ -18,8 +18,6 @@ constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-brig
 
 constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
 
-constexpr double FOOT = 618;  // where what rises comes into view
-
 // From 0 to 1 as the value goes from one to the other, and the same with a soft beginning and end.
 double Part(double value, double from, double to) {
   return std::clamp((value - from) / (to - from), 0.0, 1.0);
@@ -41,9 +39,8 @@ bool Rising::IsOut() const { return Y() <= RISE_TO; }
 
 Flight::Flight() {
   constexpr Numbered Falls{"spr_fate_symbol_fall_"}, Rises{"spr_fate_symbol_fly_"};
-  constexpr Numbered Trail{"spr_fate_trail_", "_"};
   for (int i = 1; i <= LANES; ++i) falling.push_back({Falls(i)});
-  for (int i = 1; i < LANES; ++i) rising.push_back({Rises(i), Trail(i)});
+  for (int i = 1; i < LANES; ++i) rising.push_back({Rises(i)});
 }
 
 bool Hour::IsRowFull() const {
@@ -64,7 +61,7 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
   for (const Dragon& dragon : flight.dragons) dragon.Show(scene_);
   for (const Falling& one : flight.falling) ShowFalling(one);
   for (const Rising& one : flight.rising) ShowRising(one);
-  ShowRow(flight, hour, seconds);
+  ShowRow(hour, seconds);
   ShowSky(hour, seconds);
   ShowDial();
   ShowBoy(flight, seconds);
@@ -116,21 +113,6 @@ void Sight::ShowRising(const Rising& one) const {
               .y = one.Y() + (PLACES_Y - one.Y()) * home,
               .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
               .picture = PictureOf(one.thing)});
-  ShowTrail(one);
-}
-
-// A few sparks run ahead from the book to where it will come up.
-void Sight::ShowTrail(const Rising& one) const {
-  constexpr int SPARKS = 6;
-  constexpr double SECONDS = 1.2, APART = 0.045;
-  const Vec to{one.x, FOOT}, over{(one.book.x + to.x) / 2, one.book.y - 60};
-  for (int i = 1; i <= SPARKS; ++i) {
-    const double part = one.thing ? (one.age - i * APART) / SECONDS : 0;
-    const double along = SoftPart(part, 0, 1), left = 1 - along;
-    const Vec at = one.book * (left * left) + over * (2 * left * along) + to * (along * along);
-    const bool flies = part > 0 && part < 1;
-    scene_.Set(one.trail + std::to_string(i), {.x = at.x, .y = at.y, .alp = flies ? 1 - (i - 1) * 0.14 : 0});
-  }
 }
 
 // --- Their places
@@ -149,16 +131,10 @@ void Sight::Arrive(int thing) {
   scene_.Set(FIREWORK, {.x = LaneAt(RISING_X, thing)});
 }
 
-// A place calls for its thing as long as that is on its way.
-void Sight::ShowRow(const Flight& flight, const Hour& hour, double seconds) {
+void Sight::ShowRow(const Hour& hour, double seconds) {
   for (int thing = 1; thing <= THINGS; ++thing) {
-    const bool is_coming = std::ranges::any_of(flight.rising, [&](const Rising& one) {
-      return one.thing == thing && !one.gone && hour.Wants(thing);
-    });
     Approach(lit_[thing - 1], hour.has[thing - 1], seconds ? seconds / LIGHT_UP : 1);
-    Approach(calls_[thing - 1], is_coming, seconds * 2);
     scene_.Set(PlaceOf(thing) + "_on", {.alp = SoftPart(lit_[thing - 1], 0, 1)});
-    scene_.Set(PlaceOf(thing) + "_call", {.alp = 0.8 * calls_[thing - 1]});
   }
 }
 

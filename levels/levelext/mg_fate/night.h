@@ -50,10 +50,9 @@ struct Falling {
 };
 
 struct Rising {
-  std::string object, trail;
+  std::string object;
   int thing = 0;  // 0 while it is free
   double x = 0, age = 0, seconds = 1;
-  Vec book = {};  // where it was caught
   bool arrived = false;
   std::optional<double> gone = {};  // since it has arrived or was eaten
 
@@ -96,8 +95,7 @@ class Sight {
   void ShowBoy(const Flight& flight, double seconds);
   void ShowFalling(const Falling& one) const;
   void ShowRising(const Rising& one) const;
-  void ShowTrail(const Rising& one) const;
-  void ShowRow(const Flight& flight, const Hour& hour, double seconds);
+  void ShowRow(const Hour& hour, double seconds);
   void ShowSky(const Hour& hour, double seconds);
   void ShowDial() const;
   std::string PictureOf(int thing) const;
@@ -107,7 +105,7 @@ class Sight {
   double flash_ = 9, firework_ = 9;  // seconds since the last catch, and since a thing has come to its place
   double sky_ = 1;                   // the stage that it has reached
   double time_ = 0;
-  std::array<double, THINGS> lit_{}, calls_{};  // the places, from 0 to 1
+  std::array<double, THINGS> lit_{};  // the places, from 0 to 1
 };
 
 }  // namespace night
