@@ -107,8 +107,6 @@ Steps Strike(const std::vector<int>& struck, int stud) {
                     InOrder({Wait(0.25), PlaySound("aud_monsters_amulet_burn"), Fade(limb, 1, 0.4)})})};
 }
 
-Steps SealHeals() { return {PlaySound("aud_monsters_seal_heals"), Shake(RiteGroup(1), 4, 0.5)}; }
-
 Steps AllStarsBurn() {
   Steps burning = {Fade(LIMBS, 0, 0.3)};
   for (int stud = 1; stud <= STUDS; ++stud) {

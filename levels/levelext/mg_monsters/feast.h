@@ -39,7 +39,6 @@ bool AreStars(const std::vector<int>& struck);
 // Once its rite is chosen, the tortoise on it puts out head, feet and tail.
 Steps SealIs(const std::vector<int>& struck, bool chosen);
 Steps Strike(const std::vector<int>& struck, int stud);
-Steps SealHeals();
 Steps AllStarsBurn();
 Steps SealBurns();
 

@@ -45,9 +45,8 @@ class OrderOfFeast : public Puzzle {
           FAREWELL, Hand(hand), HandLight(hand), [=, this] { Raise(hand); },
           [=, this] { return hand != State()[HAND]; });
     }
-    for (const Steps& steps :
-         {Strike({}, 1), SealHeals(), SealBurns(), CrowsCome(), ShowWorry(1), CrowsFly(1, 2),
-          CrowsAreGone(true), CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
+    for (const Steps& steps : {Strike({}, 1), SealBurns(), CrowsCome(), ShowWorry(1), CrowsFly(1, 2),
+                               CrowsAreGone(true), CrowsAreGone(false), HandComes(1), MakeSign(1)}) {
       place.Mention(steps);
     }
   }
@@ -166,12 +165,12 @@ class OrderOfFeast : public Puzzle {
     std::vector<int> struck = Struck();
     Steps steps = {InOrder(Strike(struck, stud)), Remember(stud)};
     struck.push_back(stud);
+    if (struck.size() == BLOWS) {
+      if (AreStars(struck)) return End(steps);
+      struck.clear();
+    }
     Value next = State();
     next[STRUCK] = struck;
-    if (struck.size() < BLOWS) return MakeMove(next, steps);
-    if (AreStars(struck)) return End(steps);
-    steps.push_back(InOrder(SealHeals()));
-    next[STRUCK] = Start()[STRUCK];
     MakeMove(next, steps);
   }
 
