@@ -106,7 +106,7 @@ void Overlays::Close(int kinds, const std::string& except) {
   Interface& interface = level_.interface;
   if (!level_.engine.input.Dragged().empty()) level_.engine.input.CancelDrag();
   interface.PopupDrop();
-  if (kinds & PANEL) level_.items.HideDeployInv();
+  if (kinds & PANEL) level_.items.HideDeployInv();  // as by its own button: what lies ready in it is taken
   // A copy, since each leaves the list as it closes.
   for (const std::string& widget : std::vector(interface.overlays())) {
     if (widget != except && (Find(widget).kind & kinds)) interface.HideInt(widget);
