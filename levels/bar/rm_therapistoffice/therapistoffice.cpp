@@ -42,9 +42,9 @@ class PatientCard : public Actor {
     level.notes.NoteScale(true, CARD, SILENT, [this] { level.director.Finish("clk_card"); });
   }
 
-  // It costs energy, too, but whoever has none gets out of it all the same.
+  // It costs energy, too.
   void PutDown() {
-    level.energy.PayFor("clk_card", "clk_card_big");
+    if (!level.energy.PayFor("clk_card", "clk_card_big")) return;
     level.stage.PlayBeside({put_down_});
     level.notes.NoteScale(false, CARD, SILENT);
   }
