@@ -94,8 +94,8 @@ void WalkTheCalls(Walk& walk) {
   walk.Fork(walk.Outcome("dlg_friends3", 1), {7, 8}, {{9, 12}, {10, 13}, {11, 14}});
   walk.Fork(walk.Outcome("choice_2_1", 1), {15, 16}, {{17, 19, 37}, {18, 20}});
   walk.Fork(walk.Outcome("choice_2_2", 1), {21, 22}, {{23, 26, 28, 37}, {24, 27, 29}, {25, 26, 28, 37}});
-  // The talk is left out when both friends are dead.
-  walk.Fork(walk.Outcome("dlg_friends5", 0), {30, 31, 37}, {{32, 35}, {33, 36}, {34, 35}});
+  // Without an answer when both friends are dead.
+  walk.Fork(walk.Outcome("dlg_friends5", 4), {30, 31, 37}, {{32, 35}, {33, 36}, {34, 35}, {}});
 
   const int maze = walk.Outcome("win_corridors", 1);
   walk.Fork(maze, {38}, {{39, 45}, {40}});
