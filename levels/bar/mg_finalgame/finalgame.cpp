@@ -216,7 +216,6 @@ void Machine::Choose(int option) {
 Rows bar::FinalGame() {
   const Condition is_new([](Level& level) { return !level.progress.IsEventStart("win_finalgame"); });
   return {
-      Ambience{"aud_finalgame_env", Not("win_finalgame")},
       Exit{.to = "rm_bar", .needs = Never()},
       Remark{.object = "grm_finalgame_bar",
              .when = Not("win_finalgame"),

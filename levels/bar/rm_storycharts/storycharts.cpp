@@ -203,6 +203,7 @@ Step BlackEndingOfTheVillage() {
 
 Rows bar::StoryCharts() {
   return {
+      Ambience{"aud_inbar_env"},
       Visit{.begins = {HideHud(), BlackEndingOfTheVillage()}, .ends = {ShowHud()}},
       Look{{Sway("spr_storycharts_neon", Track::ALPHA, 0.75, 1, 2.3),
             Sway("spr_storycharts_moth", Track::SCALE_X, 0.1, 0.13, 1.7)}},
