@@ -78,19 +78,10 @@ Click TalkTo(const std::string& event, const std::string& area, const Condition&
   return {.event = event,
           .object = area,
           .needs = needs,
-          .play = {Hide("pfx_bar_eve"), InOrder(talk)},
+          .play = talk,
           .after = after,
           .cursor = "CURSOR_DIALOG_CHARACTER",
           .free = true};
-}
-
-// A branch for each talk, since one may follow another at once.
-Steps EveGlimmers() {
-  Steps steps;
-  for (const Condition& ready : {Not("dlg_eve1"), TalkOnOffer(2), TalkOnOffer(3), TalkOnOffer(4)}) {
-    steps.push_back(If(ready, {Show("pfx_bar_eve")}));
-  }
-  return steps;
 }
 
 // What there is to see beside Eve and her games.
@@ -107,7 +98,6 @@ Rows Bar() {
   return {
       Ambience{"aud_inbar_env"},
       Look{AlwaysMoving()},
-      Look{EveGlimmers()},
       Look{{TokensInBowl(), If("dlg_eve2", {ChartOnWall()})}},
       Idle{2.5, 6, {}, {Blink("spr_bar_eve")}},
       Idle{6, 14, {}, {NeonFlickers()}},
