@@ -85,10 +85,9 @@ class MorningHours : public Puzzle {
   bool IsSolved() const override { return SumsOf(State()) == HOURS; }
 
   void Draw() override {
-    if (Weigh(stacks_) != State().get<Stacks>()) {
-      stacks_ = Deal(State());
-      lifted_ = 0;
-    }
+    if (Weigh(stacks_) == State().get<Stacks>()) return;  // as the player has seen it move
+    stacks_ = Deal(State());
+    lifted_ = 0;
     level.stage.Apply({Balance(), Arrange()});
   }
 
@@ -124,7 +123,6 @@ class MorningHours : public Puzzle {
     const Vec top = Above(stack, (MOST - 1) * WEIGHT_HEIGHT + Rise(stack));
     const Vec place = Above(stack, below.size() * WEIGHT_HEIGHT + Rise(stack));
     const Object& region = scene.Get("obj_" + Region(stack));
-    const bool was_right = IsRight(stack);
     Steps landing = {Move(Weight(id), place, 0.4, Curve::EASE_IN)};
     if (!below.empty()) landing.push_back(Fade(Knob(below.back()), 0, 0.4));
     below.push_back(id);
@@ -135,8 +133,8 @@ class MorningHours : public Puzzle {
                                     .scale = region.scale_x,
                                     .ang = 0}),
                    Together({Together(landing), Balance(), Lights()}), PlaySound("aud_clk_dwn_mg_release")};
-    if (IsRight(stack)) steps.push_back(PlaySound("aud_right_mg_release"));
-    if (IsRight(stack) || was_right) steps.push_back(Arrange());
+    // An hour comes up or goes down while the player may go on.
+    steps.push_back(Meanwhile({Arrange()}));
     MakeMove(Weigh(stacks_), steps);
   }
 
