@@ -22,7 +22,7 @@ Steps CardFits(int rite) {
 }
 
 Steps CardIsRefused(int rite) {
-  return {Say("bbt_monsters_wrong_choice"), PlaySound("aud_monsters_wrong_choice"),
+  return {Say("bbt_monsters_wrong_choice"),
           Animate(CardLight(rite), Track::ALPHA, {{0, 0}, {0.3, 1}, {0.6, 0}, {0.9, 1}, {1.2, 0}})};
 }
 
