@@ -41,7 +41,6 @@ class Dream : public Puzzle {
       BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET");
       const auto take = [this, &dragon] {
         Sound("aud_clk_up_figure_mg_fate");
-        Sound("aud_fate_grumble");
         level.SetCursor("CURSOR_DEFAULT");
         dragon.Take(Pointer(), scene.PositionIn(dragon.name).x);
       };
@@ -61,7 +60,7 @@ class Dream : public Puzzle {
     }
     for (const char* sound :
          {"aud_clk_up_figure_mg_fate", "aud_clk_dwn_figure_mg_fate", "aud_eve_catch_mg_fate",
-          "aud_fate_eaten", "aud_fate_place", "aud_fate_stage", "aud_fate_grumble"}) {
+          "aud_fate_eaten", "aud_fate_place", "aud_fate_stage"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
   }
