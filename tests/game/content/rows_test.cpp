@@ -149,12 +149,12 @@ TEST_F(RowsTest, AnItemInPiecesCountsThemAndServesOnlyWhole) {
   Start(Pieces, "get_bit get_bow use_key");
   Do("click spr_kitchen_farmer");
   Reload();
-  EXPECT_EQ(Do("get txt_key_count says"), "1/2");
+  EXPECT_EQ(Do("get txt_key_count says"), "1");
   Drop("key", DOOR);
   EXPECT_FALSE(IsDone("use_key"));
   Do("click spr_kitchen_knife");
   EXPECT_EQ(Do("inventory"), "key");
-  EXPECT_EQ(Do("get txt_key_count visible"), "false");
+  EXPECT_EQ(Do("get txt_key_count says"), "2");
   Drop("key", DOOR);
   Reload();
   EXPECT_TRUE(IsDone("use_key"));

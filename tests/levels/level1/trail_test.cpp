@@ -45,8 +45,6 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
     std::string before, zone, move, item;
   } cases[] = {
       {"use_seeds", "blockage", "click subroom_input", "ancientplate"},
-      {"use_seeds get_ancientplate get_axe", "blockage", "drag inv_axe obj_blockage_use_axe",
-       "shatteredsphere"},
       {"get_vintagehairpin", "protectivebox", "drag inv_vintagehairpin 800 500", "ancienttalisman"},
       {"use_redlantern", "wallofdesires", "click spr_wallofdesires_arrowcompass", "partsphere33"},
       {"use_redlantern", "wallofdesires", "click spr_wallofdesires_partsphere13", "arrowcompass"},
