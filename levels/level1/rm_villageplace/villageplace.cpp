@@ -101,7 +101,7 @@ Steps Drain() {
 Seek LuckyThings() {
   const Step uncover =
       Together({Fade("spr_oldfountain_kettle", 1, 0.3), Fade("spr_oldfountain_leaves", 0, 0.6)});
-  Seek seek = {.needs = "use_chisel", .tasks = {}, .play = {uncover, Wait(0.4)}, .lasting = {uncover}};
+  Seek seek = {.needs = "use_chisel", .tasks = {}, .lasting = {uncover}};
   for (int i = 1; i <= 7; ++i) {
     seek.tasks.push_back({.name = std::to_string(i), .object = "spr_mho_oldfountain_" + std::to_string(i)});
   }
