@@ -176,9 +176,11 @@ class PowerBank : public Actor {
     const std::string event = "get_powerbank", picture = "spr_dischargedphone_bank";
     const HintRecord hint{.type = HintRecord::Type::GET, .get_obj = picture};
     const Condition is_left = place.Add({event, "get_flashlight", {Hide(BANK)}, hint});
-    level.director.takings[event] = {[=, this] { level.director.Finish(event); },
-                                     [=, this] { return level.energy.PayFor(event, event); },
-                                     {}};
+    const Action take = [=, this] {
+      level.stage.PlayBeside({PlaySound("aud_get_inv_sfx")});
+      level.director.Finish(event);
+    };
+    level.director.takings[event] = {take, [=, this] { return level.energy.PayFor(event, event); }, {}};
     place.Claim(
         picture, is_left, [=, this] { level.director.TakeAtCost(event); }, "CURSOR_GET");
   }
