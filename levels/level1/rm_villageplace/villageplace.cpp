@@ -196,7 +196,8 @@ Rows MiniaturePagoda() {
            .opened = {PlaySound("aud_note_villageplace"), Say("bbt_villageplace_clk_note")},
            .lasting = {Put(PAPER, {.x = 44, .y = 104, .z = 1, .scale = 0.42, .ang = 0.06})},
            .at_opening = true,
-           .free = false},
+           .free = false,
+           .closing_energy = "clk_note_big"},
       While{"clk_readnote", {Get{"strangeskull"}, Get{"scissors"}}},
   };
 }
