@@ -115,7 +115,7 @@ class Photographs : public Puzzle {
     }
     for (const std::string letter : LETTERS) {
       Clickable(
-          letter, [this, letter] { Take(letter); }, [this, letter] { return LetterInSight() == letter; }, "");
+          letter, [this, letter] { Take(letter); }, [this, letter] { return CanTake(letter); }, "");
     }
     LightUp(place, BACK, "spr_kaylasphone_arrow_back_active");
     // Nobody has to wait before the next step back.
@@ -171,12 +171,9 @@ class Photographs : public Puzzle {
     return next == std::end(LETTERS) ? std::nullopt : std::optional<std::string>(*next);
   }
 
-  // The one that the photograph on the screen still has; empty for none.
-  std::string LetterInSight() const {
-    for (const char* letter : LETTERS) {
-      if (IsFullSize() && scene.Parent(letter) == enlarged_.back().name && !IsFound(letter)) return letter;
-    }
-    return "";
+  // Only a photograph in full size gives its letter away.
+  bool CanTake(const std::string& letter) const {
+    return IsFullSize() && scene.Parent(letter) == enlarged_.back().name && !IsFound(letter);
   }
 
   void Take(const std::string& letter) {
@@ -191,7 +188,7 @@ class Photographs : public Puzzle {
   std::vector<std::string> Hint() const override {
     const auto letter = NextLetter();
     if (!letter) return {has_result_ ? RESULT : ""};
-    if (const std::string near = LetterInSight(); !near.empty()) return {near};
+    if (CanTake(*letter)) return {*letter};
     const std::string photo = scene.Parent(*letter);
     return {enlarged_.empty() || enlarged_.back().name == scene.Parent(photo) ? photo : BACK};
   }
