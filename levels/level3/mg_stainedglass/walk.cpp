@@ -167,28 +167,4 @@ Step level3::WindowLook(const std::string& view) {
   return InOrder(steps);
 }
 
-Step level3::WindowProgress(const std::string& view) {
-  const auto walk_has = [](const std::function<bool(const Value& state)>& come_so_far) {
-    return Any({"win_stainedglass", StateIs("stainedglass", come_so_far)});
-  };
-  const std::string alex = "spr_" + view + "_alex";
-  Steps steps;
-  for (int node = 1; node <= NODES; ++node) {
-    const std::string light = "spr_" + view + "_glow_" + std::to_string(node);
-    steps.push_back(If(walk_has([node](const Value& state) { return state["moves"][node - 1] == true; }),
-                       {Show(light)}, {Hide(light)}));
-    steps.push_back(If(walk_has([node](const Value& state) { return state["alex"] == node; }),
-                       {Do([light, alex](Level& level) {
-                         const double x = level.scene.Get(light).x, y = level.scene.Get(light).y;
-                         level.scene.Set(alex, {.x = x, .y = y});
-                       })}));
-  }
-  for (const Slot& slot : SLOTS) {
-    const int index = slot.number - 1;
-    steps.push_back(If(walk_has([index](const Value& state) { return state["win_scare"][index] == true; }),
-                       {Hide(Figure(slot, view))}, {Show(Figure(slot, view))}));
-  }
-  return InOrder(steps);
-}
-
 Row level3::WindowWalk() { return Own<Walk>(); }

@@ -12,8 +12,6 @@ namespace level3 {
 Condition WindowIsCast();
 // The glitch flickers, and the three figures are those that the player fears.
 Step WindowLook(const std::string& view);
-// How far Alex has come in the puzzle, from afar: the lit panes, the fears that are left, and where he stands.
-Step WindowProgress(const std::string& view);
 // The puzzle: Alex's walk over the panes.
 Row WindowWalk();
 

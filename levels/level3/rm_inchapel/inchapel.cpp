@@ -245,6 +245,7 @@ Rows Window() {
     const std::string object = "spr_inchapel_window_" + thing;
     return Look{{If(when, {Show(object)}, {Hide(object)})}};
   };
+  constexpr double BESIDE_LU = 700;
   return {
       Look{{level3::WindowLook("inchapel_window")}},
       Look{{If("use_videocamera_2", {Delete("obj_inchapel_window_glitch")})}},
@@ -253,7 +254,9 @@ Rows Window() {
       shown("use_alexsfigurine", "alex"),
       shown("use_lufigurine", "lu"),
       shown("use_moviescript1", "script"),
-      Look{{level3::WindowProgress("inchapel_window")}},
+      Look{{If("win_stainedglass",
+               {Show("obj_inchapel_window_lights"), Put("spr_inchapel_window_alex", {.x = BESIDE_LU})})}},
+      Look{{If("get_elementstone14", {Delete("obj_inchapel_window_figures")})}},
       Exit{"mg_stainedglass"},
   };
 }

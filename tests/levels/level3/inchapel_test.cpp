@@ -67,11 +67,6 @@ TEST_F(InChapel, ReachingLuOverDarkPanesWinsNothing) {
   EXPECT_EQ(Ask("state progress.std.win_stainedglass.state.win_scare"), "[false,false,true]");
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_3").alp, 0);  // left twice
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_4").alp, 1);
-  // The chapel shows the same window.
-  Do({"goto rm_inchapel"});
-  EXPECT_EQ(level().scene.Get("spr_inchapel_window_glow_3").alp, 0);
-  EXPECT_EQ(level().scene.Get("spr_inchapel_window_glow_4").alp, 1);
-  EXPECT_EQ(level().scene.Get("spr_inchapel_window_alex").x, 700);
 }
 
 }  // namespace
