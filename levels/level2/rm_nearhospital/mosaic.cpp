@@ -4,7 +4,6 @@
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
-#include "game/content/seek.h"
 #include "game/level.h"
 
 namespace {
@@ -70,9 +69,14 @@ class Mosaic : public Puzzle {
       : Puzzle(place, {.name = "mosaic", .needs = "use_mosaicpart44", .play = {opens}, .lasting = {opens}}) {
     for (int piece = 0; piece < COUNT; ++piece) {
       Clickable(ObjectOf(piece), [this, piece] { Press(piece); });
-      FirmCursor{ObjectOf(piece), "CURSOR_HAND"}.Install(place);
+      // Between the pieces it stays a hand.
+      for (const On event : {On::ENTER, On::LEAVE})
+        scene.Bind(ObjectOf(piece), event, [this] { level.SetCursor("CURSOR_HAND"); });
       LightUp(place, ObjectOf(piece), ObjectOf(piece) + "_light_clone");
     }
+    place.Watch("win_mosaic", [this](bool won) {
+      if (won) scene.Bind("zz_memorial", On::ENTER, [this] { level.SetCursor("CURSOR_DEFAULT"); });
+    });
   }
 
  private:
