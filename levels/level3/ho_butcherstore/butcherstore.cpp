@@ -2,6 +2,7 @@
 // where it frees the next thing. The last is the chart of a steer, which swings aside from the hammer.
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
+#include "game/level.h"
 #include "game/names.h"
 #include "levels/level3/level3.h"
 
@@ -238,6 +239,20 @@ Remark Stir(int task, const Trick& trick) {
                    trick.stirs}};
 }
 
+// Whatever is carried over the places, the pointer gives none of them away.
+struct BareWhileCarrying {
+  void Install(Place& place) const {
+    Level& level = place.level;
+    for (int task = 1; task <= CHART; ++task) {
+      const std::string listed = Sprite("taskpanel_" + Obj(task));
+      level.scene.Bind(listed, On::DRAG, [&level, move = level.scene.GetBinding(listed, On::DRAG).action] {
+        move();
+        level.SetCursor("CURSOR_DEFAULT");
+      });
+    }
+  }
+};
+
 }  // namespace
 
 Rows level3::ButcherStore() {
@@ -259,6 +274,6 @@ Rows level3::ButcherStore() {
     rows.insert(rows.end(), {Stir(task, trick), FirmCursor{PlaceOf(task), "CURSOR_USE"},
                              FirmCursor{seek.handlings.back().object, "CURSOR_GET"}});
   }
-  rows.push_back(seek);
+  rows.insert(rows.end(), {seek, BareWhileCarrying()});
   return rows;
 }
