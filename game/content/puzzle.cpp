@@ -30,8 +30,8 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
       saved_as_(setting.saved_as),
       buttons_(setting.buttons) {
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
-  const Step count = Do([this](Level& level) {
-    if (!buttons_) return;
+  const Step count = Do([this, quiet_skip = setting.quiet_skip](Level& level) {
+    if (!buttons_ || (quiet_skip && Read(level.progress.Entry(event_), "skip_clk", false))) return;
     if (!level.progress.IsReplay()) level.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
     level.achievements.PassingMgWin(name_);
   });

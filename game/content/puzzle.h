@@ -28,7 +28,8 @@ class Puzzle : public Actor {
     Steps opens = {};     // behind `play`, where the fanfare does not wait for it
     bool buttons = true;  // without rules, reset and skip, the hint and the bar stay, and no award counts it
     std::string saved_as =
-        "state";  // the field of the event's entry; NONE: whoever leaves the game begins anew
+        "state";              // the field of the event's entry; NONE: whoever leaves the game begins anew
+    bool quiet_skip = false;  // no fanfare for whoever skips it
   };
   Puzzle(Place& place, const Setting& setting);
 

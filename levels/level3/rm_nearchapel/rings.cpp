@@ -3,6 +3,7 @@
 #include <numbers>
 #include <optional>
 
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
@@ -36,7 +37,8 @@ struct Socket {
 };
 
 std::string Eye(int eye) { return "spr_strangemonument_eye_" + std::to_string(eye + 1); }
-Step CloseEye(int eye) { return Scale(Eye(eye), {1, 0}, 0.6); }
+// A skip closes them all again.
+Step CloseEye(int eye) { return Animate(Eye(eye), Track::SCALE_Y, {{0, 1}, {0.6, 0}}); }
 
 Step OpenRoundDoor() {
   const std::string door = "spr_strangemonument_door";
@@ -49,9 +51,10 @@ class Rings : public Puzzle {
   explicit Rings(Place& place)
       : Puzzle(place, {.name = "energy",
                        .needs = "use_circlepart33",
-                       .play = {Fade(BOARD, 0, 1)},
+                       .play = {AtLeisure({Fade(BOARD, 0, 1)})},
                        .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")},
-                       .opens = {OpenRoundDoor()}}) {
+                       .opens = {PlaySound("aud_win_zz_strangemonument"), AtLeisure({OpenRoundDoor()})},
+                       .quiet_skip = true}) {
     Clickable(
         Socket().Object(), [this] { MoveLight(Socket()); }, [this] { return !light_ || Takes(HUB); });
     for (const Socket socket : AllSockets()) {

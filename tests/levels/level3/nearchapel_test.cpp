@@ -67,4 +67,16 @@ TEST_F(NearChapel, ThreeClosedEyesOpenTheDoorAfterAReload) {
   EXPECT_TRUE(IsDone("win_energy"));
 }
 
+TEST_F(NearChapel, WhoeverSkipsTheRingsHearsOnlyTheDoor) {
+  const auto sounds = [&](const std::string& name) {
+    return driver.engine().sound.IsPlaying("assets/levels/common/audio/" + name);
+  };
+  ResumeAfter("use_circlepart33");
+  Do({"goto zz_strangemonument"});
+  Ask("skip");
+  Ask("wait 2.5");
+  EXPECT_TRUE(sounds("level3/aud_win_zz_strangemonument"));
+  EXPECT_FALSE(sounds("aud_mg_win"));
+}
+
 }  // namespace
