@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* FIGURE = "spr_scarecrow_figure";
 constexpr const char* FIGURE_AFAR = "spr_cornfield_figure";
-constexpr const char* FACE = "spr_scarecrow_face";
+constexpr const char *FACE = "spr_scarecrow_face", *HEAD = "spr_scarecrow_head";
 
 Step ChooseFigure() {
   return ByPhobia(Fear::FIGURES, "scarecrows", [](const std::string& fear) -> Steps {
@@ -31,8 +31,8 @@ Steps Scare() {
 }
 
 Step LoosenNet() {
-  return InOrder({Fade("spr_scarecrow_head", 1, 0.4),
-                  Together({Fade("spr_scarecrow_net", 0, 1), Fade("obj_scarecrow_mmg", 1, 1)})});
+  return Together({Animate("spr_scarecrow_net", Track::ALPHA, {{0, 1}, {1, 0}}),
+                   Animate("obj_scarecrow_mmg", Track::ALPHA, {{0, 0}, {1, 1}})});
 }
 
 Step OpenCoat() {
@@ -53,8 +53,9 @@ Rows Scarecrow() {
           .after = {Say("bbt_scarecrow_scare3")}},
       Get{"brokentractor"},
       Use{.item = "pumpkinhead",
-          .play = {Bring("pumpkinhead", "spr_scarecrow_head"), LoosenNet()},
-          .lasting = {LoosenNet()}},
+          .play = {Bring("pumpkinhead", HEAD), Fade(HEAD, 1, 0.4)},
+          .lasting = {Show(HEAD), LoosenNet()},
+          .after = {LoosenNet()}},
       Net(OpenCoat()),
       Get{.item = "tractorwheel", .needs = "win_net"},
       Get{.item = "alexsphoto", .needs = "win_net"},
