@@ -64,10 +64,11 @@ class RopeNet : public Puzzle {
 
  private:
   Value Start() const override { return {1, 4, 2, 7, 5, 3, 11, 9, 8, 10}; }
-  Value Solution() const override { return {1, 2, 3, 4, 5, 7, 8, 9, 10, 11}; }
+  // Whoever skips it sees the ropes go as they lie.
+  Value Solution() const override { return "gone"; }
 
   bool IsSolved() const override {
-    if (State().is_null()) return false;
+    if (!State().is_array()) return State() == Solution();
     for (int knot = 0; knot <= KNOTS; ++knot) {
       // Neighbours share a knot, and do not count.
       for (int other = knot + 2; other <= KNOTS; ++other) {
@@ -78,6 +79,7 @@ class RopeNet : public Puzzle {
   }
 
   void Draw() override {
+    if (State() == Solution()) return;
     for (int knot = 0; knot <= KNOTS; ++knot) {
       const auto [from, to] = RopeAt(knot);
       level.stage.Apply({Stretch(RopeFrom(knot), from, to)});
