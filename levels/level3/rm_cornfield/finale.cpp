@@ -17,6 +17,7 @@ namespace {
 
 constexpr const char* TALK = "dlg_defeatfears";
 constexpr const char* CREATURE = "anm_cornfield_creature";
+constexpr const char* DARK = "spr_cornfield_dark";
 
 // --- The scores
 
@@ -92,7 +93,7 @@ Step LeadOn(const std::shared_ptr<int>& picks) {
 // --- The endings
 
 Steps Film(const std::string& name) {
-  return {GoDark("cornfield"), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
+  return {Show(DARK), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
 }
 
 }  // namespace
@@ -107,7 +108,7 @@ Step level3::cornfield::FaceTheMinder() {
   for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
   for (const char* second : {"b1", "b2", "b3", "b4"}) staging.acts[second].push_back(LeadOn(picks));
   for (const char* last : {"c1", "c2"})
-    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), GoDark("cornfield")});
+    staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), Show(DARK)});
 
   return InOrder({Do([=](Level&) {
                     *tally = AT_FIRST;
