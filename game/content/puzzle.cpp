@@ -38,7 +38,7 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
   win_ = Performance(place, event_, {InOrder(setting.play), count, InOrder(setting.opens)}, setting.after);
   level.director.puzzles[event_] = this;
 
-  place.At(Place::Moment::OPEN, [this] { open_ = true; });
+  place.At(setting.buttons_at, [this] { open_ = true; });
   place.At(Place::Moment::PRE_CLOSE, [this] { open_ = false; });
   place.OnRefresh([this] { FollowProgress(); });
   place.Watch(InPlayAnd([this] { return open_; }), [this](bool on) { on ? Begin() : Leave(); });

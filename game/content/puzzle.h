@@ -27,6 +27,7 @@ class Puzzle : public Actor {
     Steps after = {};
     Steps opens = {};     // behind `play`, where the fanfare does not wait for it
     bool buttons = true;  // without rules, reset and skip, the hint and the bar stay, and no award counts it
+    Place::Moment buttons_at = Place::Moment::OPEN;  // or while its place still opens
     std::string saved_as =
         "state";              // the field of the event's entry; NONE: whoever leaves the game begins anew
     bool quiet_skip = false;  // no fanfare for whoever skips it
@@ -80,7 +81,7 @@ class Puzzle : public Actor {
   Action win_;
   Value state_;
   std::string rules_;  // the page that the player sees
-  bool open_ = false;  // its place takes input
+  bool open_ = false;  // its place, far enough for the buttons
 };
 
 // For rows that follow a puzzle or a search under way, "window". Never holds before it has a state.

@@ -37,7 +37,10 @@ Steps RunFree() {
 class Dial : public Puzzle {
  public:
   explicit Dial(Place& place)
-      : Puzzle(place, {.needs = "use_spinningwheel", .play = RunFree(), .saved_as = "lst_sectors"}) {
+      : Puzzle(place, {.needs = "use_spinningwheel",
+                       .play = RunFree(),
+                       .buttons_at = Place::Moment::PRE_OPEN,
+                       .saved_as = "lst_sectors"}) {
     for (int hour = 1; hour <= HOURS; ++hour) {
       const Object& lamp = scene.Get(Hour(hour));
       for (const char* light : {"_add", "_wrong"}) scene.Set(Hour(hour) + light, {.x = lamp.x, .y = lamp.y});
