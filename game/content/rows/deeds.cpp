@@ -187,7 +187,8 @@ void Use::Install(Place& at) const {
   at.Mention(Named::ITEM_USED, item, deed);
   at.Mention(keeps);
   at.Mention(too_early);
-  const bool has_sound = std::ranges::count(InOrder(play).mentions(), Named::SOUND, &Mention::kind) > 0;
+  const Step happens = InOrder({InOrder(play), InOrder(after)});
+  const bool has_sound = std::ranges::count(happens.mentions(), Named::SOUND, &Mention::kind) > 0;
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
   level.director.uses_at.emplace(object, deed);
