@@ -64,7 +64,8 @@ Rows Gathering(const Memory& memory) {
               .object = memory.Lamp(),
               .needs = memory.Use(),
               .lasting = Burns(memory),
-              .after = {Wait(memory.number == 3 ? 1 : 0)},  // before the tomb shuts over the new flame
+              // The tomb leaves the new flame to be seen before it shuts.
+              .after = {AtLeisure({Wait(memory.number == 3 ? 1 : 0)})},
               .by_itself = true}};
 }
 
