@@ -77,7 +77,7 @@ class Lullaby : public Puzzle {
     Value played = State();
     if (string == TUNE[played.size()]) {
       played.push_back(string);
-      scene.Set(Light(string), {.alp = 1});
+      scene.Animate(Light(string), Track::ALPHA, {{0, 1}});  // also if a finger is just taking it away
     } else {
       played.clear();
     }

@@ -52,6 +52,8 @@ TEST_F(RoadOut, OnlyTheWholeLullabyPutsTheChestToSleep) {
   EXPECT_EQ(play("12544"), '1') << "a wrong one at the end";
   EXPECT_EQ(play("11"), '1') << "the wrong one does not count as the first";
   EXPECT_EQ(play("12"), '5');
+  Ask("wait 1");
+  EXPECT_EQ(Ask("get spr_livingchest_string_2_light alp"), "1.0") << "though the pointer has only just come";
   Leave("livingchest");
   Enter("livingchest");
   EXPECT_EQ(play("5"), '4') << "it remembers while the game runs";
