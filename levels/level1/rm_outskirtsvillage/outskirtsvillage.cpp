@@ -135,8 +135,7 @@ Step RaiseBarrier() {
 Row Arrival() {
   const std::string going = "spr_outskirtsvillage_ghost_go";
   return Due{.event = "opn_outskirtsvillage",
-             .play = {PlaySound("aud_outskirtsvillage_barrier"),
-                      Together({InOrder({Together({Fade(going, 1, 0.4), Move(going, {866, 520}, 1.8)}),
+             .play = {Together({InOrder({Together({Fade(going, 1, 0.4), Move(going, {866, 520}, 1.8)}),
                                          Together({Fade(going, 0, 0.4), RaiseBarrier()})}),
                                 InOrder({Wait(1.5), PlaySound("aud_ghost_anim_rm_outskirtsvillage"),
                                          EachMonster(Approach)})})},
