@@ -43,9 +43,7 @@ void LetInWithItem(Place& outer, const std::string& inner, const std::string& ga
     std::vector<std::string> inside;
     if (!level.director.items.contains(item) || !outer.IsDroppedOn(gate)) return inside;
     std::ranges::copy_if(level.director.items.at(item).uses, std::back_inserter(inside),
-                         [&](const std::string& event) {
-                           return !level.progress.IsEventDone(event) && level.hints.Find(event)->zz == inner;
-                         });
+                         [&](const std::string& event) { return level.hints.Find(event)->zz == inner; });
     return inside;
   };
   outer.OnDrop([=, &level](const std::string& item) {
