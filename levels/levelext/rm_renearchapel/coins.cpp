@@ -9,6 +9,7 @@
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/modes.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ class Coins : public Puzzle {
                        return Drop(coin);
                      }},
                 is_away);
+      scene.Bind(Coin(coin), On::ENTER, [this] { level.modes.SetCursor("CURSOR_HAND"); });
       LightUp(place, Coin(coin), "spr_pyramid_light_gold_" + std::to_string(coin),
               [=, this](bool there) { return there && IsInPlay() && is_away(); });
     }
