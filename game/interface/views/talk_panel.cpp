@@ -27,8 +27,8 @@ constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
-constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, SLIDE_TIME = 0.5;
-constexpr double HIDE_CHOISE_POS_X = 1700, CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
+constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, GROW_TIME = 0.35;
+constexpr double CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
 constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
 constexpr Vec LINE_WORDS{410, 84}, CARD_PICTURE{150, 140}, CARD_WORDS{154, 60};
@@ -73,7 +73,7 @@ void TalkPanel::Lock(bool on) { level.input_lock.CustomLock(on, "dialog_characte
 
 void TalkPanel::Show(const std::string& layer) {
   comes_up_ = true;
-  scene.Set(CHOICE_FRAME, {.x = HIDE_CHOISE_POS_X, .input = false});
+  scene.Set(CHOICE_FRAME, {.scale = 0, .input = false});
   scene.Set(PANEL, {.alp = 1});
   CoverScreen();
   scene.Set(layer, {.z = BEHIND});
@@ -127,12 +127,8 @@ void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, std::optional<dou
   const bool has_pictures = std::ranges::any_of(offers, [](const Offer& o) { return !o.picture.empty(); });
   const Vec size = GetParamsForGrid(CHOICE_LOOK, has_pictures ? LayOutPictures(offers) : LayOutLines(offers));
   FrameGridSet(scene, CHOICE, size, CHOICE_LOOK);
-  answers_x_ = CHOICE_RIGHT - size.x / 2;
-  scene.Set(CHOICE_FRAME, {.y = CHOICE_BOTTOM - size.y / 2});
-  if (!seconds) return scene.Set(CHOICE_FRAME, {.x = HIDE_CHOISE_POS_X});
-  scene.Animate(CHOICE_FRAME, Track::X,
-                {{0, HIDE_CHOISE_POS_X}, {std::max(0.0, *seconds - SLIDE_TIME), HIDE_CHOISE_POS_X}},
-                [this] { OpenAnswers(); });
+  scene.Set(CHOICE_FRAME, {.x = CHOICE_RIGHT - size.x / 2, .y = CHOICE_BOTTOM - size.y / 2, .scale = 0});
+  if (seconds) scene.Animate(CHOICE_FRAME, Track::SCALE, {{*seconds, 0}}, [this] { OpenAnswers(); });
 }
 
 Vec TalkPanel::LayOutLines(const std::vector<Offer>& offers) {
@@ -187,7 +183,7 @@ void TalkPanel::OpenAnswers() {
   SetContinue(false);
   Lock(true);
   level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
-  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, answers_x_, Curve::EASE_IN_OUT}}, [this] {
+  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}}, [this] {
     Lock(false);
     scene.Set(CHOICE_FRAME, {.input = true});
     if (const Action opened = std::exchange(opened_, {})) opened();
@@ -198,18 +194,17 @@ void TalkPanel::CloseAnswers(Action end) {
   scene.Set(CHOICE_FRAME, {.input = false});
   Lock(true);
   level.audio.PlayAudio("sfx", "common/audio/aud_answers_close");
-  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, HIDE_CHOISE_POS_X, Curve::EASE_IN_OUT}},
-                [this, end = std::move(end)] {
-                  Lock(false);
-                  end();
-                });
+  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 0}}, [this, end = std::move(end)] {
+    Lock(false);
+    end();
+  });
 }
 
 void TalkPanel::WithdrawAnswers() {
-  // The back key may come while they slide in.
+  // The back key may come while they grow.
   if (std::exchange(opened_, {})) Lock(false);
   scene.Set(CHOICE_FRAME, {.input = false});
-  scene.Animate(CHOICE_FRAME, Track::X, {{SLIDE_TIME, HIDE_CHOISE_POS_X, Curve::EASE_IN_OUT}});
+  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 0}});
 }
 
 // --- Tasks

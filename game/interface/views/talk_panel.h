@@ -30,7 +30,7 @@ class TalkPanel : public Widget {
   struct Offer {
     std::string text, picture;  // a key and a path; either may be empty
   };
-  // The answers slide in after a while, if one is given, or when they are opened; `opened` runs when they can be taken.
+  // The answers grow after a while, if one is given, or when they are opened; `opened` runs when they can be taken.
   // With pictures they are cards, side by side or in a square.
   void OfferAnswers(const std::vector<Offer>& offers, std::optional<double> seconds, Action opened);
   void OpenAnswers();
@@ -52,6 +52,5 @@ class TalkPanel : public Widget {
   void Lock(bool on);
 
   Action opened_;
-  double answers_x_ = 0;   // where they come to rest
   bool comes_up_ = false;  // the first words stand there when the panel comes up
 };
