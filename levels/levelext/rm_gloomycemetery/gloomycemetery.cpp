@@ -237,7 +237,8 @@ Steps HoldOutCamera() {
     level.interface.Find<TalkPanel>()->BringForward(CAMERA);
     level.scene.Bind(CAMERA, On::PRESS, [&level] { level.director.Take("get_unusualcamera"); });
   });
-  return {If(Not("get_unusualcamera"), {Fade(CAMERA, 1, 0.6), let_take})};
+  return {
+      If(Not("get_unusualcamera"), {PlaySound("aud_gloomycemetery_camera"), Fade(CAMERA, 1, 0.6), let_take})};
 }
 
 Rows Pell() {
