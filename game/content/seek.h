@@ -92,6 +92,7 @@ struct Seek {
   // In place of the words the list shows obj_attic_taskpanel; in a close-up that stays where it is. In it
   // spr_attic_taskpanel_moth goes when it is found, and spr_attic_taskpanel_block_moth shows while it is marked.
   bool pictures = false;
+  bool fades_in = false;  // such a list comes when its close-up stands, and nothing is found before it
   Condition words_while = Never();  // a scene's first stage has words all the same
   // Only the first so many that are left are listed. Their pictures move up into the places of the first ones.
   int at_once = 0;

@@ -195,6 +195,7 @@ Seek Rubbish() {
   return {.needs = "use_mirror",
           .tasks = {{"star"}, {"dice"}, {"rattle"}, {"harmonica"}, {"canteen"}, {"boot"}, {"dynamite"}},
           .pictures = true,
+          .fades_in = true,
           .play = {Together({Fade(LIST, 0, 0.3), Fade(RUBBISH, 0, 0.3), Fade(MIRROR, 0, 0.3),
                              Fade(SUNBEAM, 0, 0.3)}),
                    Shake(THORNS),
@@ -213,9 +214,6 @@ Misuse ForceTheMouth(const std::string& tool) {
 
 Rows Totem() {
   return {
-      // The list comes when the close-up stands, and nothing is found before it.
-      Visit{.begins = {Hide(LIST)}},
-      Due{.needs = {"use_mirror", Not("win_mysterioustotem")}, .play = {Fade(LIST, 1, 0.3)}},
       Get{"twoprongfork"},
       Use{.item = "mirror",
           .play = ThrowTheSun(),

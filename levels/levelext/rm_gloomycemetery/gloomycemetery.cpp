@@ -38,8 +38,9 @@ Seek Leavings() {
   return {.needs = "use_soilbag",
           .tasks = {{"conch"}, {"sextant"}, {"cork"}, {"ship"}, {"souwester"}, {"lobster"}, {"tooth"}},
           .pictures = true,
+          .fades_in = true,
           .play = {Together({Fade(LIST, 0, 0.3), Fade(HEAP, 0, 0.6), OpenTheDoor()})},
-          .lasting = {Delete(LIST), Delete(HEAP), OpenTheDoor(), Delete("spr_gloomycemetery_heap")}};
+          .lasting = {Hide(LIST), Delete(HEAP), OpenTheDoor(), Delete("spr_gloomycemetery_heap")}};
 }
 
 Rows CryptEntrance() {
@@ -47,7 +48,7 @@ Rows CryptEntrance() {
       Get{"chisel4"},
       Use{.item = "soilbag",
           .play = WeighTheSack(),
-          .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), Show(LIST), AsSeenFromTheRoom()},
+          .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), AsSeenFromTheRoom()},
           .wrong = {Rock(SACK, 0.1)}},
       Leavings(),
       Note{.name = "note",
