@@ -231,6 +231,7 @@ Rows Lectern() {
           .too_early = {Refuse("bbt_lectern_too_few")},
           .play = {Bring("elementstone44", stones), Fade(stones, 1, 0.5), Fade(glow, 1, 1)},
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
+          .after = {CloseZone()},
           .thought = "bbt_lectern_use_elementstone4",
           .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
       ThinkOf({"book"}),
