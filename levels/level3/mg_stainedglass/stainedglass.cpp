@@ -12,7 +12,7 @@ constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr
 
 // Whichever of the three comes last brings the window to life. Alex can walk when he has turned from a figurine into himself.
 Steps OnceCast() {
-  return {If(level3::WindowIsCast(), {PlayMusic("aud_mg_mus"), Tell("bbt_stainedglass_alex_start"),
+  return {If(level3::WindowIsCast(), {PlayMusic("aud_mg_mus"), Say("bbt_stainedglass_alex_start"),
                                       PlayVoice("aud_sgpuzzle_1_voc"), Wait(0.5)})};
 }
 

@@ -71,7 +71,7 @@ Step HideFrom(const Slot& slot) {
 // It leaps out of the glass, and is gone.
 Step Scare(const Slot& slot, Vec from) {
   const std::string number = std::to_string(slot.number);
-  return InOrder({Tell("bbt_stainedglass_alex_" + number),
+  return InOrder({Say("bbt_stainedglass_alex_" + number),
                   PlayVoice("aud_sgpuzzle_" + std::to_string(slot.number + 1) + "_voc"),
                   ShowFear(SCARE, slot, "_scare"), Put(SCARE, {.x = from.x, .y = from.y, .scale = 0.25}),
                   PlaySound("aud_stainedglass_scare_" + number), Hide(Figure(slot)), Show(SCARE),
