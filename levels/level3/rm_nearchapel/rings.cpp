@@ -107,7 +107,7 @@ class Rings : public Puzzle {
     Value next = State();
     next["closed"][eye] = true;
     light_.reset();
-    MakeMove(next, {CloseEye(eye)});
+    MakeMove(next, {AtLeisure({CloseEye(eye)})});
   }
 
   void MoveLight(std::optional<Socket> to, double seconds = FADE_SECONDS) {
