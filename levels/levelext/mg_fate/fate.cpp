@@ -171,11 +171,14 @@ class Dream : public Puzzle {
     one.caught = true;
     sight_.Catch();
     Sound("aud_eve_catch_mg_fate");
-    const auto free = std::ranges::find(flight_.rising, 0, &Rising::thing);
+    // What is just fading makes room, too.
+    const auto free =
+        std::ranges::find_if(flight_.rising, [](const Rising& other) { return !other.thing || other.gone; });
     if (free == flight_.rising.end()) return;  // the sky is full
-    free->thing = one.thing;
-    free->x = LaneAt(RISING_X, NextLane(last_rise_));
-    free->seconds = Seconds();
+    *free = {.object = free->object,
+             .thing = one.thing,
+             .x = LaneAt(RISING_X, NextLane(last_rise_)),
+             .seconds = Seconds()};
   }
 
   // --- What rises
