@@ -65,16 +65,13 @@ void Stepping::Step() {
   if (const std::string* event = EventAt(ProgressFind()); event && !IsAllDone()) Complete(*event);
 }
 
-void Stepping::GoTo(std::size_t last) {
-  const auto& steps = level_.plan.progress;
-  const auto is_done = [this](const ProgressRow& row) { return level_.progress.IsEventDone(row.event); };
-  const auto is_story = [](const ProgressRow& row) { return !Collectible::Of(row.event); };
-  const bool goes_back =
-      is_done(steps[last]) && std::ranges::any_of(steps | std::views::drop(last + 1),
-                                                  [&](auto& row) { return is_done(row) && is_story(row); });
-  if (goes_back) return Undo(last + 1);
+void Stepping::GoTo(std::size_t last) { GoOnFrom(last + 1); }
+
+void Stepping::GoOnFrom(std::size_t next) {
+  const std::size_t now = ProgressFind();
+  if (next < now) return Undo(next, now);
   std::vector<std::string> events;
-  for (std::size_t i = 0; i <= last; ++i) events.push_back(steps[i].event);
+  for (std::size_t i = 0; i < next; ++i) events.push_back(*EventAt(i));
   Complete(events);
 }
 
@@ -131,17 +128,17 @@ void Stepping::InsertFastExecuterFunc(const std::string& event) {
   const auto& events = level_.plan.progress;
   const auto found = std::ranges::find(events, event, &ProgressRow::event);
   if (found == events.end() || IsAllDone()) return;
-  const std::size_t position = found - events.begin();
-  if (level_.progress.IsEventDone(event)) return Undo(position);
-  if (position > 0) GoTo(position - 1);
+  GoOnFrom(found - events.begin());
 }
 
 // --- Backwards
 
 // What a place keeps of itself in the entry, such as the finds of a search, begins anew, too.
-void Stepping::Undo(std::size_t first) {
-  for (std::size_t i = first; EventAt(i); ++i)
-    level_.progress.Entry(*EventAt(i)) = {{"done", 0}, {"start", 0}};
+void Stepping::Undo(std::size_t first, std::size_t last) {
+  for (std::size_t i = first; i <= last; ++i) {
+    if (level_.progress.IsEventDone(*EventAt(i)))
+      level_.progress.Entry(*EventAt(i)) = {{"done", 0}, {"start", 0}};
+  }
   StartAgain();
 }
 

@@ -24,9 +24,9 @@ class Stepping {
   void Complete(const std::vector<std::string>& events);
   // Completes the next event.
   void Step();
-  // The event becomes the last one that is done: all before it are completed, or all after it are undone. Whoever goes
-  // back starts the level again, so that every place is as it was then. The frame story stands still instead, until it
-  // is clicked.
+  // The event becomes the last one that is done: all before it are completed, or those after it are undone, up to the
+  // first that is not done. What was done ahead of that stays. Whoever goes back starts the level again, so that every
+  // place is as it was then. The frame story stands still instead, until it is clicked.
   void GoTo(std::size_t last);
   // The event becomes the next one to do.
   void InsertFastExecuterFunc(const std::string& event);
@@ -37,7 +37,8 @@ class Stepping {
   bool is_progress_executing_now() const { return executing_; }
 
  private:
-  void Undo(std::size_t first);  // and all that follow it
+  void GoOnFrom(std::size_t next);  // the next one to do
+  void Undo(std::size_t first, std::size_t last);
   void StartAgain();
   bool RestartsAtOnce() const;
   void Restart();

@@ -56,11 +56,13 @@ TEST_F(ToolsTest, GoingBackStartsTheLevelWhereThePlayerWasByThen) {
   tools().stepping.InsertFastExecuterFunc("use_lantern");
   Do("goto rm_trail");
   level().progress.Entry("win_attic")["found"] = {"comb"};
+  level().progress.SetEventDone("win_shrine");  // ahead of its turn
   tools().stepping.InsertFastExecuterFunc("use_knife");
   Ask("settle");
   EXPECT_EQ(Ask("room"), "rm_kitchen");
   EXPECT_EQ(NextEvent(), "use_knife");
   EXPECT_EQ(Ask("state progress.std.win_attic"), R"({"done":0,"start":0})");
+  EXPECT_TRUE(IsDone("win_shrine"));
   // The last one that is done stays it.
   tools().stepping.GoTo(tools().stepping.ProgressFind() - 1);
   EXPECT_EQ(NextEvent(), "use_knife");
