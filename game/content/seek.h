@@ -58,6 +58,7 @@ struct Handling {
   Steps wrong = {};          // for a click on `onto`
   bool remarks_miss = true;  // a drop beside it is a wrong use
   bool hidden = false;  // what is clicked has to be found: no cursor gives it away, and it goes like a find
+  double pause = 0;     // seconds that the player has to himself once all that it lies behind is done
 };
 
 // What opens and shuts again: a bag, a book. Its lists play at the click, and are applied to show how it stands.

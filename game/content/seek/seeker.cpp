@@ -9,6 +9,7 @@
 #include "game/level.h"
 #include "game/play/items.h"
 #include "game/player/progress.h"
+#include "game/telling/delays.h"
 
 namespace {
 
@@ -115,8 +116,8 @@ void Seeker::Add(const Task& task) {
 void Seeker::Add(const Handling& handling) {
   Names objects = {handling.object, handling.onto};
   std::erase(objects, "");
-  const Link& link =
-      AddLink(handling.name, handling.behind, Handled(name_, handling.name), handling.needs, {objects});
+  const Link& link = AddLink(handling.name, handling.behind, Handled(name_, handling.name),
+                             {handling.needs, IsPauseOver(handling)}, {objects});
   place.Mention(Named::SOUGHT, "handling " + handling.name, name_);
   ApplyWhen(link.done, handling.lasting);
   place.Mention(handling.play);
@@ -131,6 +132,20 @@ void Seeker::Add(const Handling& handling) {
   if (handling.hidden) return LetFind(handling, link.possible, perform);
   if (handling.onto.empty()) return place.Claim(handling.object, link.possible, perform, "CURSOR_HAND");
   LetDrag(handling, link.possible, perform);
+}
+
+Condition Seeker::IsPauseOver(const Handling& handling) {
+  if (handling.pause == 0) return {};
+  const auto over = std::make_shared<bool>();
+  const Condition begins([this, &handling](Level&) { return IsUnlocked(handling.name); });
+  const Action end = [=, this] {
+    *over = true;
+    level.director.Refresh();
+  };
+  place.Watch({begun_, begins}, [=, this, &handling](bool begun) {
+    if (begun) level.delays.DelayFunc(handling.pause, end, place.Root());
+  });
+  return Condition([over](Level&) { return *over; });
 }
 
 void Seeker::LetFind(const Handling& handling, const Condition& possible, const Action& perform) {

@@ -12,6 +12,8 @@ const std::vector<Names> CATCHES = {{"carbin", "lion", "compass"},
 constexpr int LAST_HAUL = 5;
 constexpr Vec ABOVE = {512, 334}, BELOW = {760, 520};
 constexpr double SUNK = 0.55;  // the size of the net at the bottom
+// After the last find of a haul. That of the last one has glittered by then.
+constexpr double PAUSE = 2, GLITTER = 1.65;
 
 constexpr Numbered Haul{"haul"};
 std::string Net(int haul) { return "obj_inwater_" + Haul(haul); }
@@ -24,10 +26,9 @@ Step Raise(int haul) {
                             Scale(net, 1, 1.4, Curve::EASE_OUT)})});
 }
 
-// The last find is left to glitter before the net goes down again. That of the last haul has done so by now.
 Step Lower(int haul) {
   const std::string net = Net(haul);
-  return InOrder({Wait(haul == LAST_HAUL - 1 ? 0.35 : 2), PlaySound("aud_scoopnet2_ho_inwater"),
+  return InOrder({PlaySound("aud_scoopnet2_ho_inwater"),
                   Together({Fade(net, 0, 1.2), Move(net, BELOW, 1.2), Scale(net, SUNK, 1.2)}), Wait(0.8)});
 }
 
@@ -42,12 +43,15 @@ Steps Drawn(int haul) {
 
 Seek Hauls() {
   Seek seek = {.tasks = {},
-               .play = {If(Not(InReplay()), Draw(LAST_HAUL))},
+               .play = {If(Not(InReplay()), {Wait(PAUSE - GLITTER), InOrder(Draw(LAST_HAUL))})},
                .lasting = {If(Not(InReplay()), Drawn(LAST_HAUL))}};
   Names before;
   for (int haul = 1; haul < LAST_HAUL; ++haul) {
-    seek.handlings.push_back(
-        {.name = Haul(haul), .behind = before, .play = Draw(haul), .lasting = Drawn(haul)});
+    seek.handlings.push_back({.name = Haul(haul),
+                              .behind = before,
+                              .play = Draw(haul),
+                              .lasting = Drawn(haul),
+                              .pause = haul == 1 ? 0 : PAUSE});
     before = CATCHES[haul - 1];
     for (const std::string& thing : before) seek.tasks.push_back({.name = thing, .behind = {Haul(haul)}});
   }
