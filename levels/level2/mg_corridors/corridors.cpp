@@ -100,9 +100,12 @@ class Maze : public Puzzle {
                 has_arrived_ = false;
                 level.stage.PlayBeside({Frighten(Now())});
               });
+    // From here on the worst ending is the chapter's, until a better one is reached.
+    const Step fear_the_worst =
+        Do([](Level& level) { level.progress.Entry("see_finalstory2")["state"]["ending"] = 1; });
     WhenThere([this] { return !State().contains("begun"); },
-              [this] {
-                MakeMove(Changed({{"begun", true}}), {Tell("bbt_first_opn_mg_corridors")});
+              [=, this] {
+                MakeMove(Changed({{"begun", true}}), {fear_the_worst, Tell("bbt_first_opn_mg_corridors")});
               });
   }
 
