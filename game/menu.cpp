@@ -44,8 +44,7 @@ void MenuLoad(Level& level) {
 
 void MenuPlay(Level& level) {
   const bool was_begun = level.progress.IsUnderWay("bar") || level.progress.IsWon("bar");
-  if (!was_begun) PutInPlay(level, "bar");
-  if (was_begun || level.dialogs.Get<PlayChoiceDialog>().HasBonusChapter())
-    return level.dialogs.DialogWindowShow(PlayChoiceDialog::NAME);
+  if (was_begun) return level.dialogs.DialogWindowShow(PlayChoiceDialog::NAME);
+  PutInPlay(level, "bar");
   BeginStory(level);
 }

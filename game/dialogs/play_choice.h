@@ -16,13 +16,12 @@ class PlayChoiceDialog : public Dialog {
   // "play" and "reset" come with the card, "std" or "ext".
   void ButtonMouseDown(const std::string& button, const std::string& card) override;
 
-  // Which makes a second card.
-  bool HasBonusChapter() const;
-
   // The story line that the question "reset" is about.
   const std::string& resetprogress() const { return resetprogress_; }
 
  private:
+  // Which makes a second card.
+  bool HasBonusChapter() const;
   void Play(const std::string& card);
   void Reset(const std::string& card);
   void FillCard(const std::string& card);

@@ -74,6 +74,7 @@ class MenuTest : public testing::Test {
 TEST_F(MenuTest, ANewPlayerComesToTheFirstRoomAndFindsHisWayBack) {
   StartAsNewPlayer();
   EXPECT_EQ(Run("get txt_menu_but_profile says"), "ANNA");
+  Run("set progress.ext.beg_levelext.done 1");  // which is offered only beside a story that has begun
   Click("menu_button_play");
   Click("dialog_gamemode_button_center");
   EXPECT_EQ(Run("room"), "rm_kitchen");
