@@ -70,17 +70,15 @@ Step DropToken(int chapter) {
                   Wait(0.3)});
 }
 
+// She points as she comes to speak of the board, and nobody can hurry her.
 Steps BringBowlAndChart() {
-  return {Pose("offer"),
-          PlaySound("aud_bowl_bar"),
-          Fade(BOWL, 1, 0.5),
-          Wait(0.6),
-          DropToken(1),
+  const Step fill_bowl = InOrder({Wait(3), Pose("offer"), PlaySound("aud_bowl_bar"), Fade(BOWL, 1, 0.3),
+                                  Wait(1.5), DropToken(1), Pose("talk")});
+  return {Together({fill_bowl, Wait(10.02)}),
           Pose("point"),
           LookAtWall(),
           PlaySound("aud_chart_bar"),
-          Together({Fade(CHART, 1, 0.6), Animate(CHART, Track::SWEEP, {{0, 0}, {1.4, 1}})}),
-          Wait(1.6),
+          Together({Fade(CHART, 1, 0.6), Animate(CHART, Track::SWEEP, {{0, 0}, {1.4, 1}}), Wait(2.62)}),
           Pose("talk"),
           LookAtEve()};
 }
@@ -105,7 +103,7 @@ Step PushOver(int chapter) { return Move(SmallConsole(chapter), PlaceOfConsole(c
 Steps ChangeConsoles() {
   const std::string first = SmallConsole(1);
   return {
-      Pose("talk"), Wait(2),   Pose("offer"), Move(first, IN_HER_HAND, 0.6), Fade(first, 0, 0.3), LayDown(2),
+      Pose("talk"), Wait(6.5), Pose("offer"), Move(first, IN_HER_HAND, 0.6), Fade(first, 0, 0.3), LayDown(2),
       LayDown(3),   Wait(0.6), Pose()};
 }
 
