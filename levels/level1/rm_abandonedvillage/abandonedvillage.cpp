@@ -226,15 +226,16 @@ TimedChoice HowToFaceThem() {
 }
 
 Row Encounter() {
+  const Condition ran = Answered("choice_1_1", 2);
   const Step hid = If(Answered("choice_1_1", 1), {PlaySound("aud_anim_scr_choice1_gs")},
                       {PlaySound("aud_anim_scr_choice1_sb")});
   return Due{.event = "choice_1_1",
              .needs = {"get_housekey", "get_wick"},
              .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(),
-                      Say("bbt_abandonedvillage_anim_monstress_2"), Hide(GATES), Ask(HowToFaceThem()),
-                      If(Answered("choice_1_1", 2), {PlaySound("aud_anim_scr_choice1_rtth"), Flinch()},
-                         {hid, LeanOver()}),
-                      HoldStreet(), Show(GATES)},
+                      Say("bbt_abandonedvillage_anim_monstress_2"), Put(GATES, {.alp = 0, .input = false}),
+                      Ask(HowToFaceThem()), If(ran, {PlaySound("aud_anim_scr_choice1_rtth")}, {hid}),
+                      AtLeisure({If(ran, {Flinch()}, {LeanOver()}), HoldStreet()}),
+                      Put(GATES, {.alp = 1, .input = true})},
              .lasting = {HoldStreet()},
              .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
 }
