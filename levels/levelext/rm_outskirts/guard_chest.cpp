@@ -57,10 +57,6 @@ class Lullaby : public Puzzle {
     for (int string = 1; string <= STRINGS; ++string) {
       place.Mention({Sound(string)});
       Clickable(String(string), [=, this] { Strike(string); });
-      // They sound on while it yawns, and afterwards, for whoever has played.
-      place.Claim(
-          String(string), Condition([this](Level&) { return has_played_; }),
-          [=, this] { level.stage.PlayBeside({Sound(string)}); }, "CURSOR_HAND");
       // A finger on a string takes its light away.
       OnPoint(place, String(string), [=, this](bool there) {
         if (IsInPlay() && !IsPlayed(string))
@@ -77,7 +73,6 @@ class Lullaby : public Puzzle {
   bool IsPlayed(int string) const { return std::ranges::count(State(), Value(string)) > 0; }
 
   void Strike(int string) {
-    has_played_ = true;
     level.stage.PlayBeside({Sound(string)});
     Value played = State();
     if (string == TUNE[played.size()]) {
@@ -90,9 +85,16 @@ class Lullaby : public Puzzle {
   }
 
   void Draw() override { scene.Set(EYELID, {.scale_y = double(State().size()) / STRINGS}); }
-
-  bool has_played_ = false;  // not saved
 };
+
+// They sound on while it yawns, and afterwards, when nothing comes of it any more.
+Rows StringsAtRest() {
+  Rows rows;
+  for (int string = 1; string <= STRINGS; ++string) {
+    rows.push_back(Remark{.object = String(string), .play = {Meanwhile({Sound(string)})}});
+  }
+  return rows;
+}
 
 // --- What goes onto it. The branches lie before all three places
 
@@ -147,6 +149,7 @@ Rows levelext::outskirts::GuardChest() {
       InAnyOrder{.rows = {lullaby.Row(), lute.Row(), drum.Row()},
                  .after = {Say("bbt_livingchest_interactive")}},
       Own<Lullaby>(),
+      While{all_three, StringsAtRest()},
       Look{{If("win_livingchest", {Sway(LID, Track::SCALE, GAPING, {1, 0.67}, 2.2)})}},
       Idle{.least = 2, .most = 4, .when = "win_livingchest", .play = {PlaySound("aud_livingchest_snore")}},
       InVain("corkscrew", "obj_livingchest_use_riddle2", "livingchest_try_corkscrew"),
