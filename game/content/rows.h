@@ -112,6 +112,7 @@ struct Paper {
   Steps opened = {};  // each time
   Steps lasting = {};
   std::string opening_energy = {};  // this is paid for whenever it is opened, too
+  std::string closing_energy = {};  // and this whenever it is put away
   bool free = false;                // of energy, when it is taken
   Condition free_when = Never();    // something that lies with it was taken
 

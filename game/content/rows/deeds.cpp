@@ -297,7 +297,8 @@ void Paper::Install(Place& place) const {
                         .opened = opened,
                         .closed = {TakeAtCost(taken)},
                         .free = opening_energy.empty(),
-                        .energy = opening_energy};
+                        .energy = opening_energy,
+                        .closing_energy = closing_energy};
   // Something else may take it along unread.
   const Step as_read = Do([event = event](Level& level) {
     if (!level.progress.IsEventDone(event)) level.director.Finish(event);
