@@ -19,7 +19,8 @@
 #include "engine/platform/device.h"
 
 struct Guide {
-  // The collector's edition brings it along. But where a hint costs energy, no book gives the solutions away.
+  // Whether it is at hand during play. The collector's edition brings it along, but where a hint costs energy, it stays in
+  // the menu.
   static bool IsIn(const Edition& edition) { return edition.collector && !edition.free_to_play; }
 
   struct Picture {

@@ -136,11 +136,11 @@ TEST_F(MenuTest, AButtonWithoutWordsTellsItsNameUnderThePointer) {
   }
 }
 
-TEST_F(MenuTest, TheGuideIsMissingWhereHintsCostEnergy) {
-  Start("--edition collector", "menu game");
-  EXPECT_EQ(Run("get menu_but_strguide visible"), "true");
+TEST_F(MenuTest, TheGuideLiesInTheMenuAlsoWhereHintsCostEnergy) {
   Start("--edition collector,free", "menu game");
-  EXPECT_EQ(Run("get menu_but_strguide visible"), "false");
+  Run("settle");
+  Click("menu_but_strguide");
+  EXPECT_EQ(Run("windows"), "int_strategy_guide");
 }
 
 TEST_F(MenuTest, TheFreeEditionLooksForItsServerFirst) {

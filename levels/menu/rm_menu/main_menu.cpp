@@ -6,7 +6,6 @@
 
 #include "engine/engine.h"
 #include "game/dialogs/dialogs.h"
-#include "game/help/guide.h"
 #include "game/interface/controls/controls.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
@@ -194,13 +193,13 @@ void MainMenu::PlayDown() {
 
 // Without the book in the game, there may be a page of the publisher's.
 bool MainMenu::HasGuide() {
-  if (!Guide::IsIn(level.engine.device.edition)) return !Address("pages.guide").empty();
+  if (!level.engine.device.edition.collector) return !Address("pages.guide").empty();
   auto* guide = level.interface.Find<StrategyGuide>();
   return guide && guide->IsWritten();
 }
 
 void MainMenu::StrGuideDown() {
-  if (Guide::IsIn(level.engine.device.edition)) return level.interface.StrategyGuideShow();
+  if (level.engine.device.edition.collector) return level.interface.StrategyGuideShow();
   level.engine.phone.OpenPage("guide");
 }
 
