@@ -142,7 +142,7 @@ void Puzzle::Leave() {
 void Puzzle::UpdateRules() {
   if (!buttons_ || !IsInPlay() || rules_ == RulesPage()) return;
   rules_ = RulesPage();
-  level.interface.ButtonInfoShow(level.mini_games.GetRules());
+  level.interface.ButtonInfoChange(level.mini_games.GetRules());
 }
 
 void Puzzle::UpdateHint() {

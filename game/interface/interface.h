@@ -146,6 +146,7 @@ class Interface {
   void ButtonResetHide();
   // The panel with the rules of a mini-game, in the place of the inventory bar.
   void ButtonInfoShow(const std::string& rules);
+  void ButtonInfoChange(const std::string& rules);
   void ButtonInfoHide();
   // The card with a task, "findway"; `closed` runs when it has gone. An open card is only closed.
   void DialogTaskShow(const std::string& task, const std::string& state, Action closed = {});

@@ -56,6 +56,10 @@ void Interface::ButtonInfoShow(const std::string& rules) {
   if (auto* panel = Find<RulesPanel>()) panel->Show(rules);
 }
 
+void Interface::ButtonInfoChange(const std::string& rules) {
+  if (auto* panel = Find<RulesPanel>()) panel->Write(rules);
+}
+
 void Interface::ButtonInfoHide() {
   WidgetSetInput(Inventory::TYPE, true);
   WidgetSetVisible(Inventory::TYPE, true, true);

@@ -14,15 +14,21 @@ constexpr double TEXT_HEIGHT = 74;
 }  // namespace
 
 void RulesPanel::Show(const std::string& text) {
+  Write(text);
+  scene.Set(PANEL, {.visible = true, .active = true, .input = false});
+  scene.Animate(SLIDE, Track::Y,
+                {{0, MOVE_ANIM_POS_Y_BOT}, {MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}},
+                [this] { scene.Set(PANEL, {.input = true}); });
+}
+
+void RulesPanel::Write(const std::string& text) {
   scene.Set(TEXT, {.text = text});
   FitText(scene, TEXT, {0, TEXT_HEIGHT});
-  scene.Set(PANEL, {.visible = true, .active = true, .input = false});
-  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_TOP, Curve::EASE_OUT}},
-                [this] { scene.Set(PANEL, {.input = true}); });
 }
 
 void RulesPanel::Hide() {
   scene.Set(PANEL, {.input = false});
-  scene.Animate(SLIDE, Track::Y, {{MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}},
+  scene.Animate(SLIDE, Track::Y,
+                {{0, MOVE_ANIM_POS_Y_TOP}, {MOVE_ANIM_TIME, MOVE_ANIM_POS_Y_BOT, Curve::EASE_IN}},
                 [this] { scene.Set(PANEL, {.visible = false, .active = false}); });
 }

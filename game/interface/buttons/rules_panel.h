@@ -12,5 +12,7 @@ class RulesPanel : public Widget {
   explicit RulesPanel(Level& level) : Widget(level, NAME) {}
 
   void Show(const std::string& text);
+  // Other rules, while it is up.
+  void Write(const std::string& text);
   void Hide() override;
 };
