@@ -18,12 +18,8 @@
 namespace {
 
 constexpr const char* TEXT = "txt_dialog_common";
-constexpr FrameLook LOOK{.corner = {259, 105},
-                         .mid = {1, 1},
-                         .border = {0, 96},
-                         .min = {0, 218},
-                         .max = {0, 500},
-                         .fixed = {518, 0}};
+constexpr FrameLook LOOK{
+    .corner = {259, 105}, .mid = {1, 1}, .min = {0, 218}, .max = {0, 500}, .fixed = {518, 0}};
 
 }  // namespace
 
