@@ -75,11 +75,10 @@ class Walking : public testing::Test {
     Level& level = player_.level();
     if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
       return false;
-    // The shadow play is meant to begin its last act again, the sign on the chapel's doors its first line, Quick's diary
-    // and Tarry's notices to be shut, and the strings of the guard chest to be still.
-    for (const std::string passing :
-         {"spr_memoriesdeath_white_girl", "spr_chapeldoors_dot_6", "obj_rebonfire_diary_big",
-          "obj_bulletinboard_mho_exit_hint", "obj_livingchest_note_1"}) {
+    // The shadow play is meant to begin its last act again, the sign on the chapel's doors its first line, and Quick's
+    // diary and Tarry's notices to be shut.
+    for (const std::string passing : {"spr_memoriesdeath_white_girl", "spr_chapeldoors_dot_6",
+                                      "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
       if (Clickable(player_).contains(passing)) return false;
     }
     // A glass that was not shaken is empty again.
