@@ -134,11 +134,14 @@ Step RaiseBarrier() {
 
 Row Arrival() {
   const std::string going = "spr_outskirtsvillage_ghost_go";
+  const Step come = Together(
+      {InOrder({Together({Fade(going, 1, 0.4), Move(going, {866, 520}, 1.8)}),
+                Together({Fade(going, 0, 0.4), RaiseBarrier()})}),
+       InOrder({Wait(1.5), PlaySound("aud_ghost_anim_rm_outskirtsvillage"), EachMonster(Approach)})});
+  // They come only once. Whoever leaves meanwhile finds them there, and still gets his task.
   return Due{.event = "opn_outskirtsvillage",
-             .play = {Together({InOrder({Together({Fade(going, 1, 0.4), Move(going, {866, 520}, 1.8)}),
-                                         Together({Fade(going, 0, 0.4), RaiseBarrier()})}),
-                                InOrder({Wait(1.5), PlaySound("aud_ghost_anim_rm_outskirtsvillage"),
-                                         EachMonster(Approach)})})},
+             .play = {If(WasNoted("opn_outskirtsvillage", "came"), {},
+                         {TakeNote("opn_outskirtsvillage", "came"), come})},
              .lasting = {RaiseBarrier(), EachMonster(Approach)},
              .after = {GiveTask("helpghost"), Say("bbt_outskirtsvillage_first")}};
 }
