@@ -115,6 +115,7 @@ struct Paper {
   std::string closing_energy = {};  // and this whenever it is put away
   bool free = false;                // of energy, when it is taken
   Condition free_when = Never();    // something that lies with it was taken
+  bool goes_first = false;          // as for a Note
 
   void Install(Place& place) const;
 };

@@ -36,6 +36,10 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
   subscriptions_.On("Event_Application_Closing", [this](const Value&) {
     if (!level_.IsMenu()) SaveInterfaceTimers(level_);
   });
+  subscriptions_.On("Event_PanelNotification_Click", [this](const Value& record) {
+    level_.engine.Trace("Notification Panel Clicked. Notification type: " +
+                        Read(record, "notification_type", ""));
+  });
   subscriptions_.On("Event_ButtonSkip_Click",
                     [this](const Value& record) { ButtonSkip_Click(Read(record, "skip_ready", false)); });
 }

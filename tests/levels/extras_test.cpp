@@ -28,7 +28,7 @@ class Extras : public Playing {
 TEST_F(Extras, APictureIsReallySavedOrThePlayerIsTold) {
   const ScratchFolder documents;
   driver.engine().device.documents = documents.path();
-  Do({"click btn_extra_change_lft", "click btn_extra_set"});
+  Do({"click btn_extra_wallpapers", "click btn_extra_change_lft", "click btn_extra_set"});
   Answer("left");
   EXPECT_EQ(Ask("windows"), "");
   EXPECT_TRUE(std::filesystem::exists(documents.path() + "/wallpapers_6.png"));

@@ -298,7 +298,8 @@ void Paper::Install(Place& place) const {
                         .closed = {TakeAtCost(taken)},
                         .free = opening_energy.empty(),
                         .energy = opening_energy,
-                        .closing_energy = closing_energy};
+                        .closing_energy = closing_energy,
+                        .goes_first = goes_first};
   // Something else may take it along unread.
   const Step as_read = Do([event = event](Level& level) {
     if (!level.progress.IsEventDone(event)) level.director.Finish(event);

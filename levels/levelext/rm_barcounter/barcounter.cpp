@@ -141,8 +141,7 @@ Row LookAround() {
 Rows Morning() {
   const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
   return {
-      Ambience{.sound = "aud_barcounter_morning_env", .when = "see_endofgame"},
-      Ambience{.sound = "aud_barcounter_env", .when = Not("see_endofgame")},
+      Ambience{"aud_barcounter_env"},
       Look{{If("see_endofgame",
                {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(EGG), Show(BOWL)})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},

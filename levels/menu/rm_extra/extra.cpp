@@ -111,10 +111,7 @@ void Extras::Init() {
 
 void Extras::PreOpen() {
   level.audio.EnvPlay({"common/audio/menu/aud_bonus_env"}, 1);
-  if (page_.empty()) {
-    page_ = "wallpapers";
-    if (level.param == "mysteryroom") ComeBack();
-  }
+  if (page_.empty() && level.param == "mysteryroom") ComeBack();
   if (page_ == "music") BtnMusicPlay(music_.number);
   Draw();
 }

@@ -26,7 +26,9 @@ class Download : public Module {
     messages.On("Event_ObbDownloadProgress", [this](const Value& info) { Log("progress " + info.dump()); });
   }
 
+  void Open() override { Log("shown"); }
   void PreClose() override { subscriptions_.reset(); }
+  void Close() override { Log("left"); }
 
  private:
   void Log(const std::string& line) { level.engine.Trace("[menu::obb] " + line); }
@@ -38,6 +40,7 @@ class Download : public Module {
   }
 
   void DownloadError() {
+    Log("the download has failed");
     Tell("txt_obb_failed");
     level.scene.StartTimer("tmr_obb_progress", READING_SECONDS, [this] { StartAnimHide(); });
   }
@@ -52,6 +55,7 @@ class Download : public Module {
   }
 
   void StartAnimHide() {
+    Log("on to the intro");
     level.scene.Set(HUB, {.visible = false});
     level.scene.Animate(HUB, Track::ALPHA, {{0, 0.1}, {0.1, 0}},
                         [this] { level.navigation.GotoRoom("rm_intro"); });
