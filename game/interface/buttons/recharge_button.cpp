@@ -1,7 +1,6 @@
 #include "game/interface/buttons/recharge_button.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
@@ -79,7 +78,7 @@ double RechargeButton::FullTime() const {
 
 void RechargeButton::Reload(double part) {
   full_ = FullTime();
-  left_ = std::floor(std::min(part, 1.0) * full_);
+  left_ = std::min(part, 1.0) * full_;
   if (left_ < 1) return SetReady(true);
   SetReady(false);
   scene.StartTimer(timer_, UNWIND_SECONDS + std::max(left_, SHORTEST), [this] { SetReady(true); });

@@ -253,8 +253,7 @@ class Photographs : public Puzzle {
 Panel level2::KaylasPhone() {
   return {.item = "kaylasphone",
           .rows = {
-              Visit{.begins = {If(Not("opn_kaylasphone"),
-                                  {Say("bbt_kaylasphone_open"), SetDone("opn_kaylasphone")})}},
+              Due{.event = "opn_kaylasphone", .play = {Say("bbt_kaylasphone_open")}},
               Own<Message>(),
               Own<Photographs>(),
               Look{{Sway("spr_kaylasphone_unread", Track::ALPHA, 1, 0.8, 1.2)}},
