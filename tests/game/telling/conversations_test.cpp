@@ -210,9 +210,13 @@ TEST_F(ConversationsTest, TraitsMoveWithEachAnswerAndOnlyOnceWhenItBeginsAgain) 
 }
 
 TEST_F(ConversationsTest, WhoeverAsksStepsOutFromBehindTheAnswers) {
-  Play("knife: A\nfarmer: Q\n? x\nknife: B\n", ".");  // any picture of the room will do as a portrait
+  Play("knife: A\nfarmer: Q\nuntil leave\n? x\nknife: B\n",
+       "");  // any picture of the room will do as a portrait
   const Object& asker = driver.level().scene.Get("obj_kitchen_" + name + "_farmer");
   const Object& other = driver.level().scene.Get("obj_kitchen_" + name + "_knife");
+  Click();
+  EXPECT_GT(asker.x, 700);  // whatever he does first, he does in his place
+  Ask("settle");
   EXPECT_LT(asker.x, 300);
   EXPECT_EQ(other.alp, 0);
   Ask("click spr_int_dialog_character_choise_1");
