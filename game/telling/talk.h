@@ -32,7 +32,7 @@
 //
 //   ? [kite] The kite. (kind +1) {fly} -> kite     with a picture beside the file, and an act at the press;
 //                                                  each part may be left out
-//   wait SECONDS          until the answers begin to come up by themselves. "wait 6 or click": a click brings them sooner;
+//   wait SECONDS          until the answers come up by themselves. "wait 6 or click": a click brings them sooner;
 //                         "wait click": only a click does
 //   open NAME             the room plays this when they have come up
 //   tutorial PAGE         and this page explains them

@@ -1,4 +1,4 @@
-// The panel of a conversation: who speaks and what is said, the skip button, and the answers that slide in.
+// The panel of a conversation: who speaks and what is said, the skip button, and the answers.
 // The conversation itself is run by `Conversations`, which hears of every click here.
 #pragma once
 
