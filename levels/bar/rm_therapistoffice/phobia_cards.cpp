@@ -27,25 +27,30 @@ std::string CaptionOf(const std::string& phobia) { return "txt_therapistoffice_p
 class Cards : public Actor {
  public:
   Cards(Place& place, const Steps& afterwards) : Actor(place) {
-    const Condition running = place.Add({
+    running_ = place.Add({
         .event = WON,
         .needs = "clk_box",
         .lasting = {Delete(PANEL), Delete(DIM), Delete(QUESTION)},
         .hint = HintRecord{.inv_obj = CardAt(1), .use_place = CardAt(0)},  // both: neither is the right one
     });
     // Also for a game that was left just after the last pick.
-    place.WhenDue({running, Condition([this](Level&) { return Picks().size() >= PAIRS; })},
+    place.WhenDue({running_, Condition([this](Level&) { return Picks().size() >= PAIRS; })},
                   [this, afterwards] {
                     level.director.Finish(WON);
                     level.stage.Play(afterwards);
                   });
     place.Mention(afterwards);
-    place.WhenDue({running, Condition([this](Level&) { return !begun_; })}, [this] { Begin(); });
+    place.WhenDue({running_, Condition([this](Level&) { return !begun_; })}, [this] { Begin(); });
     for (const int side : {0, 1}) BindCard(side);
     MentionAllCards();
   }
 
  private:
+  // The pair that was left comes into sight with the room.
+  void PreOpen() override {
+    if (!begun_ && !Picks().empty() && running_(level)) Begin();
+  }
+
   void BindCard(int side) {
     OnPress(CardAt(side), [this, side] { Pick(side); });
     OnPoint(place, CardAt(side), [this, side](bool there) {
@@ -110,6 +115,7 @@ class Cards : public Actor {
         {fade_out, PlaySound("aud_clk_card_therapistoffice"), LayOut(), Fade(PANEL, 1, TURN_SECONDS)});
   }
 
+  Condition running_;
   bool begun_ = false;
 };
 

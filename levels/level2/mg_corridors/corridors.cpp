@@ -293,9 +293,10 @@ class Maze : public Puzzle {
 
 void RecordDeath(Level& level) { level.progress.Entry("win_corridors")["state"] = {{"result", DIED}}; }
 
-// The next one begins afresh.
+// The next one goes on at the start, where nothing is said any more.
 void GiveUpReplay(Level& level) {
-  level.progress.Entry("win_corridors")["start"] = 0;
+  level.progress.Entry("win_corridors")["state"] = {
+      {"at", MAZE_START}, {"change", 0}, {"visited", {MAZE_START}}, {"begun", true}};
   LeaveReplay(level);
 }
 
