@@ -66,8 +66,6 @@ void Hints::ButtonHint_Click(bool ready) {
     return;
   }
   const std::string room = level_.room.GetCurrent();
-  // Before the next things of a search come into sight.
-  if (IsSearched(room) && level_.interface.TaskPanelGetHoHint().empty()) return;
   CountUse(room);
   level_.audio.PlayAudio("sfx", "common/audio/aud_hint_circle");
   Module* module = level_.FindModule(room);
@@ -93,13 +91,9 @@ void Hints::CountUse(const std::string& room) {
   if (level_.progress.Record().contains(event)) level_.progress.Entry(event)["hint_clk"] = true;
 }
 
-bool Hints::IsSearched(const std::string& room) const {
-  const auto* list = level_.interface.Find<SearchList>();
-  return GetObjectPrefix(room) == "ho" && list && list->search();
-}
-
 bool Hints::ShowSearchHint(const std::string& room) {
-  if (IsSearched(room)) {
+  auto* list = level_.interface.Find<SearchList>();
+  if (GetObjectPrefix(room) == "ho" && list && list->search()) {
     level_.interface.TaskPanelHoHintShow();
     return true;
   }

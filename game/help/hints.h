@@ -44,7 +44,6 @@ class Hints {
   void CountUse(const std::string& room);
   // In a scene, or in a small search inside a zone, the list of what is looked for knows best.
   bool ShowSearchHint(const std::string& room);
-  bool IsSearched(const std::string& room) const;
   void Show(const Pointer& pointer);
   void ShowRoom(const std::string& room);
   // False when it is marked already.
