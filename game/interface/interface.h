@@ -79,7 +79,7 @@ class Interface {
 
   // The heads-up display steps aside for a while, for instance for a conversation. It stays aside for as long
   // as anybody needs it to; what its widgets do meanwhile is seen when it comes back. Unless told otherwise it
-  // fades away and is back at once.
+  // is gone at once and fades in again.
   void HudSetVisible(bool visible, const std::string& for_whom, std::optional<double> seconds = {});
   bool IsHudVisible() const { return aside_for_.empty(); }
 

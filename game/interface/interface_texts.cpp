@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr double ASIDE_TIME = 0.3;
-
 // The signs of the ways back hang in their rooms, but belong to the interface for whoever looks at them.
 bool IsWaysSign(const Object& object) {
   return object.name.starts_with("grm_") && object.name.ends_with("_sign");
@@ -24,17 +22,14 @@ void Interface::HudSetVisible(bool visible, const std::string& for_whom, std::op
   visible ? void(aside_for_.erase(for_whom)) : void(aside_for_.insert(for_whom));
   const bool shown = IsHudVisible();
   level_.scene.Set(HUD, {.input = shown});
-  // A room that opens without it does not show it first.
-  const bool at_once = shown || level_.room.IsSwitching();
   std::vector<std::string> parts{HUD};
-  // That room keeps its sign: nothing else shows the way out of it.
-  const bool with_signs = shown || (was_shown && !at_once);
+  // A room that opens without it keeps its sign: nothing else shows the way out of it.
+  const bool with_signs = shown || (was_shown && !level_.room.IsSwitching());
   level_.scene.ForEach([&](const Object& object) {
     if (with_signs && IsWaysSign(object)) parts.push_back(object.name);
   });
-  for (const std::string& part : parts)
-    level_.scene.Animate(part, Track::ALPHA,
-                         {{seconds.value_or(at_once ? 0 : ASIDE_TIME), shown ? 1.0 : 0.0}});
+  const Key end{seconds.value_or(shown ? FADE_SECONDS : 0), shown ? 1.0 : 0.0};
+  for (const std::string& part : parts) level_.scene.Animate(part, Track::ALPHA, {end});
   level_.engine.messages.Send(shown ? "Event_Hud_Show" : "Event_Hud_Hide");
 }
 
@@ -88,11 +83,11 @@ void Interface::DialogHintHide() {
 }
 
 void Interface::DialogVideoShow(const std::string& video, const VideoOptions& options) {
-  HudSetVisible(false, "film", 0);
+  HudSetVisible(false, "film");
   if (FilmScreen* screen = Find<FilmScreen>()) screen->Show(video, options);
 }
 
 void Interface::DialogVideoHide() {
-  HudSetVisible(true, "film", FADE_SECONDS);
+  HudSetVisible(true, "film");
   if (FilmScreen* screen = Find<FilmScreen>()) screen->Hide();
 }

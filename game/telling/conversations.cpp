@@ -100,7 +100,8 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   }
 
   const std::string layer = run_->speakers.Make(run_->course.Speakers(), run_->folder);
-  level_.interface.HudSetVisible(false, "conversation");
+  // A room that opens with a conversation does not show the display first.
+  level_.interface.HudSetVisible(false, "conversation", level_.room.IsSwitching() ? 0 : FADE_TIME);
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
   level_.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", run_->conversation.name}});
@@ -147,7 +148,7 @@ void Conversations::End() {
 void Conversations::Finish() {
   const std::unique_ptr<Run> run = std::move(run_);
   const Conversation& conversation = run->conversation;
-  level_.interface.HudSetVisible(true, "conversation");
+  level_.interface.HudSetVisible(true, "conversation", 0);
   level_.traits.ChoiceSet({});  // after the first conversation the player has a character
   if (conversation.end) conversation.end();
 

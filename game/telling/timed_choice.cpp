@@ -54,7 +54,7 @@ void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) 
   const std::string question = choice.question.empty() ? "str_" + choice.event : choice.question;
   choice_ = std::move(choice);
   end_ = std::move(end);
-  level_.interface.HudSetVisible(false, HUD_HOLDER, 0);
+  level_.interface.HudSetVisible(false, HUD_HOLDER);
   panel()->Show(question, offers,
                 [this] { level_.tutorial.TutorialShow(TUTORIAL_PAGE, [this] { Light(); }); });
 }
@@ -93,6 +93,6 @@ void TimedChoices::Answer(int answer) {
   level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
   panel()->Close();
   choice_.reset();
-  level_.interface.HudSetVisible(true, HUD_HOLDER, Interface::FADE_SECONDS);
+  level_.interface.HudSetVisible(true, HUD_HOLDER);
   std::exchange(end_, {})(answer);
 }

@@ -63,11 +63,11 @@ Step CloseZone() {
 }
 
 Step HideHud() {
-  return Do([](Level& level) { level.interface.HudSetVisible(false, "steps", 0); });
+  return Do([](Level& level) { level.interface.HudSetVisible(false, "steps"); });
 }
 
 Step ShowHud() {
-  return Do([](Level& level) { level.interface.HudSetVisible(true, "steps", Interface::FADE_SECONDS); });
+  return Do([](Level& level) { level.interface.HudSetVisible(true, "steps"); });
 }
 
 Step HideMapButton() { return SetButtons({MAP_BUTTON}, false); }
