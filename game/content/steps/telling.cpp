@@ -68,6 +68,10 @@ Step StopMusic() {
   return InPlay([](Level& level) { level.audio.StopMusEnv(); });
 }
 
+Step FallSilent() {
+  return Do([](Level& level) { level.audio.StopAllEnv(); });
+}
+
 // --- Thoughts
 
 Step Say(Name text, Here here) { return Think(std::string(text), {}, here); }

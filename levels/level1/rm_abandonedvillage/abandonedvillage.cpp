@@ -7,7 +7,6 @@
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
-#include "game/telling/audio.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 
@@ -285,11 +284,6 @@ Steps OfferHeart() {
           Together({Fade(heart, 1, 0.8), Scale(heart, 0.6, 0.8)}),
           Together({Move(heart, {512, 380}, 1.6), Scale(heart, 1.3, 1.6)}),
           Repeat(3, {Beat(heart, 1.3), Wait(0.2)})};
-}
-
-// Not a sound of the night is heard until the street is entered again.
-Step FallSilent() {
-  return Do([](Level& level) { level.audio.StopAllEnv(); });
 }
 
 Row Ghost() {

@@ -70,6 +70,8 @@ Condition IsLost() {
   return StateIs("corridors", [](const Value& state) { return state.contains("lost"); });
 }
 
+Value AtTheStart() { return {{"at", MAZE_START}, {"change", 0}, {"visited", {MAZE_START}}}; }
+
 class Maze : public Puzzle {
  public:
   explicit Maze(Place& place)
@@ -112,7 +114,7 @@ class Maze : public Puzzle {
  private:
   // --- The state. "change" is what the meter has lost and gained here.
 
-  Value Start() const override { return {{"at", MAZE_START}, {"change", 0}, {"visited", {MAZE_START}}}; }
+  Value Start() const override { return AtTheStart(); }
   Value Solution() const override { return {{"result", CAME_THROUGH}}; }
   bool IsSolved() const override { return State().contains("result"); }
 
@@ -295,8 +297,9 @@ void RecordDeath(Level& level) { level.progress.Entry("win_corridors")["state"] 
 
 // The next one goes on at the start, where nothing is said any more.
 void GiveUpReplay(Level& level) {
-  level.progress.Entry("win_corridors")["state"] = {
-      {"at", MAZE_START}, {"change", 0}, {"visited", {MAZE_START}}, {"begun", true}};
+  Value& state = level.progress.Entry("win_corridors")["state"];
+  state = AtTheStart();
+  state["begun"] = true;
   LeaveReplay(level);
 }
 

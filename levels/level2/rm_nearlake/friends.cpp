@@ -6,7 +6,6 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/player/answers.h"
-#include "game/telling/audio.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -46,11 +45,6 @@ Row Tableaux() {
        Tableau("spr_nearlake_scene_4_jacob", JacobLives()), Tableau("spr_nearlake_scene_4_noah", NoahLives()),
        If(NoahLives(), {ChangePicture("spr_nearlake_scene_4_jacob", "jacob_waiting")},
           {ChangePicture("spr_nearlake_scene_4_jacob", "jacob_waiting-wet")})}};  // he has dived for him
-}
-
-// Not an owl is heard until the lake is entered again.
-Step FallSilent() {
-  return Do([](Level& level) { level.audio.StopAllEnv(); });
 }
 
 // --- Jacob

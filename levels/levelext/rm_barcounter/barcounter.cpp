@@ -141,7 +141,6 @@ Row LookAround() {
 Rows Morning() {
   const std::string good_news = "txt_barcounter_napkin_1", patience = "txt_barcounter_napkin_2";
   return {
-      Ambience{"aud_barcounter_env"},
       Look{{If("see_endofgame",
                {Show("obj_barcounter_morning"), Show("spr_barcounter_napkin"), Show(EGG), Show(BOWL)})}},
       Look{{If(WasKind(), {Show(good_news), Hide(patience)}, {Hide(good_news), Show(patience)})}},
@@ -169,5 +168,5 @@ Rows levelext::BarCounter() {
                            If(Not(InReplay()),
                               {SetDone("beg_levelext"), If(Not("see_intro4lvl"), {StayDark("barcounter")})})},
                 .ends = {ShowMapButton(), ShowHud()}},
-          Look{{MothsCircle()}}, Night(), Morning()};
+          Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()};
 }
