@@ -174,15 +174,6 @@ Step Stretch(Name picture, Vec from, Vec to, Here here) {
 
 Step GoDark(Name place, Here here) { return Fade("spr_" + std::string(place) + "_dark", 1, 0.5, here); }
 
-Step StayDark(Name place, Here here) {
-  return InOrder({Show("spr_" + std::string(place) + "_dark", here), HideHud()});
-}
-
-Step Unveil(Name place, Here here) {
-  constexpr double FILM_COVERS_ALL = 0.5;  // seconds
-  return Meanwhile({Wait(FILM_COVERS_ALL), Hide("spr_" + std::string(place) + "_dark", here), ShowHud()});
-}
-
 Step AnyOf(const Steps& steps) {
   const auto one_in = [](int chances) {
     return Condition([chances](Level& level) { return level.engine.device.Random() * chances < 1; });

@@ -46,10 +46,6 @@ Step Stretch(Name picture, Vec from, Vec to, Here here = Here::current());
 
 // The whole place goes dark: "attic" for its <dark name="spr_attic_dark"/>.
 Step GoDark(Name place, Here here = Here::current());
-// A place that begins with a film is not seen before it: it stays dark from the beginning of the visit, and comes to light
-// below the film.
-Step StayDark(Name place, Here here = Here::current());
-Step Unveil(Name place, Here here = Here::current());
 
 // One of them, by chance.
 Step AnyOf(const Steps& steps);

@@ -6,6 +6,7 @@
 #include "game/content/files.h"
 #include "game/content/puzzle.h"
 #include "game/content/rows/shared.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/navigation.h"
@@ -70,6 +71,9 @@ void PlannedModule::PreOpen() {
   // All scenes share theirs, and all mini-games.
   if (IsGame()) level.audio.PlayMusEnv(SoundPath(level, "aud_" + GetObjectPrefix(name) + "_mus"), true);
   place_.Tell(Place::Moment::PRE_OPEN);
+  const bool is_free = !IsRevisit(level) && !level.stage.IsBusy() && !level.overlays.IsWaiting();
+  // A mini-game is seen first.
+  if (is_free && GetObjectPrefix(name) != "mg") place_.BeginWhatIsDue();
 }
 
 void PlannedModule::PreClose() {

@@ -86,9 +86,10 @@ struct Click {
 // A paper that opens large: spr_chest_letter, which may have a spr_chest_letter_shadow, and spr_chest_letter_big.
 struct Note {
   std::string name;
-  std::string event = {};  // done when it has been read and closed; without one its zone does not wait for it
+  std::string event = {};  // done when it is put away; without one its zone does not wait for it
   Condition needs = {};    // for as long as it can be opened
   Steps opened = {};       // each time, as it grows
+  Steps play = {};         // as it is put away, before the event is done
   Steps lasting = {};
   Steps after = {};
   Steps closed = {};                // each time, too
@@ -139,7 +140,8 @@ struct Once {
   std::string event = {}, field = {};
 };
 
-// Plays as soon as its needs are met, its place is in front and nothing covers it; of several, the upper one first.
+// Plays as soon as its needs are met, its place is in front and nothing covers it; of several, the upper one first. The
+// first one that is due when a room is entered begins behind the black, from which the room then comes.
 // What was interrupted begins again. Films, scares, talks, choices, tasks, the way on and the endings are such rows.
 struct Due {
   std::string event = {};         // without one it plays once at every visit
@@ -148,7 +150,8 @@ struct Due {
   Steps play = {};
   Steps lasting = {};
   Steps after = {};
-  bool optional = false;  // no hint leads to it, and its zone does not wait for it
+  bool optional = false;     // no hint leads to it, and its zone does not wait for it
+  bool after_black = false;  // the room is seen first
 
   void Install(Place& place) const;
 };

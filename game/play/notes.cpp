@@ -51,8 +51,10 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
 
 void Notes::NoteScaleClose(const std::string& note) {
   if (!touched_.contains(note)) return;
-  level_.scene.Set(note, {.alp = 1, .input = true});
-  if (level_.scene.Exists(note + "_shadow")) level_.scene.Set(note + "_shadow", {.alp = 1});
+  for (const std::string& one : {note, note + "_shadow"}) {
+    if (level_.scene.Exists(one)) level_.scene.Set(one, {.alp = 1});
+  }
+  if (level_.scene.Exists(note)) level_.scene.Set(note, {.input = true});
   level_.scene.Set(note + "_big", {.alp = 0, .input = false});
   open_.clear();
 }

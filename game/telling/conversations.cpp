@@ -137,6 +137,7 @@ void Conversations::End() {
   run_->speakers.DialogCharacterStopAllVid();
   level_.audio.StopAllVoc();
   level_.audio.VolumeFadingOff();
+  if (run_->conversation.closing) run_->conversation.closing();
   panel()->Hide();
   level_.input_lock.CustomLock(true, LOCK);
   Fade(false, [this] {

@@ -20,6 +20,7 @@ struct Conversation {
   std::string name;         // "ghost1": the file dlg_ghost1.txt
   std::string event = {};   // keeps the player's last answer (see answers.h); it is not set done
   Action end = {};          // runs once, however the conversation ends, when the player has the room back
+  Action closing = {};      // the same, when the panel begins to go
   std::string figure = {};  // the character as it stands in the room, hidden meanwhile
   std::string place = {};   // where to begin, if not where the file says
   // What the room plays, by the names that the file gives. Each calls what it is handed when it has ended.

@@ -264,7 +264,7 @@ void Note::Install(Place& place) const {
   if (!event.empty()) {
     const Condition possible =
         place.Add({event, needs, lasting, HintRecord{.type = Hint::CLICK, .use_place = small}});
-    read = [possible, &level, perform = Performance(place, event, {}, after)] {
+    read = [possible, &level, perform = Performance(place, event, play, after)] {
       if (possible(level)) perform();
     };
   }
@@ -280,8 +280,7 @@ void Note::Install(Place& place) const {
   };
   level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
     if (!closing_energy.empty() && !level.energy.PayFor(event, closing_energy)) return;
-    if (!shuts_at_once) return level.notes.NoteScale(false, small, silent, put_away);
-    level.notes.NoteScaleClose(small);
+    shuts_at_once ? level.notes.NoteScaleClose(small) : level.notes.NoteScale(false, small, silent);
     put_away();
   });
   place.At(goes_first ? Place::Moment::PRE_CLOSE : Place::Moment::CLOSE, [=, &level] {

@@ -7,6 +7,7 @@
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
 #include "game/level.h"
+#include "game/places/room.h"
 #include "game/replay.h"
 #include "game/story.h"
 
@@ -23,10 +24,11 @@ void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
 }  // namespace
 
 void Due::Install(Place& place) const {
+  const Condition is_time([after_black = after_black](Level& level) { return !after_black || !level.room.IsSwitching(); });
   if (!event.empty()) {
     const auto hint = optional ? std::nullopt : std::optional(HintRecord{.type = HintRecord::Type::SEE});
     const Condition possible = place.Add({event, needs, lasting, hint, optional});
-    return place.WhenDue(possible, Performance(place, event, play, after));
+    return place.WhenDue({possible, is_time}, Performance(place, event, play, after));
   }
   Steps all = {InOrder(play), InOrder(after)};
   Condition fresh;
@@ -44,7 +46,7 @@ void Due::Install(Place& place) const {
   place.Mention(all);
   const auto played = std::make_shared<bool>();
   if (!once) place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
-  place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs)}, [=, &place] {
+  place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs), is_time}, [=, &place] {
     *played = true;
     place.level.stage.Play(all);
   });

@@ -134,11 +134,16 @@ Step Converse(Name talk, Staging staging, Here here) {
   if (staging.event == NONE) staging.event.clear();
   Mentions mentions = {{Named::WAIT, ""}, {Named::TALK, name, here}};
   if (!staging.figure.empty()) mentions.push_back({Named::OBJECT, staging.figure, here});
-  std::vector<Steps> acts;
+  std::vector<Steps> acts = {staging.gives};
   for (const auto& act : staging.acts) acts.push_back(act.second);
 
   const auto begin = [name, staging](Level& level, Action done) {
-    Conversation conversation{name, staging.event, std::move(done), staging.figure, staging.place};
+    Conversation conversation{.name = name,
+                              .event = staging.event,
+                              .end = std::move(done),
+                              .closing = [&level, gives = staging.gives] { level.stage.PlayBeside(gives); },
+                              .figure = staging.figure,
+                              .place = staging.place};
     for (const auto& act : staging.acts) {
       conversation.acts[act.first] = [&level, steps = act.second](Action over) {
         level.conversations.LetsClickThrough() ? level.stage.PlayBeside(steps, std::move(over))

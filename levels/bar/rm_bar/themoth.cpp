@@ -108,7 +108,8 @@ Rows Bar() {
       Due{.event = "see_tobar",
           .play = {PlayFilm("vid_bar_tobar")},
           .lasting = {Delete("spr_bar_dark"), Delete("vid_bar_tobar")},
-          .after = {OnlyTheBarIsHeard(), GiveTask("see_bartender"), Say("bbt_bar_first")}},
+          .after = {OnlyTheBarIsHeard(), GiveTask("see_bartender"), Say("bbt_bar_first")},
+          .after_black = true},
       TalkTo("dlg_eve1", "obj_bar_clk_eve", "see_tobar", FirstTalk()),
       Due{.event = "set_snake_tohint",
           .needs = "dlg_eve1",
@@ -128,12 +129,12 @@ Rows Bar() {
 
       // Whoever has passed the charts by so far is not led there any more.
       Visit{.begins = {If(TalkOnOffer(3), {SetDone("opn_storycharts"), SetDone("first_scroll")})}},
-      Due{.needs = {TalkOnOffer(3), Played(2)}, .play = {Say("bbt_bar_eve3_start")}},
+      Due{.needs = {TalkOnOffer(3), Played(2)}, .play = {Say("bbt_bar_eve3_start")}, .after_black = true},
       TalkTo("dlg_eve3", "obj_bar_clk_eve_3dlg", TalkOnOffer(3), LaterTalk(), {Say("bbt_bar_eve3_end")}),
 
       Visit{.begins = {If({Played(2), Played(3), Not("dlg_eve4")}, {Do(ReportEndGame)}),
                        If({"dlg_eve3", Played(2), Played(3)}, {TakeNote("opn_bar", ALL_TOLD)})}},
-      Due{.needs = TalkOnOffer(4), .play = {GiveTask("lvl3_11"), Say("bbt_bar_eve4_start")}},
+      Due{.needs = TalkOnOffer(4), .play = {GiveTask("lvl3_11"), Say("bbt_bar_eve4_start")}, .after_black = true},
       TalkTo("dlg_eve4", "obj_bar_clk_eve_4dlg", TalkOnOffer(4), LaterTalk(),
              {Say("bbt_bar_eve4_end"), InOrder(WindMachine())}),
       Visit{.begins = {If("dlg_eve4", {AtMachine()})}},

@@ -294,7 +294,8 @@ Row Ghost() {
                              {.sounds = {"aud_abandonedvillage_ghost_appear"}})},
            .lasting = {Delete("obj_abandonedvillage_monsters"), Delete("spr_abandonedvillage_their_fog"),
                        Show(GHOST)},
-           .after = {FallSilent(), GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")}},
+           .after = {FallSilent(), GiveTask("talkghost"), Say("bbt_abandonedvillage_show_ghost")},
+           .after_black = true},
        Click{.event = "dlg_ghost1",
              .object = AT_THE_GHOST,
              .needs = "see_ghost1",
@@ -330,7 +331,8 @@ Row Purification() {
                Together({Scale(glow, 7, 2.5), Fade(glow, 0, 3), Fade(heart, 0, 2.5), Fade(FAR_FOG, 0, 5),
                          Fade(NEAR_FOG, 0, 5), Fade(KNOT, 0, 9), InOrder({Wait(7), open_gates})})},
       .lasting = {Delete(KNOT), Delete(FAR_FOG), Delete(NEAR_FOG), open_gates},
-      .after = {Say("bbt_abandonedvillage_after_clear")}};
+      .after = {Say("bbt_abandonedvillage_after_clear")},
+      .after_black = true};
 }
 
 Row Drift() {

@@ -313,11 +313,11 @@ Row Arrival() {
   return Due{
       .event = "clk_takeoffhelmet",
       .play = {If(Not(WillExplain()), {Meanwhile({GiveTask("findway")})}), Do(ReportFilm),
-               Unveil("mountaintrail"),
                Together({PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
                          Do(HearTheWind), Tell("bbt_mountaintrail_helmet")})},
       // Whoever leaves at the page has the task all the same.
-      .after = {If(WillExplain(), {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway")})}};
+      .after = {If(WillExplain(), {NameTask("findway"), ShowTutorial(CLOSE_UPS), GiveTask("findway")})},
+      .after_black = true};
 }
 
 // It is put down on the fallen pine, facing the peaks.
@@ -336,9 +336,7 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
 
 Rows level1::MountainTrail() {
   return {
-      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1"),
-                                            If(Not("clk_takeoffhelmet"), {StayDark("mountaintrail")})})},
-            .ends = {ShowHud()}},
+      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
       Arrival(),
       TalismanComesDown(),
       Zone{.name = "blockage", .rows = Blockage()},

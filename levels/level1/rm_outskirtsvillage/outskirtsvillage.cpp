@@ -184,7 +184,8 @@ Rows level1::OutskirtsVillage() {
           .needs = "use_amuletfrommonsters",
           .play = {PlayFilm("vid_outskirtsvillage_breakingbarrier", {{"level1/aud_breakingbarrier"}}),
                    StopMusic()},
-          .after = {GiveTask("findskeleton"), Say("bbt_outskirtsvillage_after_breakingbarrier")}},
+          .after = {GiveTask("findskeleton"), Say("bbt_outskirtsvillage_after_breakingbarrier")},
+          .after_black = true},
       // The cave is also the way out of a chapter that is entered again.
       Exit{.to = "ho_incave", .needs = "see_breakingbarrier", .until = Never()},
   };

@@ -286,7 +286,7 @@ Row TracesOfLu() {
 
 // Whoever leaves during the talk finds Zud waiting for a click.
 Rows ZudUnderTheDummy() {
-  const Step talk = InOrder({Converse("zud2", {.figure = ZUD}), Take("get_coloredbone15")});
+  const Step talk = Converse("zud2", {.figure = ZUD, .gives = {Take("get_coloredbone15")}});
   const Steps afterwards = {Say("bbt_oldsaloon_dlg_zud2"), NameTask("lvl3_7"),
                             Meanwhile({Wait(3), GiveTask("lvl3_7")})};
   return {

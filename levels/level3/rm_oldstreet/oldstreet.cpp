@@ -412,7 +412,7 @@ Rows ZudsFate() {
       Attack(),
       Due{.event = "see_maginary_victory",
           .needs = {"win_moviescene", "get_coloredbone55"},
-          .play = {Unveil("oldstreet"), PlayFilm("vid_oldstreet_maginary_victory",
+          .play = {PlayFilm("vid_oldstreet_maginary_victory",
                                                  {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
       Due{.event = "choice_3_2",
           .needs = "see_maginary_victory",
@@ -432,7 +432,7 @@ Rows ZudsFate() {
       While{{"see_jaisfate", ZudLives()},
             {Click{.event = "dlg_zud3",
                    .object = zud,
-                   .play = {Converse("zud3", {.figure = zud}), Take("get_protectivetalisman2")},
+                   .play = {Converse("zud3", {.figure = zud, .gives = {Take("get_protectivetalisman2")}})},
                    .after = {Say("bbt_oldstreet_dlg_zud3")},
                    .free = true},
              Get{.item = "protectivetalisman2",
@@ -480,7 +480,7 @@ Rows Portal() {
           .lasting = {Delete(LAST_GLITCH)}},
       Due{.event = "see_portal",
           .needs = "use_videocamera2",
-          .play = {Unveil("oldstreet"), PlayFilm("vid_oldstreet_portal")},
+          .play = {PlayFilm("vid_oldstreet_portal")},
           .after = {GoTo("ho_movieset")}},
       Look{{If({"use_videocamera2", Not("win_movieset")}, {Show(portal)}, {Hide(portal)})}},
       Exit{.to = "ho_movieset", .needs = "see_portal", .until = "win_movieset"},
@@ -516,10 +516,7 @@ Rows Life() {
 }  // namespace
 
 Rows level3::OldStreet() {
-  const Condition film_is_due =
-      Any({{"get_coloredbone55", Not("see_maginary_victory")}, {"use_videocamera2", Not("see_portal")}});
   return {
-      Visit{.begins = {If(film_is_due, {StayDark("oldstreet")})}, .ends = {ShowHud()}},
       Exit{.to = "rm_nearchapel", .glows = false},
       While{Always(), Life()},
       While{Always(), MeetingZud()},

@@ -54,8 +54,7 @@ Rows Night() {
            .when = Not("dlg_traveler2"),
            .play = {TakePose(GUEST, "traveller-blink", 0.13)}},
       Due{.event = "see_intro4lvl",
-          .play = {Unveil("barcounter"),
-                   PlayFilm("vid_barcounter_see_intro4lvl", {.sounds = {"levelext/aud_intro_lvl4"}})},
+          .play = {PlayFilm("vid_barcounter_see_intro4lvl", {.sounds = {"levelext/aud_intro_lvl4"}})},
           .after = {GiveTask("lvl4_1"), Say("str_barcounter_enter_first")}},
       Click{.event = "dlg_traveler1",
             .object = "obj_barcounter_clk_traveler1_dlg",
@@ -165,8 +164,7 @@ Rows Morning() {
 
 Rows levelext::BarCounter() {
   return {Visit{.begins = {HideMapButton(),
-                           If(Not(InReplay()),
-                              {SetDone("beg_levelext"), If(Not("see_intro4lvl"), {StayDark("barcounter")})})},
-                .ends = {ShowMapButton(), ShowHud()}},
+If(Not(InReplay()), {SetDone("beg_levelext")})},
+                .ends = {ShowMapButton()}},
           Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()};
 }

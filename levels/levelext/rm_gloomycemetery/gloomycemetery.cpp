@@ -56,6 +56,7 @@ Rows CryptEntrance() {
            .needs = {"win_cryptentrance",
                      Any({Not("clk_readingnote_cryptentrance"), "get_vesselofmemories03"})},
            .opened = {Say("bbt_cryptentrance_note")},
+           .play = {Wait(0.32)},
            .closed = {If("get_vesselofmemories03", {Put("spr_cryptentrance_note", {.input = false})})},
            .closing_energy = "clk_readingnote",
            .silent = true},

@@ -337,7 +337,8 @@ Rows levelext::MysteriousForest() {
           .needs = "win_findingway",
           .play = {PlaySound("aud_mysteriousforest_sew"), Together({Fade(SEWN, 1, 1), Fade(TEAR, 0, 1.4)}),
                    Wait(0.6), PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4)},
-          .lasting = {Delete(TEAR), Show(SEWN), Show(LAMPS)}},
+          .lasting = {Delete(TEAR), Show(SEWN), Show(LAMPS)},
+          .after_black = true},
       Exit{.to = "rm_lake", .needs = "win_findingway", .until = "see_comeback3"},
   };
 }

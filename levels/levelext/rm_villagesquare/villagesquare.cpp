@@ -203,6 +203,7 @@ Rows BulletinBoard() {
       Note{.name = "unrollingscroll",
            .event = "clk_unrollingscroll",
            .opened = {PlaySound("aud_clk_unrollingscrollext_villagesquareext")},
+           .play = {Wait(0.32)},
            .lasting = {Delete("spr_bulletinboard_unrollingscroll")},
            .free = false,
            .closing_energy = "clk_unrollingscroll_big",

@@ -6,7 +6,7 @@ namespace {
 class Memories : public Playing {
  protected:
   void SetUp() override {
-    Ask("start levelext"), Ask("give use_vesselofmemories33");
+    Do({"start levelext", "read"}), Ask("give use_vesselofmemories33");
     Do("goto ho_memories");
   }
 

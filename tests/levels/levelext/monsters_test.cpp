@@ -6,7 +6,7 @@ namespace {
 class Monsters : public Playing {
  protected:
   void MeetThem() {
-    Ask("start levelext");
+    Do({"start levelext", "read"});
     Ask("give opn_villagesquare use_mysterycamera2 get_unusualcamera3 choice4_2");
     Do("goto mg_monsters");
   }
