@@ -70,6 +70,15 @@ Steps CutTheBranch() {
   };
 }
 
+// Each time, unlike a Due row of the trail.
+struct WhenShut {
+  Steps steps;
+  void Install(Place& place) const {
+    place.Mention(steps);
+    place.At(Place::Moment::CLOSE, [this, &place] { place.level.stage.PlayBeside(steps); });
+  }
+};
+
 Rows Blockage() {
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
@@ -99,7 +108,8 @@ Rows Blockage() {
       InVain("flint", "obj_blockage_trunk", "mountaintrail_pine_flint"),
       ThinkOf("obj_blockage_trunk", "mountaintrail_pine"),
       ThinkOf({"cone", "mushrooms"}),
-      Visit{.ends = {If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")})}},
+      WhenShut{{If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")}),
+                If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
   };
 }
 
@@ -107,16 +117,6 @@ Rows Blockage() {
 
 constexpr const char* DOORS = "obj_protectivebox_use_vintagehairpin";
 constexpr const char* HOLLOW = "obj_protectivebox_use_travelersamulet";
-
-// Wherever the hairpin is dropped in sight of the box, the talisman on its eaves comes down first.
-struct TalismanComesDown {
-  void Install(Place& place) const {
-    place.OnDrop([&stage = place.level.stage](const std::string& item) {
-      if (item == "vintagehairpin") stage.PlayBeside({TakeAtCost("get_ancienttalisman")});
-      return false;
-    });
-  }
-};
 
 Step OpenDoors() {
   return InOrder({Fade("spr_protectivebox_latch", 0, 0.3), SwingDoors("spr_protectivebox")});
@@ -136,7 +136,6 @@ Step OpenBag() {
 Rows ProtectiveBox() {
   return {
       Get{.item = "ancienttalisman", .free_when = "use_vintagehairpin"},
-      TalismanComesDown(),
       Look{{Sway("spr_protectivebox_ancienttalisman", Track::ANGLE, -0.04, 0.07, 3)}},
       Due{.needs = {"get_vintagehairpin", Not("use_vintagehairpin")}, .play = {ShowTutorial(USING)}},
       Use{.item = "vintagehairpin",
@@ -289,10 +288,6 @@ Rows TreeWithTalismans() {
       InVain("axe", TREE, "treewithtalismans_tree_axe"),
       InVain("flint", TREE, "treewithtalismans_tree_flint"),
       InVain("seeds", TREE, "treewithtalismans_tree_seeds"),
-      InVain("ancienttalisman", "obj_treewithtalismans_use_ancientplate", "treewithtalismans_other_cord"),
-      InVain("ancientplate", "obj_treewithtalismans_use_ancienttalisman", "treewithtalismans_other_cord"),
-      InVain("ancienttalisman", TREE, "treewithtalismans_empty_cord"),
-      InVain("ancientplate", TREE, "treewithtalismans_empty_cord"),
       InVain("travelersamulet", TREE, "treewithtalismans_amulet"),
       ThinkOf("spr_treewithtalismans_hollow", "treewithtalismans_hollow", Not("use_ancientplate")),
       ThinkOf({"rope"}),
@@ -301,6 +296,20 @@ Rows TreeWithTalismans() {
 }
 
 // --- The trail itself
+
+// Wherever the hairpin is dropped, the talisman on the eaves of the box comes down first.
+struct TalismanComesDown {
+  void Install(Place& place) const {
+    place.OnDrop([&stage = place.level.stage](const std::string& item) {
+      if (item == "vintagehairpin") stage.PlayBeside({TakeAtCost("get_ancienttalisman")});
+      return false;
+    });
+  }
+};
+
+Zone CloseUp(const std::string& name, const Rows& rows) {
+  return {.name = name, .rows = {TalismanComesDown(), rows}};
+}
 
 void ReportFilm(Level& level) {
   level.engine.phone.LogEvent("Tutorial", {{"step_id", "prehistory_play"}, {"step_number", 13}});
@@ -339,18 +348,16 @@ Rows level1::MountainTrail() {
       Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
       Arrival(),
       TalismanComesDown(),
-      Zone{.name = "blockage", .rows = Blockage()},
-      Zone{.name = "protectivebox", .rows = ProtectiveBox()},
-      Zone{.name = "wallofdesires", .rows = WallOfDesires()},
-      Zone{.name = "treewithtalismans", .rows = TreeWithTalismans()},
+      CloseUp("blockage", Blockage()),
+      CloseUp("protectivebox", ProtectiveBox()),
+      CloseUp("wallofdesires", WallOfDesires()),
+      CloseUp("treewithtalismans", TreeWithTalismans()),
       Exit{.to = "ho_belongings", .needs = "use_axe"},
       // Only whoever enters the finished chapter again goes down by the map.
       Exit{.to = "rm_abandonedvillage", .needs = "see_waytovillage", .gate = NONE},
       // Again for whoever left at that page.
       Due{.needs = "clk_takeoffhelmet", .play = {ShowTutorial(CLOSE_UPS)}},
       Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
-      Due{.needs = {WasShown(CLOSE_UPS), Any({WasShown(TAKING), "get_insense12"})},
-          .play = {ShowTutorial(COLLECTIBLES)}},
       Remark{.object = "obj_mountaintrail_peaks",
              .when = Not({"get_waterinbottle", "get_insense22"}),
              .play = {Say("bbt_mountains_first")},

@@ -55,11 +55,17 @@ struct LightsAndRings {
   }
 };
 
-// While the pairs are sought.
-Steps Light(double alp) {
-  Steps steps = {Fade(PANEL, alp, 0.2)};
-  for (const std::string& charm : AllCharms()) steps.push_back(Put(CopyOf(LIGHT, charm), {.alp = alp}));
-  return steps;
+// As the search begins, and whenever the player comes back to it.
+Step LightUp() {
+  Steps steps = {Fade(PANEL, 1, 0.2)};
+  for (const std::string& charm : AllCharms()) steps.push_back(Fade(CopyOf(LIGHT, charm), 1, 0.3));
+  return Together(steps);
+}
+
+Step PutOut() {
+  Steps steps = {Hide(PANEL)};
+  for (const std::string& charm : AllCharms()) steps.push_back(Hide(CopyOf(LIGHT, charm)));
+  return InOrder(steps);
 }
 
 Steps Choose(const std::string& charm, bool chosen) {
@@ -74,9 +80,11 @@ While level1::TalismanPairs(const Condition& needs, const Step& reward) {
             .tasks = {},
             .counter = "txt_zz_treewithtalismans_miniho_counter",
             .halves = {.choose = Choose, .cursor = "CURSOR_HAND"},
-            .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), Fade(PANEL, 0, 0.2), reward},
-            .lasting = {reward}};
+            .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), Meanwhile({Fade(PANEL, 0, 0.2)}),
+                     reward},
+            .lasting = {reward, PutOut()}};
   for (int pair = 1; pair <= PAIRS; ++pair) seek.tasks.push_back(Pair(pair));
   return {{},
-          {LightsAndRings(), Look{{If({needs, Not("win_treewithtalismans")}, Light(1), Light(0))}}, seek}};
+          {LightsAndRings(), Visit{.begins = {PutOut()}},
+           Due{.needs = {needs, Not("win_treewithtalismans")}, .play = {Meanwhile({LightUp()})}}, seek}};
 }
