@@ -57,7 +57,6 @@ Row TradeStall() {
               .wrong = {Rock(PIG, 0.07)}},
           While{"use_ancientcoin", {Get{"jadeeye"}, Get{"coloredglass"}}},
           InVain("flint", PIG, "tradestall_pig_flint"),
-          InVain("jadesphere", PIG, "tradestall_pig_sphere"),
           ThinkOf({"goods"}),
       }};
 }
@@ -99,8 +98,6 @@ Row SealedGates() {
           ThinkOf("obj_gates_resin_right", "gates_use_woodencup", Not("use_woodencup")),
           InVain("flint", "obj_gates_use_woodencup", "gates_resin_flint"),
           InVain("flint", "obj_gates_use_beatingheart", "gates_flint"),
-          InVain("bronzelotus", "obj_gates_use_beatingheart", "gates_dead_thing"),
-          InVain("jadesphere", "obj_gates_use_beatingheart", "gates_dead_thing"),
       }};
 }
 
@@ -166,12 +163,8 @@ Row AncientStatue() {
               .play = {OpenJaws()},
               .lasting = {OpenJaws()},
               .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
-          InVain("jadesphere", "obj_ancientstatue_use_jadeeye", "ancientstatue_eye_sphere"),
-          InVain("jadesphere", "obj_ancientstatue_jaws", "ancientstatue_jaws_sphere"),
           InVain("reisin", "obj_ancientstatue_use_jadeeye", "ancientstatue_eye_resin"),
           InVain("partsphere33", "obj_ancientstatue_use_jadesphere", "ancientstatue_paw_shards"),
-          InVain("bronzelotus", "obj_ancientstatue_use_jadehorn", "ancientstatue_horn_lotus"),
-          InVain("bronzelotus", PAW, "ancientstatue_paw_lotus", {}, "use_jadesphere"),
           ThinkOf("obj_ancientstatue_face", "ancientstatue_use_jadeeye", Not("use_jadeeye")),
           ThinkOf({"jaws"}, Not({"use_jadehorn", "use_jadeeye"})),
       }};
@@ -230,8 +223,7 @@ Row Encounter() {
                       {PlaySound("aud_anim_scr_choice1_sb")});
   return Due{.event = "choice_1_1",
              .needs = {"get_housekey", "get_wick"},
-             .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(),
-                      Say("bbt_abandonedvillage_anim_monstress_2"), Put(GATES, {.alp = 0, .input = false}),
+             .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(), Put(GATES, {.alp = 0, .input = false}),
                       Ask(HowToFaceThem()), If(ran, {PlaySound("aud_anim_scr_choice1_rtth")}, {hid}),
                       AtLeisure({If(ran, {Flinch()}, {LeanOver()}), HoldStreet()}),
                       Put(GATES, {.alp = 1, .input = true})},
@@ -305,13 +297,12 @@ Row Ghost() {
              .free = true},
        Get{.item = "beatingheart",
            .needs = "dlg_ghost1",
-           .after = {Say("bbt_abandonedvillage_after_ghost1")},
+           .after = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)}),
+                     Say("bbt_abandonedvillage_after_ghost1")},
            .by_itself = true},
-       Due{.needs = "get_beatingheart",
-           .play = {Meanwhile({Wait(0.82), ShowTutorial(Tutorial::MAP_BUTTON)})}},
+       Visit{.begins = {If("dlg_ghost1", {ShowTutorial(Tutorial::MAP_BUTTON)})}},
        ThinkOf(AT_THE_GHOST, "abandonedvillage_ghost_waits", {"dlg_ghost1", Not("see_purifiyng")}),
        ThinkOf(AT_THE_GHOST, "abandonedvillage_ghost_invites", {"see_purifiyng", Not("opn_villageplace")}),
-       InVain("beatingheart", AT_THE_GHOST, "abandonedvillage_heart_back"),
        Look{{If("opn_villageplace", {Delete(GHOST)})}}}};
 }
 

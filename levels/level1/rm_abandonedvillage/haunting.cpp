@@ -63,7 +63,7 @@ Step Pass(const std::string& shadow, const Path& path) {
 // The first comes as the player does.
 Row NowAndThen(const Step& shadow) {
   const Step pause = AnyOf({Wait(5), Wait(6), Wait(7), Wait(8), Wait(9), Wait(10)});
-  return Idle{.least = 0.3, .most = 0.3, .play = {shadow, pause}};
+  return Idle{.least = 0.02, .most = 0.02, .play = {shadow, pause}};
 }
 
 }  // namespace
@@ -93,7 +93,8 @@ Step CloseIn() {
             Fade(it.Body(), 1, 0.4),
             it.Walk(it.in_street, IN_STREET, it.breath / 3),
             it.Walk(it.near, NEAR, 1.2),
-            it.Pose("loom")};
+            it.Pose("loom"),
+            Say("bbt_abandonedvillage_anim_monstress_2")};
   });
   return Together({Fade(THEIR_FOG, 1, 2), come});
 }
