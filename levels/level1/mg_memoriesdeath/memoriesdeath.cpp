@@ -14,6 +14,7 @@ using namespace shadow_play;
 namespace {
 
 constexpr const char* WORKINGS = "obj_memoriesdeath_workings";  // the small picture and the cards
+constexpr const char* PLAYBILL = "spr_memoriesdeath_decor_hint";
 constexpr const char* CARDS = "obj_memoriesdeath_lists";
 constexpr const char* ROPE = "spr_memoriesdeath_lover_rope";
 
@@ -71,6 +72,11 @@ Step PullRope(double y) {
 
 Step FadeWorkings(double alp) { return Together({Fade(WORKINGS, alp, 0.5), Fade(ROPE, alp, 0.5)}); }
 
+// The small picture comes last.
+Step BringWorkings() {
+  return InOrder({Show(WORKINGS), Show(ROPE), Animate(PLAYBILL, Track::ALPHA, {{0, 0}, {SLIDE_SECONDS, 1}})});
+}
+
 Step ClearStage() {
   Steps steps = {PullRope(ROPE_UP)};
   for (int piece = 1; piece <= PIECES; ++piece) steps.push_back(SlideOut(piece));
@@ -80,7 +86,7 @@ Step ClearStage() {
 // --- The puzzle
 
 // The act is saved, and begins again after a reload; what the play waits for within it is not.
-enum Act { SCENERY, HOUSE, CAVE, WALLED_UP, OVER };
+enum Act { SCENERY, HOUSE, CAVE, OVER = 4 };
 enum class Wish { NOTHING, CROWD_ANSWER, GIRL_ANSWER, LAST_WORDS, GIRL_MOVED };
 
 Value At(Act act, const Order& order = ONE_RIGHT_ORDER, double rope = ROPE_UP) {
@@ -95,7 +101,6 @@ class Theatre : public Puzzle {
     const Condition curtain(
         [this](Level&) { return IsInPlay() && CurrentAct() != SCENERY && wish_ == Wish::NOTHING; });
     place.WhenDue(curtain, [this] {
-      if (CurrentAct() == WALLED_UP) return MakeMove(Solution(), CrowdLeaves());
       CurrentAct() == HOUSE ? PlayUntil(Wish::CROWD_ANSWER, CrowdComes())
                             : PlayUntil(Wish::LAST_WORDS, AskForHerLastWords());
     });
@@ -104,9 +109,11 @@ class Theatre : public Puzzle {
   }
 
   void Reset() override {
-    if (CurrentAct() == CAVE) return ChangeToCave({});
+    if (CurrentAct() == CAVE) return ChangeToCave({Meanwhile({CrowdAndGirlFade()})});
     wish_ = Wish::NOTHING;
-    MakeMove(Start(), {Together({PuppetsWithdraw(), ClearStage(), FadeWorkings(1)})});
+    Steps steps = {PuppetsWithdraw(), ClearStage()};
+    if (CurrentAct() == HOUSE) steps.push_back(BringWorkings());
+    MakeMove(Start(), {Together(steps)});
   }
 
   void Skip() override {
@@ -123,7 +130,7 @@ class Theatre : public Puzzle {
 
   void Draw() override {
     const Act act = CurrentAct();
-    level.stage.Apply(act >= WALLED_UP ? SetWalledUp() : act == CAVE ? SetForCave() : SetForHouse());
+    level.stage.Apply(act == OVER ? SetWalledUp() : act == CAVE ? SetForCave() : SetForHouse());
     if (act == OVER) level.stage.Apply(CrowdLeaves());
     level.stage.Apply({PullRope(State()["rope"]), FadeWorkings(act == SCENERY)});
     for (int piece = 1; piece <= PIECES; ++piece) {
@@ -132,7 +139,11 @@ class Theatre : public Puzzle {
     }
   }
 
-  Act CurrentAct() const { return State()["act"]; }
+  // In older games the time between the last stone and the crowd's leaving was an act of its own.
+  Act CurrentAct() const {
+    const int act = State()["act"];
+    return act == 3 ? CAVE : Act(act);
+  }
   Action Sound(const char* sound) {
     place.Mention({PlaySound(sound)});
     return [this, sound] { level.stage.PlayBeside({PlaySound(sound)}); };
@@ -221,7 +232,7 @@ class Theatre : public Puzzle {
   }
 
   void ChangeToCave(const Steps& before) {
-    level.stage.Play({InOrder(before), Together({PuppetsWithdraw(), Tint(STAGE, DARK, 1.5)})}, [this] {
+    level.stage.Play({InOrder(before), LampGoesOut()}, [this] {
       MakeMove(At(CAVE));
       PlayUntil(Wish::LAST_WORDS, CrowdReturns());
     });
@@ -229,7 +240,7 @@ class Theatre : public Puzzle {
 
   void WallUp(const Steps& girl) {
     wish_ = Wish::NOTHING;
-    MakeMove(At(WALLED_UP), {InOrder(girl), InOrder(StonesFall())});
+    MakeMove(Solution(), {InOrder(girl), InOrder(StonesFall()), InOrder(CrowdLeaves())});
   }
 
   Wish wish_ = Wish::NOTHING;

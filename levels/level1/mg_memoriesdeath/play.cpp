@@ -6,6 +6,10 @@ namespace shadow_play {
 
 namespace {
 
+constexpr const char* STAGE = "obj_memoriesdeath_stage";
+// Between two scenes its lamp goes out. Were it faded, one piece would show through the other.
+constexpr Colour DARK{0, 0, 0}, LIT{1, 1, 1};
+
 constexpr const char* VILLAGE = "obj_memoriesdeath_decor_scene1";
 constexpr const char* HILL = "obj_memoriesdeath_decor_scene2";
 constexpr const char* HOUSE = "spr_memoriesdeath_decor_scene1_2";
@@ -16,7 +20,8 @@ constexpr const char* GIRL = "spr_memoriesdeath_girl";
 constexpr const char* CLOUD = "obj_memoriesdeath_cloud";
 constexpr const char* QUESTION = "obj_memoriesdeath_chose_circles";
 
-constexpr double FADE_SECONDS = 0.5, READ_SECONDS = 2.8, STONE_SECONDS = 0.5;
+// There is a pause behind whatever somebody says or does.
+constexpr double FADE_SECONDS = 0.5, PAUSE_SECONDS = 2.8, STONE_SECONDS = 0.5;
 // Along the stage.
 constexpr double CROWD_GONE = -640, CROWD_AT_HOUSE = 0, CROWD_AT_CAVE = 40;
 constexpr double JUN_IN_CROWD = 404, JUN_AT_DOOR = 566, JUN_AT_CAVE = 620, DOOR = 636, BEFORE_HOUSE = 745;
@@ -50,12 +55,16 @@ Step Hush() {
 }
 
 // The cloud stays until somebody else speaks.
-Step Speak(const Speaker& who, int action, int phrase) {
+Step BeginToSpeak(const Speaker& who, int action, int phrase) {
   const std::string text =
       "str_memoriesdeath_phrase_" + std::to_string(action) + "_" + std::to_string(phrase);
-  return InOrder(
-      {Hush(), Move(CLOUD, who.cloud, 0), Put("spr_memoriesdeath_dialogue_cloud", {.scale_x = who.side}),
-       Put("txt_memoriesdeath_phrase_1", {.text = text}), Fade(CLOUD, 1, FADE_SECONDS), Wait(READ_SECONDS)});
+  return InOrder({Hush(), Move(CLOUD, who.cloud, 0),
+                  Put("spr_memoriesdeath_dialogue_cloud", {.scale_x = who.side}),
+                  Put("txt_memoriesdeath_phrase_1", {.text = text}), Fade(CLOUD, 1, FADE_SECONDS)});
+}
+
+Step Speak(const Speaker& who, int action, int phrase) {
+  return InOrder({BeginToSpeak(who, action, phrase), Wait(PAUSE_SECONDS)});
 }
 
 Step Question(int action, int answers, Vec at) {
@@ -91,14 +100,14 @@ Step JunKnocks() {
   const Step knock = InOrder({Slide(JUN, JUN_AT_DOOR + 9, 0.1), Slide(JUN, JUN_AT_DOOR, 0.3)});
   return InOrder({Slide(JUN, JUN_AT_DOOR, 1.3), ChangePicture(JUN, "puppet-knocking"), Wait(0.4),
                   PlaySound("aud_knock_memoriesdeath"), Repeat(2, {knock}), Wait(0.6),
-                  ChangePicture(JUN, "puppet-jun"), Slide(JUN, JUN_IN_CROWD, 1.3)});
+                  ChangePicture(JUN, "puppet-jun"), Slide(JUN, JUN_IN_CROWD, 1.3), Wait(PAUSE_SECONDS)});
 }
 
 Step SheIsSeized() {
-  return InOrder({PlaySound("aud_seize_memoriesdeath"),
-                  Together({Slide(GIRL_IN_WHITE, 970, 0.6), Slide(CROWD, 380, 0.7)}),
-                  Shake(GIRL_IN_WHITE, 9, 0.7),
-                  Together({Slide(GIRL_IN_WHITE, BEFORE_CAVE.x, 1.3), March(CROWD_AT_CAVE, 2)}), Wait(0.5)});
+  return InOrder(
+      {PlaySound("aud_seize_memoriesdeath"),
+       Together({Slide(GIRL_IN_WHITE, 970, 0.6), Slide(CROWD, 380, 0.7)}), Shake(GIRL_IN_WHITE, 9, 0.7),
+       Together({Slide(GIRL_IN_WHITE, BEFORE_CAVE.x, 1.3), March(CROWD_AT_CAVE, 2)}), Wait(PAUSE_SECONDS)});
 }
 
 }  // namespace
@@ -126,13 +135,14 @@ Steps SetForHouse() {
 }
 
 Steps SetForCave() {
-  Steps steps = {InOrder(SetForHouse()),
-                 Hide(VILLAGE),
-                 Show(HILL),
-                 Stop(CAVE_MOUTH),
-                 Hide(CAVE_MOUTH),
-                 Put(CROWD, {.x = CROWD_AT_CAVE}),
-                 Put(GIRL_IN_WHITE, {.x = BEFORE_CAVE.x, .y = BEFORE_CAVE.y, .z = GIRL_DEPTH, .scale = 1})};
+  Steps steps = {
+      InOrder(SetForHouse()),
+      Hide(VILLAGE),
+      Show(HILL),
+      Stop(CAVE_MOUTH),
+      Hide(CAVE_MOUTH),
+      Put(CROWD, {.x = CROWD_AT_CAVE}),
+      Put(GIRL_IN_WHITE, {.x = BEFORE_CAVE.x, .y = BEFORE_CAVE.y, .z = GIRL_DEPTH, .scale = 1, .alp = 1})};
   for (int i = 0; const Stone& stone : STONES)
     steps.push_back(Put(StoneName(i++), {.x = stone.lies.x, .y = stone.lies.y, .z = 0, .ang = stone.ang}));
   return steps;
@@ -167,6 +177,10 @@ Step PuppetsWithdraw() {
 
 // --- At the cave
 
+Step LampGoesOut() { return Together({Tint(STAGE, DARK, 1.5), Fade(QUESTION, 0, 1.5)}); }
+
+Step CrowdAndGirlFade() { return Together({Fade(CROWD, 0, 1.5), Fade(GIRL_IN_WHITE, 0, 1.5)}); }
+
 Steps CrowdReturns() {
   return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"), Tint(STAGE, LIT, 1.5),
           March(CROWD_AT_CAVE, 2), InOrder(AskForHerLastWords())};
@@ -185,8 +199,8 @@ Steps LastWords(int answer) {
 }
 
 Steps GirlIsLaidIn() {
-  return {Together({Move(GIRL_IN_WHITE, IN_CAVE, 0.3), Scale(GIRL_IN_WHITE, IN_CAVE_SCALE, 0.6),
-                    Fade(CAVE_MOUTH, 0, 0.3)})};
+  return {Put(GIRL_IN_WHITE, {.x = IN_CAVE.x, .y = IN_CAVE.y}),
+          Together({Scale(GIRL_IN_WHITE, IN_CAVE_SCALE, 0.6), Fade(CAVE_MOUTH, 0, 0.3)})};
 }
 
 Steps GirlFadesIn() {
@@ -212,8 +226,8 @@ Steps StonesFall() {
 
 // When they are gone, it knocks three times.
 Steps CrowdLeaves() {
-  return {PlaySound("aud_walled_memoriesdeath"),
-          Together({Speak(LEAVING, 6, 1), Slide(JUN, JUN_IN_CROWD, 1.2)}), March(CROWD_GONE, 2), Wait(1.5)};
+  return {PlaySound("aud_walled_memoriesdeath"), BeginToSpeak(LEAVING, 6, 1), Slide(JUN, JUN_IN_CROWD, 1.2),
+          March(CROWD_GONE, 2), Wait(PAUSE_SECONDS)};
 }
 
 }  // namespace shadow_play

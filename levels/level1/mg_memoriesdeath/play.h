@@ -6,9 +6,6 @@
 
 namespace shadow_play {
 
-constexpr const char* STAGE = "obj_memoriesdeath_stage";
-// Between two scenes its lamp goes out. Were it faded, one piece would show through the other.
-constexpr Colour DARK{0, 0, 0}, LIT{1, 1, 1};
 constexpr const char* GIRL_IN_WHITE = "spr_memoriesdeath_white_girl";
 constexpr const char* CAVE_MOUTH = "obj_memoriesdeath_girl_target";
 constexpr int MOST_ANSWERS = 3;
@@ -31,6 +28,8 @@ Steps GirlAnswers(int answer);
 Step PuppetsWithdraw();
 
 // --- At the cave
+Step LampGoesOut();
+Step CrowdAndGirlFade();
 Steps CrowdReturns();
 Steps AskForHerLastWords();
 Steps LastWords(int answer);
