@@ -3,6 +3,8 @@
 #include <map>
 #include <numbers>
 
+#include "engine/engine.h"
+#include "game/content/director.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/player/answers.h"
@@ -185,12 +187,16 @@ class Memories : public Puzzle {
                 .fits = [this](const std::string&) { PutBack(); },
                 .taken = "aud_clk_up_childhoodmemories",
                 .let_go = "aud_clk_dwn_childhoodmemories"},
-               [this, &memory, n] { return &memory == &Current() && n == Next(); });
+               [this, &memory, n] { return &memory == &Current() && n == Next() && !appearing_; });
   }
 
   void PutBack() {
     const Memory& memory = Current();
     const int n = Next();
+    const std::string thing = memory.Thing(n);
+    // It leaves from the pointer, wherever it was gripped.
+    const Vec pointer = scene.FromField(scene.Parent(thing), level.engine.input.Cursor());
+    scene.Set(thing, {.x = pointer.x, .y = pointer.y});
     const Step flight = Flight(n, MOVE_SECONDS);
     n == THINGS ? Complete({flight, Settling(memory, n)})
                 : MakeMove(With(n), {flight, Together({Appearing(n + 1), Settling(memory, n)})});
@@ -206,12 +212,21 @@ class Memories : public Puzzle {
       level.stage.Play(Quarrel(), [this] {
         quarrel_ = false;
         Draw();
-        Present();
+        PresentBeside();
       });
     });
   }
 
   void Present() { level.stage.Play({Appearing(Next())}); }
+  // The buttons can be pressed already, but the thing only when it is there.
+  void PresentBeside() {
+    appearing_ = true;
+    level.director.Refresh();
+    level.stage.PlayBeside({Appearing(Next())}, [this] {
+      appearing_ = false;
+      level.director.Refresh();
+    });
+  }
 
   Step Appearing(int n) const {
     const std::string thing = Current().Thing(n);
@@ -231,6 +246,7 @@ class Memories : public Puzzle {
 
   std::map<std::string, Props> starts_;  // of the things, as the scene data has them
   bool was_entered_ = false;
+  bool appearing_ = false;
   bool quarrel_ = false;  // the first memory is whole, and stays in sight until the answer
 };
 
