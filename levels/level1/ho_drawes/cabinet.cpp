@@ -89,8 +89,10 @@ Step SlideTo(const Cabinet& cabinet) {
     if (one.door) all.push_back(Put(one.door, {.alp = shut ? 1 : 0}));
     all.push_back(Animate(one.object, Track::Y, {{SLIDE_SECONDS, cabinet.up[column] ? one.up : one.down}}));
   }
-  for (const Arrow& arrow : ARROWS) all.push_back(Fade(arrow.object, LeadsOn(arrow, cabinet), SLIDE_SECONDS));
-  return Together(all);
+  Steps steps = {Together(all)};
+  for (const Arrow& arrow : ARROWS)
+    steps.push_back(Put(arrow.object, {.alp = LeadsOn(arrow, cabinet) ? 1 : 0}));
+  return InOrder(steps);
 }
 
 class Arrows : public Actor {
@@ -115,7 +117,12 @@ class Arrows : public Actor {
 
   void Move(const Arrow& arrow) {
     const Cabinet next = After(arrow, Now(level));
-    level.stage.Play({PlaySound("aud_slide_drawes"), SlideTo(next)}, [this, next] {
+    Steps steps = {PlaySound("aud_slide_drawes")};
+    for (const Arrow& other : ARROWS) {
+      if (other.moves == arrow.moves) steps.push_back(Hide(other.object));
+    }
+    steps.push_back(SlideTo(next));
+    level.stage.Play(steps, [this, next] {
       level.progress.Entry(EVENT)["state"]["cabinet"] = {
           {"covered", next.covered}, {"up", next.up}, {"door_open", next.door_open}};
       level.director.Refresh();
