@@ -61,7 +61,8 @@ struct Handling {
   double pause = 0;     // seconds that the player has to himself once all that it lies behind is done
 };
 
-// What opens and shuts again: a bag, a book. Its lists play at the click, and are applied to show how it stands.
+// What opens and shuts again: a bag, a book. Its lists play at the click, and are applied to show how it stands. It is shut
+// when the player comes back.
 struct Lid {
   std::string name;
   std::string object;  // opens it
@@ -70,9 +71,9 @@ struct Lid {
   Condition needs = {};
   Steps opens = {};
   Steps shuts = {};
-  // A close view: while it is open, only what lies behind it can be done. It shuts when the search is left or rests.
+  // A close view: while it is open, only what lies behind it can be done. It shuts when the search rests.
   bool covers = false;
-  bool stays = false;  // and yet it is open when the player comes back, until the next start of the level
+  bool stays = false;  // it stands as it was left, until the next start of the level
 };
 
 struct Seek {

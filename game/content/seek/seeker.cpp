@@ -202,8 +202,7 @@ void Seeker::Add(const Lid& lid) {
                 lid.covers ? "CURSOR_DOWN" : "CURSOR_HAND");
   }
   place.Watch(open, [this, &lid](bool is_open) { level.stage.Blend(is_open ? lid.opens : lid.shuts); });
-  if (!lid.covers) return;
-  place.WhenDue({open, Any({rests_, event_})}, turn(false));
+  if (lid.covers) place.WhenDue({open, Any({rests_, event_})}, turn(false));
   place.At(Place::Moment::PRE_OPEN, [this, &lid, open, has_started = true]() mutable {
     const bool stays = !std::exchange(has_started, false) && lid.stays;
     if (open(level) && !stays) SetFlag(lid.name, false);

@@ -40,8 +40,9 @@ Lid Backpack() {
   return {.name = "backpack",
           .object = flap,
           .shut_by = {"spr_belongings_opened_backpack"},
-          .opens = {PlaySound("aud_clk_cloth1_ho_belongings"), Show(inside), Fade(flap, 0, 0.15)},
-          .shuts = {PlaySound("aud_clk_cloth2_ho_belongings"), Fade(flap, 1, 0.15), Hide(inside)}};
+          .opens = {PlaySound("aud_clk_cloth1_ho_belongings"), Show(inside), Hide(flap)},
+          .shuts = {PlaySound("aud_clk_cloth2_ho_belongings"), Show(flap), Hide(inside)},
+          .stays = true};
 }
 
 Handling RingOpensCase() {

@@ -1,8 +1,10 @@
 #include "levels/level1/ho_belongings/scare.h"
 
+#include "game/content/director.h"
 #include "game/content/rows/shared.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/player/progress.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -116,6 +118,13 @@ void BelongingsScare::Hit(int circle) {
   level.stage.PlayBeside({PlaySound("aud_clk_circle_doll_belongings"), Meanwhile({Shake(FIGURE, 16, 0.25)})});
   if (!circles_.empty()) return ShowNextCircle();
   circle <= 3 ? level.stage.Play(bite_, [this] { BeginWave({4, 5, 6}); }) : win_();
+}
+
+// In a replay it is not remembered, and so comes again to whoever has found nothing since.
+void BelongingsScare::PreOpen() {
+  if (!level.progress.IsReplay() || FoundAtLeast("belongings", 7)(level)) return;
+  level.progress.Entry(EVENT)["done"] = 0;
+  level.director.Refresh();
 }
 
 void BelongingsScare::PreClose() {

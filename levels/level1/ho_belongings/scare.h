@@ -17,6 +17,7 @@ class BelongingsScare : public Actor {
   void ShowNextCircle();
   void HideCircle();
   void Hit(int circle);
+  void PreOpen() override;
   void PreClose() override;
 
   const Steps leap_, bite_;
