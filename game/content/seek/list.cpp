@@ -154,7 +154,9 @@ void Seeker::DrawPictures() {
     } else if (!shown) {
       level.stage.PlayBeside({Scale(picture, 0, SHRINK_SECONDS)});
     } else if (before == 0) {
-      level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{ALL / 2, 0}, {ALL, 1}})});
+      // Where others move up first, it comes last.
+      const double waits = seek_.at_once > 0 ? ALL / 2 : 0;
+      level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{waits, 0}, {waits + ALL / 2, 1}})});
     }
     if (!shown || slots_.empty()) continue;
     const Vec place = slots_[now - 1];

@@ -65,7 +65,10 @@ class Fight : public Actor {
     Steps steps = {Animate("spr_incave_hp_ghost_level", Track::X, {{BAR_SECONDS, -lost(GHOST)}}),
                    Animate("spr_incave_hp_player_level", Track::X, {{BAR_SECONDS, lost(PLAYER)}})};
     for (int point = 1; point <= POINTS_A_BLOW; ++point) {
-      steps.push_back(Fade(Point(point), point <= Saved(level, POINTS, 0) ? 1 : 0, BAR_SECONDS));
+      // They go out when the bar has come to rest.
+      if (point > Saved(level, POINTS, 0) && scene.Get(Point(point)).alp > 0)
+        steps.push_back(Animate(Point(point), Track::ALPHA, {{BAR_SECONDS, 1}, {BAR_SECONDS, 0}}));
+      if (point <= Saved(level, POINTS, 0)) steps.push_back(Show(Point(point)));
     }
     return Together(steps);
   }

@@ -6,6 +6,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/notes.h"
+#include "game/player/progress.h"
 #include "game/player/traits.h"
 #include "levels/level1/ho_incave/battle.h"
 #include "levels/level1/level1.h"
@@ -108,6 +109,9 @@ Step SheSpeaks() {
   });
 }
 
+// Nothing can be picked before it shows what is asked for.
+Step ListComes() { return Wait(0.4); }
+
 Handling FirstRound() {
   return {.name = "stage2",
           .needs = {Completed(1), IsTrusted()},
@@ -116,8 +120,9 @@ Handling FirstRound() {
                    PlayVoice("aud_girl_in_cave_voc"), Fade("obj_incave_stage2", 1, 2), Wait(2.62),
                    Say("bbt_incave_after_ghost_voice"), PlaySound("aud_phase_two_spiders_incave"),
                    CallCreatures()},
-          .lasting = {
-              If(Reached(2), {Rise(), Show("obj_incave_hp"), Show("obj_incave_stage2"), CallCreatures()})}};
+          .lasting = {If(Reached(2),
+                         {Rise(), Show("obj_incave_hp"), Show("obj_incave_stage2"), CallCreatures()})},
+          .after = {ListComes()}};
 }
 
 Handling SecondRound() {
@@ -125,9 +130,10 @@ Handling SecondRound() {
       Together({Fade("obj_incave_stage2", 0, 0.3), Fade(CREATURES, 0, 0.3), Tint(VEIL, BLOOD, 1)});
   return {.name = "stage3",
           .needs = Completed(2),
-          .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.6),
+          .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.62),
                    Enable("obj_incave_smog"), change, Fade("obj_incave_stage3", 1, 0.8), DrawWeapon()},
-          .lasting = {If(Reached(3), {change, Show("obj_incave_stage3"), DrawWeapon()})}};
+          .lasting = {If(Reached(3), {change, Show("obj_incave_stage3"), DrawWeapon()})},
+          .after = {ListComes()}};
 }
 
 std::vector<Task> Tasks() {
@@ -159,6 +165,12 @@ struct NoTravel {
 
 // --- The endings
 
+// Until another one is reached.
+Step ExpectTheWorst() {
+  return If(Not(InReplay()),
+            {Do([](Level& level) { level.progress.Entry("see_finalstory1")["state"]["ending"] = 1; })});
+}
+
 Steps Film(const std::string& film, const std::string& voice) {
   return {
       Meanwhile({GoDark("incave")}),
@@ -185,7 +197,9 @@ Rows level1::InCave() {
       Ambience{"aud_incave_env"},
       Look{{Sway("obj_incave_flames", Track::ALPHA, 0.75, 1, 0.7)}},
       Seek{.tasks = Tasks(),
-           .handlings = {{.name = "enter", .play = {Say("bbt_incave_first")}}, FirstRound(), SecondRound()},
+           .handlings = {{.name = "enter", .play = {ExpectTheWorst(), Say("bbt_incave_first")}},
+                         FirstRound(),
+                         SecondRound()},
            .rests = PlayerIsBeaten(),
            .pictures = true,
            .words_while = Not(Reached(2)),
