@@ -55,7 +55,7 @@ void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) 
   choice_ = std::move(choice);
   end_ = std::move(end);
   level_.interface.HudSetVisible(false, HUD_HOLDER);
-  panel()->Show(question, offers,
+  panel()->Show(question, offers, choice_->slow,
                 [this] { level_.tutorial.TutorialShow(TUTORIAL_PAGE, [this] { Light(); }); });
 }
 
@@ -91,7 +91,7 @@ void TimedChoices::Answer(int answer) {
   SaveAnswer(level_.progress, choice_->event, answer);
   level_.traits.ChoiceSet(choice_->options[answer - 1].traits);
   level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
-  panel()->Close();
+  panel()->Close(choice_->slow);
   choice_.reset();
   level_.interface.HudSetVisible(true, HUD_HOLDER);
   std::exchange(end_, {})(answer);

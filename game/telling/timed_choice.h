@@ -42,6 +42,7 @@ struct TimedChoice {
   int default_answer = 1;     // when the time runs out; answers count from 1
   std::string question = {};  // its key, if not "str_EVENT"; without such a text a general one
   bool free = false;          // otherwise the answer asks for energy, as "clk_EVENT_clk"
+  bool slow = false;          // its panel takes its time to come and go
 
   std::string TextOf(int answer) const;
 };

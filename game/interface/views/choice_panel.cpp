@@ -23,7 +23,12 @@ constexpr const char* ALARM = "spr_int_timed_choice_alarm";
 constexpr int MOST_OPTIONS = 3;
 constexpr double APART = 324, CORD_LENGTH = 720;
 constexpr Vec QUESTION_BOX{560, 40}, WORDS_BOX{250, 84}, PICTURE_BOX{78, 78};
-constexpr double UNSEEN_TIME = 0.3, SHOW_TIME = 0.6;
+
+// Seconds until it comes into sight and stands, and until it has gone.
+struct Fading {
+  double comes, stands, goes;
+};
+constexpr Fading QUICK{0.3, 0.6, 0}, SLOW{0.5, 1.2, 0.5};
 
 std::string Part(const char* kind, int answer, const char* suffix = "") {
   return kind + std::string("_int_timed_choice_") + std::to_string(answer) + suffix;
@@ -39,7 +44,8 @@ void ChoicePanel::Init(double z) {
   }
 }
 
-void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& offers, Action shown) {
+void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& offers, bool slowly,
+                       Action shown) {
   scene.Set(QUESTION,
             {.text = level.engine.strings.Has(question) ? question : "str_int_timed_choice_question"});
   FitText(scene, QUESTION, QUESTION_BOX);
@@ -56,7 +62,8 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   level.interface.AddIntToList(NAME);
   level.audio.PlayAudio("sfx", "common/audio/aud_choice_open");
   scene.Set(NAME, {.visible = true, .active = true, .input = true});
-  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {UNSEEN_TIME, 0}, {SHOW_TIME, 1}}, std::move(shown));
+  const Fading& fading = slowly ? SLOW : QUICK;
+  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {fading.comes, 0}, {fading.stands, 1}}, std::move(shown));
 }
 
 void ChoicePanel::Place(const Offer& offer, double x) {
@@ -86,7 +93,9 @@ void ChoicePanel::ShowTime(double part_left) {
 
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
-void ChoicePanel::Close() {
-  scene.Set(NAME, {.alp = 0, .visible = false, .active = false, .input = false});
+void ChoicePanel::Close(bool slowly) {
+  scene.Set(NAME, {.input = false});
+  scene.Animate(NAME, Track::ALPHA, {{(slowly ? SLOW : QUICK).goes, 0}},
+                [this] { scene.Set(NAME, {.visible = false, .active = false}); });
   level.interface.RemoveIntFromList(NAME);
 }

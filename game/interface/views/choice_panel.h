@@ -19,13 +19,13 @@ class ChoicePanel : public Widget {
     std::string text, picture;  // a key, and a path or nothing
   };
   // Covers the room at once; the answers take no press yet.
-  void Show(const std::string& question, const std::vector<Offer>& offers, Action shown);
+  void Show(const std::string& question, const std::vector<Offer>& offers, bool slowly, Action shown);
   // From now on they do, and the fuse burns.
   void Light();
   void ShowTime(double part_left);
   // The edges of the screen glow for a moment.
   void Throb();
-  void Close();
+  void Close(bool slowly);
 
  private:
   void Place(const Offer& offer, double x);

@@ -77,7 +77,8 @@ Steps Quarrel() {
                               .options = {{"str_childhoodmemories_choice_1", "answer", Boldness(-1)},
                                           {"str_childhoodmemories_choice_2", "answer-warn", Boldness(1)}},
                               .question = "str_childhoodmemories_choice",
-                              .free = true};
+                              .free = true,
+                              .slow = true};
   return {Together({Colouring(SQUARE), Fade("pfx_childhoodmemories_petals", 1, 1.6)}),
           Bubble(1),
           Wait(2),
