@@ -1,6 +1,7 @@
 // The medicine cabinet in the kitchen's locker. Twelve things, shown six at a time, lie in and behind its sliding
 // cases; whoever finds them all has the saltpetre.
 #include "game/content/misuse.h"
+#include "game/level.h"
 #include "levels/level1/ho_drawes/cabinet.h"
 #include "levels/level1/level1.h"
 
@@ -56,6 +57,18 @@ std::vector<Task> Tasks() {
     tasks.push_back({.name = thing.task, .behind = thing.behind, .needs = CabinetIs(thing.reach)});
   return tasks;
 }
+
+// In the list it comes forward before it shrinks away.
+struct ComesForward {
+  void Install(Place& place) const {
+    for (const Thing& thing : Things()) {
+      const std::string picture = "spr_drawes_taskpanel_" + thing.task;
+      place.Watch(Found("drawes", thing.task), [&scene = place.level.scene, picture](bool found) {
+        if (found && scene.Exists(picture)) scene.Set(picture, {.scale = 1});
+      });
+    }
+  }
+};
 
 // One of the things that are asked for could be got further, if the cabinet stood like that.
 bool OffersSomething(Level& level, const Cabinet& cabinet) {
@@ -116,6 +129,7 @@ Rows level1::Drawes() {
       ThinkOf({"cat"}, CabinetIs(OnCase(LEFT))),
       ThinkOf({"cup", "basket"}, CabinetIs(BelowCase(LEFT))),
       ThinkOf({"box", "sacks"}, CabinetIs(OnCase(RIGHT))),
+      ComesForward(),
       Seek{.tasks = Tasks(),
            .handlings = {Unlock(), CutPouch(), OpenPot()},
            .clues = WayTo(OffersSomething),

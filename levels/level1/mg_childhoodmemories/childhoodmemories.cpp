@@ -1,5 +1,6 @@
 // Two faded pictures of Suyin's childhood. Six things, put back one after the other, give each its colour again;
 // what she does about the flood decides which the second one is.
+#include <algorithm>
 #include <map>
 #include <numbers>
 
@@ -155,10 +156,10 @@ class Memories : public Puzzle {
     if (scene.Exists(memory.Blot(n))) level.stage.Apply({Hide(memory.Blot(n))});
   }
 
-  // Eve's charts look for the answer in the entry itself.
+  // Eve's charts look for the answer in the entry itself. Without one she says nothing.
   void Refresh() override {
-    const int answer = SavedAnswer(level.progress, EVENT);
-    if (answer > 0 && level.progress.Saved(EVENT, "choice", 0) != answer)
+    const int answer = std::max(1, SavedAnswer(level.progress, EVENT));
+    if (level.progress.IsEventStart(EVENT) && level.progress.Saved(EVENT, "choice", 0) != answer)
       level.progress.Entry(EVENT)["choice"] = answer;
   }
 

@@ -107,7 +107,7 @@ constexpr const char* LOCK = "spr_housedoor_ancientlock";
 
 Step OpenDoor() { return SwingDoors("spr_housedoor", 0.8); }
 
-// The lock is in the bag before the door opens.
+// The lock is in the bag before the door opens, and heard twice as loud as other things.
 Steps Unlock() {
   const std::string key = "spr_housedoor_key";
   return {Together({Fade(key, 1, 0.2), Move(key, {-72, 60}, 0.45)}),
@@ -116,6 +116,7 @@ Steps Unlock() {
           Fade(key, 0, 0.15),
           Together({Move(LOCK, {-70, 200}, 0.35, Curve::EASE_IN), Turn(LOCK, 0.12, 0.35)}),
           Take("get_ancientlock"),
+          PlaySound("aud_get_inv_sfx"),
           OpenDoor()};
 }
 
