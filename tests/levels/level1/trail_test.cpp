@@ -45,7 +45,7 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
     std::string before, zone, move, item;
   } cases[] = {
       {"use_seeds", "blockage", "click subroom_input", "ancientplate"},
-      {"get_vintagehairpin", "protectivebox", "drag inv_vintagehairpin 800 500", "ancienttalisman"},
+      {"get_vintagehairpin", "treewithtalismans", "drag inv_vintagehairpin 800 500", "ancienttalisman"},
       {"use_redlantern", "wallofdesires", "click spr_wallofdesires_arrowcompass", "partsphere33"},
       {"use_redlantern", "wallofdesires", "click spr_wallofdesires_partsphere13", "arrowcompass"},
   };
