@@ -81,7 +81,7 @@ Steps Quarrel() {
                               .free = true,
                               .slow = true};
   return {Together({Colouring(SQUARE), Fade("pfx_childhoodmemories_petals", 1, 1.6)}),
-          Bubble(1),
+          Meanwhile({Bubble(1)}),
           Wait(2),
           Together({Bubble(2), Bubble(3)}),
           Wait(2.5),
@@ -93,8 +93,9 @@ Steps Quarrel() {
 
 // Either way it is her fault, and Jun knocks behind the wall.
 Steps Blame() {
-  return {If(Answered(EVENT, 2), {Colouring(WARNED), Bubble(5)}, {Colouring(SILENT), Bubble(4)}), Wait(1.5),
-          PlaySound("aud_knock_childhoodmemories"), Wait(1)};
+  return {If(Answered(EVENT, 2), {Colouring(WARNED), Meanwhile({Bubble(5)})},
+             {Colouring(SILENT), Meanwhile({Bubble(4)})}),
+          Wait(1.5), PlaySound("aud_knock_childhoodmemories"), Wait(1)};
 }
 
 // --- The puzzle
@@ -123,11 +124,10 @@ class Memories : public Puzzle {
     const Memory& memory = Current();
     Steps rest = {Settling(memory, Next())};
     for (int n = Next() + 1; n <= THINGS; ++n) {
-      const Vec gap = At(memory.Gap(n));
-      rest.push_back(InOrder({Put(memory.Thing(n), {.x = gap.x, .y = gap.y}),
-                              Together({Fade(memory.Thing(n), 1, 0.5), Settling(memory, n)})}));
+      rest.push_back(Animate(memory.Thing(n), Track::ALPHA, {{0, 0}, {0.5, 1}}));
+      rest.push_back(Settling(memory, n));
     }
-    Complete({Flight(Next(), &memory == &SQUARE ? 1.0 : MOVE_SECONDS), Together(rest)});
+    Complete(Flight(Next(), &memory == &SQUARE ? 1.0 : MOVE_SECONDS), Together(rest));
   }
 
  private:
@@ -200,15 +200,19 @@ class Memories : public Puzzle {
     const Vec pointer = scene.FromField(scene.Parent(thing), level.engine.input.Cursor());
     scene.Set(thing, {.x = pointer.x, .y = pointer.y});
     const Step flight = Flight(n, MOVE_SECONDS);
-    n == THINGS ? Complete({flight, Settling(memory, n)})
+    n == THINGS ? Complete(flight, Settling(memory, n))
                 : MakeMove(With(n), {flight, Together({Appearing(n + 1), Settling(memory, n)})});
   }
 
-  // The steps bring all that is still missing into its place.
-  void Complete(const Steps& placing) {
-    if (&Current() != &SQUARE) return MakeMove(With(THINGS), placing);
-    level.stage.Play(placing, [this] {
+  // All that is still missing comes into sight while the memory takes on its colour already.
+  void Complete(const Step& flight, const Step& rest) {
+    level.stage.Play({flight}, [this, rest] {
+      if (&Current() != &SQUARE) {
+        MakeMove(With(THINGS));
+        return level.stage.PlayBeside({rest});
+      }
       for (int n = 1; n <= THINGS; ++n) DrawPlaced(SQUARE, n);
+      level.stage.PlayBeside({rest});
       quarrel_ = true;
       MakeMove(With(THINGS));
       level.stage.Play(Quarrel(), [this] {
@@ -241,8 +245,9 @@ class Memories : public Puzzle {
 
   // Only some things bring colour with them.
   Step Settling(const Memory& memory, int n) const {
-    Steps steps = {Fade(memory.Gap(n), 0, BLOT_SECONDS)};
-    if (scene.Exists(memory.Blot(n))) steps.push_back(Fade(memory.Blot(n), 1, BLOT_SECONDS));
+    Steps steps = {Animate(memory.Gap(n), Track::ALPHA, {{0, 1}, {BLOT_SECONDS, 0}})};
+    if (scene.Exists(memory.Blot(n)))
+      steps.push_back(Animate(memory.Blot(n), Track::ALPHA, {{0, 0}, {BLOT_SECONDS, 1}}));
     return Together(steps);
   }
 
