@@ -3,6 +3,8 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/seek.h"
+#include "game/level.h"
+#include "game/player/progress.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_villageplace/ghost.h"
 #include "levels/level1/rm_villageplace/shadows.h"
@@ -98,12 +100,20 @@ Steps Drain() {
           Together({Move(WATER, {0, 90}, 2), Scale(WATER, {1, 0.85}, 2), Fade(WATER, 0, 2)})};
 }
 
+// The saved state lists the finds once more, by their numbers alone.
+Step CountIn(int thing) {
+  return Do([thing](Level& level) {
+    Value& numbers = level.kx_global["zz_oldfountain_task_find_nums"];
+    if (!level.progress.Saved("win_oldfountain", "found")) numbers = Value::array();
+    numbers.push_back(thing);
+  });
+}
+
 Seek LuckyThings() {
-  const Step uncover =
-      Together({Fade("spr_oldfountain_kettle", 1, 0.3), Fade("spr_oldfountain_leaves", 0, 0.6)});
-  Seek seek = {.needs = "use_chisel", .tasks = {}, .lasting = {uncover}};
+  Seek seek = {.needs = "use_chisel", .tasks = {}, .lasting = {Fade("spr_oldfountain_leaves", 0, 0.6)}};
   for (int i = 1; i <= 7; ++i) {
-    seek.tasks.push_back({.name = std::to_string(i), .object = "spr_mho_oldfountain_" + std::to_string(i)});
+    const std::string name = std::to_string(i);
+    seek.tasks.push_back({.name = name, .object = "spr_mho_oldfountain_" + name, .before = {CountIn(i)}});
   }
   return seek;
 }
@@ -245,8 +255,9 @@ Rows MoonGate() {
       Look{{Sway(left, Track::ANGLE, -0.3, 0.3, 11), Sway(right, Track::ANGLE, 0.3, -0.3, 8)}},
       Due{.event = "see_waythroughthefog",
           .needs = "win_memoriesdeath",
-          .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0, 3),
-                             Fade(right, 0, 3), InOrder({Wait(2), thread})})},
+          .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0.3, 3),
+                             Fade(right, 0.3, 3), InOrder({Wait(2), thread})}),
+                   Together({Fade(left, 0, 0.3), Fade(right, 0, 0.3)})},
           .lasting = {Delete(left), Delete(right), thread},
           .after = {Say("bbt_villageplace_after_anim_fog")},
           .after_black = true},
