@@ -34,9 +34,11 @@ class Latches : public Puzzle {
   explicit Latches(Place& place) : Puzzle(place, {.needs = "see_scare1", .saved_as = "value"}) {
     for (int latch = 1; latch <= LATCHES; ++latch) {
       const std::string picture = "spr_window_item_" + std::to_string(latch);
-      LightUp(place, picture, picture + "_outline");
-      // Its outline would be hidden under the latches that lie over it.
-      OnPoint(place, picture, [=, this](bool there) { scene.Set(Latch(latch), {.z = there ? 2 : 0}); });
+      OnPoint(place, picture, [=, this](bool there) {
+        scene.Set(picture + "_outline", {.alp = there ? 1 : 0});
+        // The latches that lie over it would hide it.
+        scene.Set(Latch(latch), {.z = there ? 2 : 0});
+      });
       Clickable(picture, [=, this] { Try(latch); });
     }
   }
