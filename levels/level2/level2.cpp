@@ -46,7 +46,7 @@ constexpr const char* STORY = R"(
   use_oliviasphoto get_mosaicpart14 get_bateye
 
   use_batwing use_bateye get_bronzekey get_gamecall use_gamecall
-  get_kaylasphone opn_kaylasphone clk_kaylasphone win_mysteriousphoto dlg_friends5
+  get_kaylasphone clk_kaylasphone opn_kaylasphone win_mysteriousphoto dlg_friends5
 
   opn_nearhospital get_dischargedphone get_folder get_mosaicpart24
   get_glasscutter use_bronzekey use_glasscutter get_caduceusamulet get_damagedpowerbank

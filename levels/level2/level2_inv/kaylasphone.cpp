@@ -6,6 +6,7 @@
 #include "game/content/director.h"
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/places/modes.h"
 #include "game/places/room.h"
@@ -81,7 +82,7 @@ constexpr const char* LETTERS[] = {"spr_kaylasphone_letter_t", "spr_kaylasphone_
                                    "spr_kaylasphone_letter_p", "spr_kaylasphone_letter_h",
                                    "spr_kaylasphone_letter_r", "spr_kaylasphone_letter_a"};
 
-constexpr double ZOOM_SECONDS = 0.3;
+constexpr double ZOOM_SECONDS = 0.3, LETTER_SECONDS = 0.2;
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
@@ -117,7 +118,8 @@ class Photographs : public Puzzle {
       Clickable(
           letter, [this, letter] { Take(letter); }, [this, letter] { return CanTake(letter); }, "");
     }
-    LightUp(place, BACK, "spr_kaylasphone_arrow_back_active");
+    OnPoint(place, BACK,
+            [this](bool there) { FadeTo(scene, "spr_kaylasphone_arrow_back_active", there, 0.2); });
     // Nobody has to wait before the next step back.
     const auto step_back = [this] {
       level.stage.PlayBeside({ZoomOut()});
@@ -146,6 +148,16 @@ class Photographs : public Puzzle {
   Value Start() const override { return Value::array(); }
   Value Solution() const override { return LETTERS; }
   bool IsSolved() const override { return has_left_; }
+
+  // What was found before the game was left fades as it did then.
+  void PreOpen() override {
+    Count(State());
+    if (std::exchange(was_opened_, true)) return;
+    for (const std::string letter : State()) {
+      scene.Set(letter, {.alp = 1});
+      level.stage.PlayBeside({Fade(letter, 0, LETTER_SECONDS)});
+    }
+  }
 
   void Draw() override {
     int left = 0;
@@ -179,10 +191,12 @@ class Photographs : public Puzzle {
   void Take(const std::string& letter) {
     Value next = State();
     next.push_back(letter);
-    level.progress.Entry("win_mysteriousphoto")["counter"] = std::size(LETTERS) - next.size();
-    MakeMove(
-        next,
-        {Together({Fade(letter, 0, 0.2), Fade(letter + "_found", 1, 0.2), Fade(letter + "_sign", 1, 0.2)})});
+    Count(next);
+    MakeMove(next, {Fade(letter, 0, LETTER_SECONDS)});
+  }
+
+  void Count(const Value& found) {
+    level.progress.Entry("win_mysteriousphoto")["counter"] = std::size(LETTERS) - found.size();
   }
 
   std::vector<std::string> Hint() const override {
@@ -237,7 +251,8 @@ class Photographs : public Puzzle {
 
   void LookItUp() {
     Steps steps = {win_sound_, Meanwhile({Move(TALLY, {0, 140}, 1), Hide(TALLY)})};
-    while (!enlarged_.empty()) steps.push_back(InOrder({ZoomOut(), Wait(0.1)}));
+    for (int i = 0; i < 2; ++i)
+      steps.push_back(enlarged_.empty() ? Wait(ZOOM_SECONDS + 0.1) : InOrder({ZoomOut(), Wait(0.1)}));
     has_result_ = true;
     Play(InOrder({InOrder(steps), look_it_up_}));
   }
@@ -245,7 +260,7 @@ class Photographs : public Puzzle {
   const Step in_sound_ = PlaySound("aud_zoom_in_ho_phone"), out_sound_ = PlaySound("aud_zoom_out_ho_phone");
   const Step win_sound_ = PlaySound("aud_win_ho_phone"), look_it_up_ = SearchForIt();
   std::vector<Enlarged> enlarged_;
-  bool has_result_ = false, has_left_ = false;
+  bool has_result_ = false, has_left_ = false, was_opened_ = false;
 };
 
 }  // namespace
@@ -253,7 +268,8 @@ class Photographs : public Puzzle {
 Panel level2::KaylasPhone() {
   return {.item = "kaylasphone",
           .rows = {
-              Due{.event = "opn_kaylasphone", .play = {Say("bbt_kaylasphone_open")}},
+              Visit{.begins = {If(Not("opn_kaylasphone"),
+                                  {Say("bbt_kaylasphone_open"), SetDone("opn_kaylasphone")})}},
               Own<Message>(),
               Own<Photographs>(),
               Look{{Sway("spr_kaylasphone_unread", Track::ALPHA, 1, 0.8, 1.2)}},
