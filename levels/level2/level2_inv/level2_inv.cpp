@@ -65,8 +65,7 @@ Step LayOutPieces() {
 }
 
 Step MendAngel() {
-  Steps steps = {PlaySound("aud_statuette_brokenstatuette"),
-                 Together({Fade(TUBE, 1, 0.2), Move(TUBE, {104, -170}, 0.5), Turn(TUBE, 3.1, 0.5)}),
+  Steps steps = {Together({Fade(TUBE, 1, 0.2), Move(TUBE, {104, -170}, 0.5), Turn(TUBE, 3.1, 0.5)}),
                  Together({Move(TUBE, {-10, -170}, 0.9), Fade(GLUE, 1, 0.9)}), Fade(TUBE, 0, 0.25)};
   for (const Piece& piece : PIECES)
     steps.push_back(Together({Move(piece.picture, piece.home, 0.5), Turn(piece.picture, 0, 0.5)}));
@@ -88,7 +87,9 @@ Panel Statuette() {
                                        {PlaySound("aud_use_glue_brokenstatuette"), PutDown("glue", TUBE)})},
                            .lasting = {Show(TUBE), Show("inv_brokenstatuette_glue")},
                            .wrong = {PlaySound("aud_hh_use_statuettepart33_brokenstatuette"), glow}}},
-              .play = {MendAngel()},
+              .play = {Delete("obj_brokenstatuette_use_statuettepart33"),
+                       Delete("obj_brokenstatuette_use_glue"), PlaySound("aud_statuette_brokenstatuette"),
+                       AtLeisure({MendAngel()})},
               .lasting = {MendAngel(), RepaintItem("brokenstatuette", "angelstatuette")}},
           Get{.item = "angelstatuette", .free = true},
       }};
