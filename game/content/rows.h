@@ -95,7 +95,7 @@ struct Note {
   Steps closed = {};                // each time, too
   bool at_opening = false;          // the event is done as soon as it is open
   bool free = true;                 // or it asks for energy whenever it is opened
-  std::string energy = {};          // what is paid for then, if not the event
+  std::string opening_energy = {};  // this is paid for then, too
   std::string closing_energy = {};  // this is paid for whenever it is put away; without energy it stays open
   bool silent = false;              // it does not rustle
   bool shuts_at_once = false;       // it is not seen or heard to shrink
@@ -257,7 +257,8 @@ struct Zone {
 // in it is done, it closes and the item is used up.
 struct Panel {
   std::string item;
-  Condition until = {};  // in place of "all is done"
+  Condition until = {};             // in place of "all is done"
+  std::string closing_energy = {};  // this is paid for before closing it takes anything
   Rows rows = {};
 
   void Install(Place& place) const;

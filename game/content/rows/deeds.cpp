@@ -269,7 +269,8 @@ void Note::Install(Place& place) const {
     };
   }
   const Action open = [=, this, &level] {
-    if (!free && !level.energy.PayFor(event, Or(energy, Or(event, "clk_" + name)))) return;
+    if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
+    if (!opening_energy.empty() && !level.energy.PayFor(event, opening_energy)) return;
     level.notes.NoteScale(true, small, silent, at_opening ? read : Action());
     level.stage.Play(opened);
   };
@@ -295,8 +296,7 @@ void Paper::Install(Place& place) const {
                         .needs = {needs, Not(taken)},
                         .opened = opened,
                         .closed = {TakeAtCost(taken)},
-                        .free = opening_energy.empty(),
-                        .energy = opening_energy,
+                        .opening_energy = opening_energy,
                         .closing_energy = closing_energy,
                         .goes_first = goes_first};
   // Something else may take it along unread.

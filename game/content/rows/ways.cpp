@@ -9,6 +9,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/phone/energy_gate.h"
 #include "game/phone/exit_lights.h"
 #include "game/places/events.h"
 #include "game/places/room.h"
@@ -93,15 +94,20 @@ void CloseWhen(Place& place, const Condition& over) {
 
 // As by a click, and only when the player closes it: while steps play, they are what does, and over an open note nothing
 // can be taken.
-void TakeWhatLiesReady(const Place& panel) {
+void TakeWhatLiesReady(const Place& panel, const std::string& closing_energy) {
   Level& level = panel.level;
   if (level.stage.IsBusy() || !level.notes.NoteIsClose()) return;
-  for (const std::string& event : panel.events()) {
+  const auto lies_ready = [&level](const std::string& event) {
     const HintRecord* step = level.hints.Find(event);
-    if (!step || step->type != HintRecord::Type::GET || !step->IsPossible()) continue;
     const auto taking = level.director.takings.find(event);
-    if (taking != level.director.takings.end() && taking->second.at_closing(level))
-      level.director.TakeAtCost(event);
+    return step && step->type == HintRecord::Type::GET && step->IsPossible() &&
+           taking != level.director.takings.end() && taking->second.at_closing(level);
+  };
+  const auto first = std::ranges::find_if(panel.events(), lies_ready);
+  if (first == panel.events().end()) return;
+  if (!closing_energy.empty() && !level.energy.PayFor(*first, closing_energy)) return;
+  for (const std::string& event : panel.events()) {
+    if (lies_ready(event)) level.director.TakeAtCost(event);
   }
 }
 
@@ -164,7 +170,8 @@ void Panel::Install(Place& owner) const {
   panel.gate = panel.name;
   panel.open = Condition([&panel](Level& level) { return level.interface.InventoryHas(panel.name); });
   panel.Install(rows);
-  level.events.AddSubscriber(Items::CLOSED + panel.name, [&panel] { TakeWhatLiesReady(panel); });
+  level.events.AddSubscriber(Items::CLOSED + panel.name,
+                             [this, &panel] { TakeWhatLiesReady(panel, closing_energy); });
   CloseWhen(panel, over);
   panel.OnRefresh([&panel, &level, over] {
     if (!panel.open(level)) return;

@@ -29,6 +29,7 @@ Panel Box() {
     return If({"use_paperknife", Not(taken)}, {Show(layer)}, {Hide(layer)});
   };
   return {.item = "sealedbox",
+          .closing_energy = "get_filmreel_and_boxkey",
           .rows = {
               Use{.item = "paperknife",
                   .play = {CutTape(), OpenBox()},
