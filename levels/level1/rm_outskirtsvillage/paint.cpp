@@ -67,6 +67,9 @@ class Paint : public Puzzle {
     Clickable(
         "spr_altar_template", [this] { EnlargeTemplate(); }, {}, "CURSOR_LOUPE");
     OnPress(LARGE_TEMPLATE, [this] { level.stage.Play(ShrinkTemplate()); });
+    place.Watch({"use_bottlepaint", Not("win_paint")}, [this](bool begun) {
+      if (begun) level.progress.Entry("win_paint")["cursor_color"] = Brush();
+    });
   }
 
  private:

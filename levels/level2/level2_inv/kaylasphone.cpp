@@ -151,6 +151,7 @@ class Photographs : public Puzzle {
 
   // What was found before the game was left fades as it did then.
   void PreOpen() override {
+    level.progress.Entry("win_mysteriousphoto")["letters_found"] = State();
     Count(State());
     if (std::exchange(was_opened_, true)) return;
     for (const std::string letter : State()) {
