@@ -2,8 +2,11 @@
 // story between them.
 #include <array>
 
+#include "game/content/files.h"
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
+#include "game/level.h"
+#include "game/telling/audio.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -61,9 +64,9 @@ Handling Opening(std::size_t verse, const Steps& play, const Steps& lasting) {
   const std::string slip = "spr_townlegend_for_text";
   return {.name = VERSES[verse].opening,
           .behind = ThingsOf(VERSES[verse - 1]),
-          .play = {Move(slip, {0, 207}, 0.3, Curve::EASE_IN), InOrder(play)},
+          .play = {Move(slip, {0, 207}, 0.3), InOrder(play)},
           .lasting = lasting,
-          .after = {Meanwhile({Move(slip, {0, 7}, 0.3, Curve::EASE_OUT)})}};
+          .after = {Meanwhile({Move(slip, {0, 7}, 0.3)})}};
 }
 
 // --- The pictures
@@ -83,17 +86,30 @@ Step RainIsHeard() { return InOrder({PlaySound("aud_rain_start_ho_townlegend"), 
 Step CallBoxRings() {
   const std::string ringing = "spr_townlegend_ringing";
   const Step ring = InOrder({Fade(ringing, 1, 0.1), Shake(ringing, 4, 0.9), Fade(ringing, 0, 0.5)});
-  return InOrder(
-      {PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring, StopSound(RAIN)});
+  const Step fade = Do([](Level& level) {
+    for (const char* sound : {"aud_rain_start_ho_townlegend", RAIN, "aud_phone_ho_townlegend"})
+      level.audio.StopAudio("sfx", SoundPath(level, sound), 0.5);
+  });
+  return InOrder({PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring, fade});
 }
 
 Step ShowGrave() {
   return InOrder({Show(GRAVE), Fade(HILL, 0, 0.4), Put(HILL, {.active = false, .input = false})});
 }
 
+// They are heard from here on. Whoever comes back hears the place's own ambience again.
+Step RavensCome(Here here = Here::current()) {
+  constexpr const char* RAVENS = "aud_raven_ho_townlegend_env";
+  const auto play = [](const Cue& cue, const Action& done) {
+    if (cue.Plays()) cue.level.audio.EnvPlay({SoundPath(cue.level, RAVENS)});
+    done();
+  };
+  return Step(play, Mentions{{Mention::Kind::SOUND, RAVENS, here}});
+}
+
 Step TurnThePage() {
   const std::string leaf = "spr_townlegend_leaf";
-  return InOrder({PlaySound("aud_page_turn_ho_townlegend"), Fade(leaf, 1, 0.2),
+  return InOrder({PlaySound("aud_page_turn_ho_townlegend"), RavensCome(), Fade(leaf, 1, 0.2),
                   Together({Scale(leaf, {-1, 1}, 0.9), ShowGrave()}), Fade(leaf, 0, 0.3)});
 }
 
@@ -114,8 +130,7 @@ Rows level2::TownLegend() {
   const Condition rains = Handled(LEGEND, "rain"), at_grave = Handled(LEGEND, "call");
   return {
       Exit{"rm_library"},
-      Ambience{"aud_ho_townlegend_env", Not(at_grave)},
-      Ambience{"aud_raven_ho_townlegend_env", at_grave},
+      Ambience{"aud_ho_townlegend_env"},
       Visit{.begins = {If({rains, Not(at_grave)}, {RainIsHeard()})}, .ends = {StopSound(RAIN)}},
       Idle{.least = 2.62, .most = 2.62, .play = {SomebodyHasLight()}},
       Look{{Sway(HANDS, Track::ANGLE, -0.015, 0.015, 2.4)}},
