@@ -11,7 +11,12 @@ namespace {
 
 using namespace level2;
 
-constexpr double COLUMN_X[] = {118, 275, 432, 587, 742, 900}, LINE_Y[] = {128, 243, 360, 476, 592};
+constexpr Vec PLACES[Board::LINES][Board::COLUMNS] = {
+    {{123, 128}, {276, 128}, {432, 128}, {591, 128}, {742, 128}, {900, 128}},
+    {{118, 243}, {276, 243}, {432, 243}, {591, 244}, {742, 244}, {900, 244}},
+    {{118, 360}, {275, 360}, {432, 360}, {587, 360}, {742, 360}, {900, 360}},
+    {{118, 476}, {275, 476}, {431, 476}, {586, 476}, {743, 476}, {900, 476}},
+    {{119, 590}, {275, 592}, {431, 593}, {586, 592}, {745, 594}, {906, 597}}};
 constexpr Vec SKULL_PLACES[4][2] = {
     {{287, 470}, {775, 120}}, {{287, 580}, {930, 120}}, {{287, 470}, {930, 225}}, {{287, 350}, {775, 225}}};
 constexpr Vec BALL_HOME{430, 425}, BALL_CHUTE{274, 33}, BALL_CUP{150, 140};
@@ -20,8 +25,9 @@ constexpr double STEP_SECONDS = 0.3, SKULL_SECONDS = 0.25, SKIP_SECONDS = 0.5;
 
 constexpr const char *ANGEL = "spr_boardgame_angel", *GRILLE = "spr_boardgame_blue";
 constexpr const char *BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
+constexpr const char* BALL_IN_HAND = "spr_boardgame_blue_ball_get";
 
-Vec PlaceOf(Point point) { return {COLUMN_X[point.column - 1], LINE_Y[point.line - 1]}; }
+Vec PlaceOf(Point point) { return PLACES[point.line - 1][point.column - 1]; }
 
 std::string AreaOf(Point point) {
   return "obj_boardgame_move_" + std::to_string(point.line) + "_" + std::to_string(point.column);
@@ -40,7 +46,7 @@ Step Clockwork(const Board& board, double seconds) {
                    Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
                    Fade(BALL, board.blue != Board::CARRIED, seconds),
                    Move(BALL, placed ? BALL_CUP : BALL_HOME, seconds),
-                   Fade("spr_boardgame_blue_ball_get", board.blue == Board::CARRIED, seconds),
+                   Fade(BALL_IN_HAND, board.blue == Board::CARRIED, seconds),
                    Move(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
 }
 
@@ -48,13 +54,19 @@ Step Clockwork(const Board& board, double seconds) {
 Steps Deed(const Board& before, const Board& after) {
   if (after.IsTrapped()) return {PlaySound("aud_trap_boardgame"), Fade(ANGEL, 0, 0.4), Wait(0.3)};
   if (before.blue == Board::CARRIED && after.blue == Board::PLACED) {
-    return {PlaySound("aud_ball_boardgame"), Put(BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y})};
+    return {PlaySound("aud_ball_boardgame"), Hide(BALL_IN_HAND),
+            Put(BALL, {.x = BALL_CHUTE.x, .y = BALL_CHUTE.y, .alp = 1})};
   }
   if (before.red == Board::CARRIED && after.red == Board::SPENT) {
     return {
-        PlaySound("aud_quench_boardgame"), Put(DROP, {.scale = 1, .alp = 1}),
+        PlaySound("aud_quench_boardgame"),
+        Hide("spr_boardgame_red_ball_get"),
+        Hide("spr_boardgame_red_01"),
+        Hide("spr_boardgame_red_02"),
+        Put(DROP, {.scale = 1, .alp = 1}),
         Together({Scale(DROP, 0.2, 0.6, Curve::EASE_IN), Animate(DROP, Track::ALPHA, {{0.4, 1}, {0.6, 0}})})};
   }
+  if (after.angel == Board::CRYPT) return {};
   if (before.blue == after.blue && before.red == after.red) return {Wait(0.4)};
   return {PlaySound("aud_ball_boardgame")};
 }
@@ -64,9 +76,16 @@ Step OpenCrypt() {
                    Scale("spr_boardgame_drawer", {1, 1}, STEP_SECONDS)});
 }
 
+Step ShowPrizes() {
+  return Together(
+      {Fade("spr_boardgame_deathdate", 1, STEP_SECONDS), Fade("spr_boardgame_lace", 1, STEP_SECONDS)});
+}
+
 class Churchyard : public Puzzle {
  public:
-  explicit Churchyard(Place& place) : Puzzle(place, {.play = {OpenCrypt()}, .lasting = {OpenCrypt()}}) {
+  explicit Churchyard(Place& place)
+      : Puzzle(place, {.play = {Together({OpenCrypt(), If(Not(InReplay()), {ShowPrizes()})})},
+                       .lasting = {OpenCrypt()}}) {
     for (int line = 1; line <= Board::LINES; ++line) {
       for (int column = 1; column <= Board::COLUMNS; ++column) AddPoint({line, column});
     }
@@ -80,31 +99,33 @@ class Churchyard : public Puzzle {
 
   void AddPoint(Point point) {
     const std::string area = AreaOf(point);
+    const Vec at = PlaceOf(point);
+    scene.Set(area, {.x = at.x, .y = at.y});
     const auto is_offered = [this, point] { return std::ranges::count(Now().Offers(), point) > 0; };
     LightUp(place, area, area + "_add");
     Clickable(
         area, [this, point] { StepTo(point); }, is_offered);
     place.Watch(Condition([this, is_offered](Level&) { return IsInPlay() && is_offered(); }),
-                [this, area](bool on) { level.stage.Blend({on ? Show(area) : Hide(area)}); });
+                [this, area](bool on) { level.stage.Apply({on ? Show(area) : Hide(area)}); });
   }
 
   void StepTo(Point point) {
     const Board before = Now(), after = before.After(point);
     MakeMove(after.IsTrapped() ? Start() : Saved(after),
-             {Hide("obj_boardgame_moves"), PlaySound("aud_clk_slide_mg_boardgame"),
-              Move(ANGEL, PlaceOf(point), STEP_SECONDS), PlaySound("aud_slide_enemy_mg_boardgame"),
+             {PlaySound("aud_clk_slide_mg_boardgame"), Move(ANGEL, PlaceOf(point), STEP_SECONDS),
+              PlaySound("aud_slide_enemy_mg_boardgame"),
               Together({InOrder(Deed(before, after)), Clockwork(after, STEP_SECONDS)})});
   }
 
   void Skip() override {
-    MakeMove(Solution(), {Hide("obj_boardgame_moves"), Clockwork(Restored(Solution()), SKIP_SECONDS),
+    const Step put = Now().blue == Board::CARRIED ? Move(BALL, BALL_CUP, 0) : InOrder({});
+    MakeMove(Solution(), {Hide("obj_boardgame_moves"), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
                           Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS)});
   }
 
   void Draw() override {
     const Board board = Now();
     level.stage.Apply({Clockwork(board, 0), Move(ANGEL, PlaceOf(board.angel), 0), Show(ANGEL)});
-    level.stage.Blend({Show("obj_boardgame_moves")});
   }
 };
 
