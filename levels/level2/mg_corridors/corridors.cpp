@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/engine.h"
+#include "game/content/director.h"
 #include "game/content/files.h"
 #include "game/content/fittings.h"
 #include "game/content/gestures.h"
@@ -95,6 +96,11 @@ class Maze : public Puzzle {
     subscriptions_.On("Command_Interface_UpdateTextures", [this](const Value&) { UpdateScreenLayout(); });
 
     for (const Spot& spot : Spots()) place.Mention({Frighten(spot), Woken()});
+    WhenThere([this] { return emptied_ != nullptr; },
+              [this] {
+                const Spot& spot = *std::exchange(emptied_, nullptr);
+                if (Lists(State(), "visited", spot)) MakeMove(AfterMeeting(spot, 1));  // or else it was reset
+              });
     WhenThere([this] { return Now().HasTrap(); }, [this] { SpringTrap(); });
     WhenThere([this] { return Now().HasScare() && !Lists(State(), "seen", Now()); }, [this] { Scare(); });
     WhenThere([this] { return Now().fright == Fright::CREATURE && has_arrived_; },
@@ -133,9 +139,9 @@ class Maze : public Puzzle {
   }
 
   // What waited here has been met, and has moved the meter.
-  Value AfterMeeting(int segments) const {
+  Value AfterMeeting(const Spot& spot, int segments) const {
     Value next = Changed({{"change", Read(State(), "change", 0) + segments}});
-    if (!Lists(next, "seen", Now())) next["seen"].push_back(Now().name);
+    if (!Lists(next, "seen", spot)) next["seen"].push_back(spot.name);
     return next;
   }
 
@@ -156,33 +162,39 @@ class Maze : public Puzzle {
         {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS), Hide("spr_corridors_creature")});
   }
 
+  // It helps when it has gone, wherever the player is by then.
   void GetKit() {
-    MakeMove(AfterMeeting(1));
-    // It goes while the player walks on.
-    level.stage.PlayBeside({PlaySound("aud_kit_corridors"), Show(KIT), Fade(KIT, 0, 0.5)});
+    if (scene.IsAnimated(KIT, Track::ALPHA)) return;
+    level.stage.PlayBeside({PlaySound("aud_kit_corridors"), Meanwhile({Fade(KIT, 0, 0.5)}), Wait(0.5)},
+                           [this, &spot = Now()] {
+                             emptied_ = &spot;
+                             level.director.Refresh();
+                           });
   }
-  void Scare() { MakeMove(AfterMeeting(-1), {Wait(FADE_SECONDS), Frighten(Now())}); }
+  void Scare() { MakeMove(AfterMeeting(Now(), -1), {Wait(FADE_SECONDS), Frighten(Now())}); }
 
   // The thought comes when the corridor is seen again.
   static Step Woken() { return Meanwhile({Wait(FADE_SECONDS), TellAnyOf("bbt_corridors_after_died", 2)}); }
 
   void SpringTrap() {
-    Value next = AfterMeeting(-1);
-    const bool dies = Meter() <= 1;
-    next.update(dies ? Value{{"lost", true}} : Value{{"at", MAZE_START}});
-    MakeMove(next, {Wait(FADE_SECONDS), Frighten(Now()), dies ? InOrder({}) : Woken()});
+    Value next = AfterMeeting(Now(), -1);
+    const int left = Meter() - 1;
+    next.update(left <= 0 ? Value{{"lost", true}} : Value{{"at", MAZE_START}});
+    MakeMove(next, {Wait(FADE_SECONDS), Frighten(Now()), Do([=, this](Level&) { DrawMeter(left); }),
+                    left <= 0 ? InOrder({}) : InOrder({Fade(BLACK, 1, 0.5), Woken()})});
   }
 
   void Reset() override { MakeMove(Start(), {Fade(BLACK, 1, FADE_SECONDS)}); }
-  void Skip() override { MakeMove(Changed({{"lost", true}}), {Fade(BLACK, 1, FADE_SECONDS)}); }
+  void Skip() override { MakeMove(Changed({{"lost", true}})); }
 
   // --- What is seen
 
   void Draw() override {
-    if (IsSolved() || State().contains("lost")) return level.stage.Apply({Show(BLACK)});
+    if (IsSolved()) return level.stage.Apply({Show(BLACK)});
     DrawView(Now());
-    DrawMeter();
+    DrawMeter(Meter());
     DrawMap();
+    level.stage.Apply({PutTrapsBack()});
     level.stage.Blend({Hide(BLACK)});
   }
 
@@ -197,6 +209,7 @@ class Maze : public Puzzle {
     scene.Set("obj_corridors_fork", {.visible = !spot.IsDeadEnd()});
     spot.IsDeadEnd() ? DrawDeadEnd(spot) : DrawWard(std::string(spot.name));
     scene.Set("spr_corridors_exit_sign", {.visible = spot.name == SpotCalled(MAZE_EXIT).previous});
+    scene.StopAnimation(KIT, Track::ALPHA);
     scene.Set(KIT, {.alp = HasKit()});
   }
 
@@ -221,8 +234,7 @@ class Maze : public Puzzle {
     level.engine.pictures.Unload(before);
   }
 
-  void DrawMeter() {
-    const int meter = Meter();
+  void DrawMeter(int meter) {
     for (int segment = 1; segment <= SEGMENTS; ++segment) {
       scene.Set("spr_corridors_segment_" + std::to_string(segment), {.visible = segment <= meter});
     }
@@ -290,7 +302,8 @@ class Maze : public Puzzle {
   }
 
   Subscriptions subscriptions_;
-  bool has_arrived_ = false;  // and no creature has crossed since
+  bool has_arrived_ = false;       // and no creature has crossed since
+  const Spot* emptied_ = nullptr;  // its kit has just been taken
 };
 
 void RecordDeath(Level& level) { level.progress.Entry("win_corridors")["state"] = {{"result", DIED}}; }

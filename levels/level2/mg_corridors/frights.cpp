@@ -6,6 +6,8 @@ namespace level2 {
 namespace {
 
 constexpr const char *VIEW = "obj_corridors_view", *BLACK = "spr_corridors_black";
+constexpr const char *PHOBIA = "spr_corridors_phobia", *SPIKES = "spr_corridors_spikes";
+constexpr const char* SAW = "spr_corridors_saw";
 
 // Out of the depth of the corridor, into the player's face.
 Step Lunge(const std::string& object, double scale, double seconds) {
@@ -66,31 +68,21 @@ Steps Creature(const Spot& spot, const std::string& phobia) {
 }
 
 Steps Engulf(const std::string& phobia) {
-  const std::string picture = "spr_corridors_phobia";
   const char* sound = phobia == "height"     ? "aud_dth_pit_mg_corridors"
                       : phobia == "darkness" ? "aud_scr_dark_mg_corridors"
                                              : "aud_dth_water_mg_corridors";
-  return {PlaySound(sound),    ChangePicture(picture, "phobia-" + phobia),
-          Shake(VIEW, 8, 0.4), Lunge(picture, 2.2, 1.2),
-          Fade(BLACK, 1, 0.5), Hide(picture)};
+  return {PlaySound(sound), ChangePicture(PHOBIA, "phobia-" + phobia), Shake(VIEW, 8, 0.4),
+          Lunge(PHOBIA, 2.2, 1.2)};
 }
 
 Steps Spikes() {
-  const std::string spikes = "spr_corridors_spikes";
-  return {PlaySound("aud_dth_pike_mg_corridors"),
-          Put(spikes, {.scale_y = 0, .alp = 1}),
-          Wait(0.4),
-          Scale(spikes, 1, 0.12, Curve::EASE_IN),
-          Shake(VIEW, 16, 0.6),
-          Fade(BLACK, 1, 0.5),
-          Hide(spikes)};
+  return {PlaySound("aud_dth_pike_mg_corridors"), Put(SPIKES, {.scale_y = 0, .alp = 1}), Wait(0.4),
+          Scale(SPIKES, 1, 0.12, Curve::EASE_IN), Shake(VIEW, 16, 0.6)};
 }
 
 Steps Saw() {
-  const std::string saw = "spr_corridors_saw";
   return {PlaySound("aud_dth_saw_mg_corridors"),
-          Together({Animate(saw, Track::ANGLE, {{0, 0}, {1.5, 30}}), Lunge(saw, 1.6, 1)}),
-          Fade(BLACK, 1, 0.5), Hide(saw)};
+          Together({Animate(SAW, Track::ANGLE, {{0, 0}, {1.5, 30}}), Lunge(SAW, 1.6, 1)})};
 }
 
 }  // namespace
@@ -109,5 +101,7 @@ Step Frighten(const Spot& spot) {
     default: return InOrder({});
   }
 }
+
+Step PutTrapsBack() { return InOrder({Hide(PHOBIA), Hide(SPIKES), Hide(SAW)}); }
 
 }  // namespace level2

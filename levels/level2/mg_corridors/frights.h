@@ -6,7 +6,8 @@
 
 namespace level2 {
 
-// A creature, a scare, or a trap up to the moment at which all goes black.
+// A creature, a scare or a trap. What has sprung stays in sight until it is put back.
 Step Frighten(const Spot& spot);
+Step PutTrapsBack();
 
 }  // namespace level2
