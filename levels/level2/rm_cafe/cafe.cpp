@@ -15,15 +15,15 @@ Row LookAtHands() {
       .play = {StopMusic(), SetDone("beg_level2")},
       .after = {Tell("bbt_cafe_look_at_your_hands"),
                 Together({Fade(HANDS, 1, 0.6), Move(HANDS, {512, 620}, 1.2, Curve::EASE_OUT)}), Wait(2.4),
-                Together({Fade(HANDS, 0, 0.8), Move(HANDS, {512, 900}, 0.8, Curve::EASE_IN)})}};
+                Together({Fade(HANDS, 0, 0.8), Move(HANDS, {512, 900}, 0.8, Curve::EASE_IN)}),
+                HideThought()}};
 }
 
 Row Talk(const std::string& number, const Condition& needs) {
   const std::string event = "dlg_friends" + number;
   return Due{.event = event,
              .needs = needs,
-             .play = {HideThought(),
-                      Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"})}};
+             .play = {Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"})}};
 }
 
 Step Film(const std::string& name) {
@@ -118,7 +118,7 @@ Rows level2::Cafe() {
       Idle{3, 6, {}, {Blink("spr_cafe_olivia")}},
       Idle{3, 6, {}, {Blink("spr_cafe_noah")}},
       // After the week has passed, the cafe is not seen again before the library.
-      Visit{.ends = {Show(ROOM), ShowHud()}},
+      Visit{.ends = {Show(ROOM)}},
       LookAtHands(),
       Talk("1", "opn_cafe"),
       Due{.event = "see_deathcall1",
@@ -140,7 +140,7 @@ Rows level2::Cafe() {
           .lasting = {Hide("spr_cafe_olivia"), Hide("spr_cafe_phone"), Hide("spr_cafe_bicycle")}},
       Due{.event = "see_weeklater",
           .needs = "see_olivialeaves",
-          .play = {HideHud(), Wait(1.02), Film("weeklater"), Hide(ROOM)},
+          .play = {HideHud(), Wait(1.02), Film("weeklater"), ShowHud(), Hide(ROOM)},
           .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
       Look{{If("opn_library", Tribute())}},
       AfterTheCall(),
