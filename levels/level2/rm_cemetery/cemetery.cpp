@@ -3,11 +3,13 @@
 // for things from the lake.
 #include <memory>
 
+#include "game/content/files.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
+#include "game/telling/audio.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -71,7 +73,7 @@ Steps OliviaAppears() {
   return {
       PutDown("oliviasphoto", "spr_grave_photo"),
       Together({Fade("spr_grave_gloom", 0.5, 1), Fade(GHOST, 0.92, 1.2)}),
-      Wait(2.6),
+      Wait(2.62),
       Repeat(2, {ChangePicture(GHOST, "zz_grave/olivia-left"), Wait(0.35),
                  ChangePicture(GHOST, "zz_grave/olivia-right"), Wait(0.35)}),
       ChangePicture(GHOST, "zz_grave/olivia"),
@@ -238,7 +240,9 @@ Steps DrawWater() {
       Wind(30, 1.5),
       Together({Hide("spr_well_lowered"), Show("spr_well_waterinbucket"), Show("spr_well_cane"), Wait(0.8)}),
       Wind(-196, 1.8),
-      Wait(0.5),
+      Take("get_cane"),
+      Take("get_waterinbucket"),
+      Wait(1),
   };
 }
 
@@ -326,7 +330,6 @@ Rows Altar() {
                  .thought = "bbt_altar_use_angelstatuette",
                  .wrong = {Glimmer("spr_altar2_outline")}}}},
       Look{{If("use_waterinbucket", {Show("spr_altar2_nightfall")})}},
-      ThinkOf("obj_altar2_bars", "altar_use_lever", Not("use_lever")),
       ThinkOf("obj_altar2_cogs", "altar_use_lever", Not("use_lever")),
       ThinkOf("obj_altar2_cogs", "altar_cogs", "use_lever"),
       ThinkOf("obj_altar2_use_lever", "altar_cogs", "use_lever"),
@@ -354,7 +357,6 @@ Steps WatchJacobsCall() {
       Say("bbt_dlg_friends_3_show_phone"),
       Fade(lure, 1, 0.6),
       WaitForClick("obj_cemetery_phone"),
-      HideThought(),
       PlaySound("aud_clk_dlg_phone_video"),
       Together({Hide(lure), Fade(phone, 1, 0.3), Scale(phone, 1, 0.3),
                 Fade("spr_cemetery_phone_gloom", 0.85, 0.3)}),
@@ -399,6 +401,7 @@ Step Flicker() {
 Steps ThrowWater() {
   const std::string bucket = "spr_cemetery_bucketempty", water = "spr_cemetery_splash";
   return {
+      Do([](Level& level) { level.audio.StopAudio("sfx", SoundPath(level, "aud_fire_rm_cemetery"), 2); }),
       Fade(bucket, 1, 0.2),
       Turn(bucket, -0.4, 0.3),
       Turn(bucket, 1.5, 0.2, Curve::EASE_IN),
