@@ -42,7 +42,6 @@ Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHON
 Steps Scare() {
   const std::string glass = "spr_computer_glass", face = "spr_computer_face";
   return {
-      HideThought(),
       Wait(0.6),
       Animate(glass, Track::ALPHA, {{0.05, 1}, {0.12, 0}, {0.25, 0}, {0.3, 1}}),
       Wait(1.4),
@@ -256,7 +255,7 @@ Rows BookRacks() {
       Use{.item = "booknumber",
           .needs = "win_animals",
           .lies = "spr_bookracks_booknumber",
-          .play = {Wait(0.3), OpenTheBook(), Wait(2)},
+          .play = {Wait(0.3), OpenTheBook(), AtLeisure({Wait(2)})},
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")},
           .enters = Always()},
