@@ -118,7 +118,7 @@ Rows level2::Cafe() {
       Idle{3, 6, {}, {Blink("spr_cafe_olivia")}},
       Idle{3, 6, {}, {Blink("spr_cafe_noah")}},
       // After the week has passed, the cafe is not seen again before the library.
-      Visit{.ends = {Show(ROOM)}},
+      Visit{.begins = {Show(ROOM)}},
       LookAtHands(),
       Talk("1", "opn_cafe"),
       Due{.event = "see_deathcall1",
