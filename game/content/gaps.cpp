@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/level.h"
+
 Gaps::Gaps(Place& place, const Setting& setting, std::vector<Thing> things, const Manner& manner)
     : Puzzle(place, setting), things_(std::move(things)) {
   for (const Thing& thing : things_) {
@@ -16,7 +18,8 @@ Gaps::Gaps(Place& place, const Setting& setting, std::vector<Thing> things, cons
                 .fits = settle,
                 .taken = manner.taken,
                 .let_go = manner.let_go,
-                .remarks_miss = manner.remarks_miss},
+                .remarks_miss = manner.remarks_miss,
+                .back = [this, &thing] { level.stage.Play(ComeBack(thing)); }},
                [this, &thing] { return !IsPlaced(thing) && IsOffered(thing); });
   }
 }

@@ -20,6 +20,8 @@ class Gaps : public Puzzle {
 
   // What is seen as it comes into its gap; `count` are in place then.
   virtual Steps Settle(const Thing& thing, std::size_t count) = 0;
+  // What is seen when it lies in its place again after a miss.
+  virtual Steps ComeBack(const Thing& /*thing*/) { return {}; }
   // Whether it can be had now.
   virtual bool IsOffered(const Thing& /*thing*/) const { return true; }
 

@@ -109,7 +109,12 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
   const auto play = [this](const std::string& sound) {
     if (!sound.empty()) level.stage.PlayBeside({PlaySound(sound)});
   };
-  const auto take = [=, this] { play(fitting.taken); };
+  const auto home = std::make_shared<Vec>();
+  const auto take = [=, this] {
+    play(fitting.taken);
+    const Object& thing = scene.Get(fitting.thing);
+    *home = {thing.x, thing.y};
+  };
   const auto drop = [=, this] {
     play(fitting.let_go);
     if (level.engine.input.IsCancelled()) return false;
@@ -118,7 +123,10 @@ void Puzzle::Insertable(const Fitting& fitting, Test when, Here here) {
     const bool fits = gap != fitting.gaps.end();
     if (fits) fitting.fits(*gap);
     if (!fits && fitting.remarks_miss) level.items.WrongApply();
-    return fits;
+    if (fits || !fitting.back) return fits;
+    scene.Set(fitting.thing, {.x = home->x, .y = home->y});
+    fitting.back();
+    return true;
   };
   for (const std::string& sound : {fitting.taken, fitting.let_go}) {
     if (!sound.empty()) place.Mention(Mention::Kind::SOUND, sound);

@@ -62,6 +62,8 @@ class Puzzle : public Actor {
     std::function<void(const std::string& gap)> fits;
     std::string taken = {}, let_go = {};  // sounds
     bool remarks_miss = false;            // a drop beside the gaps is a wrong use
+    // Then it lies in its place again at once, and this follows. Without it, it slides home.
+    Action back = {};
   };
   void Insertable(const Fitting& fitting, Test when = {}, Here here = Here::current());
 

@@ -43,6 +43,10 @@ class Logbook : public Gaps {
     return steps;
   }
 
+  Steps ComeBack(const Thing& thing) override {
+    return {Animate(thing.object, Track::ALPHA, {{0, 0}, {0.3, 1}})};
+  }
+
   void Draw() override {
     scene.Set(FIRST_PAGE, {.alp = !IsTurned()});
     scene.Set(SECOND_PAGE, {.alp = IsTurned()});
