@@ -109,6 +109,7 @@ struct Seek {
   // has closed. Without an item there is no card: `play` is the ending, and rows that need the event go on from there.
   std::string reward = {};
   double ends_after = 0;  // seconds from the last find, which need not have stopped glittering then
+  double pause = 0;       // as for a handling, after the last find; only for a scene without a reward
   Steps play = {};
   Steps lasting = {};
   Steps after = {};

@@ -128,7 +128,10 @@ void Seeker::AddEnding() {
   place.Mention(seek_.play);
   place.Mention(seek_.after);
   if (seek_.reward.empty()) {
-    place.WhenDue({begun_, Condition([this](Level&) { return IsAllFound(); })},
+    const Condition is_all_found([this](Level&) { return IsAllFound(); });
+    const Condition glitters([this](Level&) { return celebrations_ > 0; });
+    const Condition rested = Any({InReplay(), IsPauseOver(seek_.pause, is_all_found)});
+    place.WhenDue({begun_, is_all_found, Not(glitters), rested},
                   Performance(place, event_, seek_.play, seek_.after));
     return;
   }
@@ -142,7 +145,7 @@ void Seeker::AddEnding() {
 }
 
 void Seeker::Win() {
-  level.input_lock.CustomLock(true, LOCK);
+  if (seek_.pause == 0) level.input_lock.CustomLock(true, LOCK);
   if (is_scene_) {
     level.achievements.PassingHoWin(place.name);
     // Whoever leaves the game now goes on in the room.

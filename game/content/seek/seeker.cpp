@@ -116,8 +116,9 @@ void Seeker::Add(const Task& task) {
 void Seeker::Add(const Handling& handling) {
   Names objects = {handling.object, handling.onto};
   std::erase(objects, "");
+  const Condition begins([this, &handling](Level&) { return IsUnlocked(handling.name); });
   const Link& link = AddLink(handling.name, handling.behind, Handled(name_, handling.name),
-                             {handling.needs, IsPauseOver(handling)}, {objects});
+                             {handling.needs, IsPauseOver(handling.pause, begins)}, {objects});
   place.Mention(Named::SOUGHT, "handling " + handling.name, name_);
   ApplyWhen(link.done, handling.lasting);
   place.Mention(handling.play);
@@ -134,16 +135,15 @@ void Seeker::Add(const Handling& handling) {
   LetDrag(handling, link.possible, perform);
 }
 
-Condition Seeker::IsPauseOver(const Handling& handling) {
-  if (handling.pause == 0) return {};
+Condition Seeker::IsPauseOver(double seconds, const Condition& begins) {
+  if (seconds == 0) return {};
   const auto over = std::make_shared<bool>();
-  const Condition begins([this, &handling](Level&) { return IsUnlocked(handling.name); });
   const Action end = [=, this] {
     *over = true;
     level.director.Refresh();
   };
-  place.Watch({begun_, begins}, [=, this, &handling](bool begun) {
-    if (begun) level.delays.DelayFunc(handling.pause, end, place.Root());
+  place.Watch({begun_, begins}, [=, this](bool begun) {
+    if (begun) level.delays.DelayFunc(seconds, end, place.Root());
   });
   return Condition([over](Level&) { return *over; });
 }

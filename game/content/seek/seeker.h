@@ -35,7 +35,7 @@ class Seeker : public Actor {
   void Add(const Task& task);
   void Add(const Handling& handling);
   void Add(const Lid& lid);
-  Condition IsPauseOver(const Handling& handling);
+  Condition IsPauseOver(double seconds, const Condition& begins);
   void LetFind(const Handling& handling, const Condition& possible, const Action& perform);
   void LetDrag(const Handling& handling, const Condition& possible, const Action& perform);
   void SetFlag(const std::string& flag, bool on);

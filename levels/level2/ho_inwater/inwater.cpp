@@ -12,8 +12,7 @@ const std::vector<Names> CATCHES = {{"carbin", "lion", "compass"},
 constexpr int LAST_HAUL = 5;
 constexpr Vec ABOVE = {512, 334}, BELOW = {760, 520};
 constexpr double SUNK = 0.55;  // the size of the net at the bottom
-// After the last find of a haul. That of the last one has glittered by then.
-constexpr double PAUSE = 2, GLITTER = 1.65;
+constexpr double PAUSE = 2;    // after the last find of a haul
 
 constexpr Numbered Haul{"haul"};
 std::string Net(int haul) { return "obj_inwater_" + Haul(haul); }
@@ -43,7 +42,8 @@ Steps Drawn(int haul) {
 
 Seek Hauls() {
   Seek seek = {.tasks = {},
-               .play = {If(Not(InReplay()), {Wait(PAUSE - GLITTER), InOrder(Draw(LAST_HAUL))})},
+               .pause = PAUSE,
+               .play = {If(Not(InReplay()), Draw(LAST_HAUL))},
                .lasting = {If(Not(InReplay()), Drawn(LAST_HAUL))}};
   Names before;
   for (int haul = 1; haul < LAST_HAUL; ++haul) {
