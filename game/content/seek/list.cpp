@@ -152,7 +152,8 @@ void Seeker::DrawPictures() {
     if (is_new) {
       level.stage.Apply({shown ? Show(picture) : Hide(picture)});
     } else if (!shown) {
-      level.stage.PlayBeside({Scale(picture, 0, SHRINK_SECONDS)});
+      is_scene_ ? level.stage.PlayBeside({Scale(picture, 0, SHRINK_SECONDS)})
+                : level.stage.Apply({Hide(picture)});
     } else if (before == 0) {
       // Where others move up first, it comes last.
       const double waits = seek_.at_once > 0 ? ALL / 2 : 0;
