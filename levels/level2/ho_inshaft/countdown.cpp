@@ -8,28 +8,26 @@
 namespace level2::shaft {
 namespace {
 
-constexpr int FULL = 180, LOW = 30;  // seconds
+constexpr int FULL = 180;  // seconds
 constexpr const char* CLOCK = "tmr_inshaft_find_items";
 constexpr const char* HAND = "obj_inshaft_hand";
 constexpr const char* DISPLAY = "spr_inshaft_battery";
 
-void Save(Level& level, const char* field, const Value& value) {
-  level.progress.Entry("win_inshaft")[field] = value;
+void SaveTime(Level& level, int seconds) {
+  Value& entry = level.progress.Entry("win_inshaft");
+  entry["current_time_m"] = seconds / 60;
+  entry["current_time_s"] = seconds % 60;
 }
 
-template <class T>
-T Saved(Level& level, const char* field, T otherwise) {
-  return level.progress.Saved("win_inshaft", field, otherwise);
+int SecondsLeft(Level& level) {
+  const auto saved = [&](const char* field, int otherwise) {
+    return level.progress.Saved("win_inshaft", field, otherwise);
+  };
+  return 60 * saved("current_time_m", FULL / 60) + saved("current_time_s", 0);
 }
-
-int SecondsLeft(Level& level) { return Saved(level, "seconds", FULL); }
 
 Condition HasBegun() {
-  return Condition([](Level& level) { return Saved(level, "seconds", FULL + 1) <= FULL; });
-}
-
-Condition IsPhoneDown() {
-  return Condition([](Level& level) { return Saved(level, "phone_down", false); });
+  return Condition([](Level& level) { return level.progress.Saved("win_inshaft", "current_time_m"); });
 }
 
 class Battery : public Actor {
@@ -42,18 +40,22 @@ class Battery : public Actor {
                          Stop(HAND), Hide(HAND), Meanwhile({Fade(DISPLAY, 1, 1)})};
     place.Mention(raise);
     place.Mention(lower);
-    place.WhenDue({Not(HasBegun()), Not("win_inshaft")}, [=, this] { PlayAndSave(raise, "seconds", FULL); });
+    place.WhenDue({Not(HasBegun()), Not("win_inshaft")}, [=, this] {
+      level.stage.Play(raise, [this] {
+        SaveTime(level, FULL);
+        HoldUp(true);
+      });
+    });
+    const Condition is_up([this](Level&) { return is_up_; });
     place.Claim(
-        "obj_inshaft_hand_down", {HasBegun(), Not(IsPhoneDown()), Not("win_inshaft")},
-        [=, this] { PlayAndSave(lower, "phone_down", true); }, "CURSOR_DOWN");
+        "obj_inshaft_hand_down", {is_up, Not("win_inshaft")},
+        [=, this] { level.stage.Play(lower, [this] { HoldUp(false); }); }, "CURSOR_DOWN");
   }
 
  private:
-  void PlayAndSave(const Steps& steps, const char* field, const Value& value) {
-    level.stage.Play(steps, [=, this] {
-      Save(level, field, value);
-      level.director.Refresh();
-    });
+  void HoldUp(bool up) {
+    is_up_ = up;
+    level.director.Refresh();
   }
 
   bool IsDraining() const {
@@ -64,10 +66,9 @@ class Battery : public Actor {
   void PreOpen() override {
     is_resumed_ = IsDraining();
     if (!is_resumed_) return;
-    Save(level, "phone_down", true);
     level.stage.Apply({Stop(HAND), Hide(HAND), Show(DISPLAY)});
     runs_ = false;
-    level.director.Refresh();
+    HoldUp(false);
   }
 
   void Refresh() override {
@@ -79,19 +80,17 @@ class Battery : public Actor {
 
   void Tick() {
     if (std::exchange(is_resumed_, false)) return;
-    Save(level, "seconds", SecondsLeft(level) - 1);
+    SaveTime(level, SecondsLeft(level) - 1);
     level.director.Refresh();
   }
 
   void ShowTime(int seconds) {
     const std::string time =
         std::to_string(seconds / 60) + (seconds % 60 < 10 ? ":0" : ":") + std::to_string(seconds % 60);
-    const Colour colour = seconds > LOW ? Colour{0.92, 0.95, 1} : Colour{1, 0.36, 0.28};
-    for (const char* text : {"txt_inshaft_time", "txt_inshaft_hand_time"})
-      scene.Set(text, {.colour = colour, .literal = time});
+    for (const char* text : {"txt_inshaft_time", "txt_inshaft_hand_time"}) scene.Set(text, {.literal = time});
   }
 
-  bool runs_ = false, is_resumed_ = false;
+  bool is_up_ = false, runs_ = false, is_resumed_ = false;
 };
 
 }  // namespace
@@ -104,7 +103,7 @@ Condition IsTimeOut() {
 }
 
 Step Recharge() {
-  return Do([](Level& level) { Save(level, "seconds", FULL - 1); });
+  return Do([](Level& level) { SaveTime(level, FULL - 1); });
 }
 
 }  // namespace level2::shaft
