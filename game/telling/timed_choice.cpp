@@ -36,7 +36,8 @@ ChoicePanel* TimedChoices::panel() const { return level_.interface.Find<ChoicePa
 
 void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) {
   if (IsOpen()) return level_.engine.Trace("A choice is open already; not asked: " + choice.event);
-  const int saved = level_.progress.IsReplay() ? 0 : SavedAnswer(level_.progress, choice.event);
+  const int saved =
+      choice.anew || level_.progress.IsReplay() ? 0 : SavedAnswer(level_.progress, choice.event);
   if (saved > 0 || !panel()) {
     return level_.delays.DelayFunc(
         0, [end, answer = saved > 0 ? saved : choice.default_answer] { end(answer); });

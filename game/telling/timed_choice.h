@@ -43,6 +43,7 @@ struct TimedChoice {
   std::string question = {};  // its key, if not "str_EVENT"; without such a text a general one
   bool free = false;          // otherwise the answer asks for energy, as "clk_EVENT_clk"
   bool slow = false;          // its panel takes its time to come and go
+  bool anew = false;          // whoever left before the outcome was shown to its end may choose again
 
   std::string TextOf(int answer) const;
 };

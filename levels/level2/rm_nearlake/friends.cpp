@@ -5,7 +5,6 @@
 #include "game/content/rows.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/player/answers.h"
 #include "levels/level2/level2.h"
 
 namespace {
@@ -18,12 +17,6 @@ Step Film(const std::string& name) { return PlayFilm("vid_nearlake_" + name); }
 
 Step FilmWithOrWithoutJacob(const std::string& with, const std::string& without) {
   return If(JacobLives(), {Film(with)}, {Film(without)});
-}
-
-// Whoever left the game before the outcome was shown to its end may choose again.
-Step AskAnew(const TimedChoice& choice) {
-  return InOrder(
-      {Do([event = choice.event](Level& level) { SaveAnswer(level.progress, event, 0); }), Ask(choice)});
 }
 
 // Who is seen where: each tableau from one event until the next. A revisit finds nobody.
@@ -70,7 +63,7 @@ Steps FireClosesIn() {
           Meanwhile({Wait(3), Together({Fade("spr_nearlake_scene_0_jacob", 0, 0.5),
                                         Fade("spr_nearlake_scene_1_jacob", 1, 0.5)})}),
           LookAtTheFire(),
-          AskAnew({.event = "choice_2_1", .options = {{}, {}}, .default_answer = 1}),
+          Ask({.event = "choice_2_1", .options = {{}, {}}, .default_answer = 1, .anew = true}),
           StopSound("aud_see_fire_choose_rm_nearlake"),
           FilmWithOrWithoutJacob("jakobsfate_2", "jakobsfate_1"),
           SetDone("see_jacobtrapped")};
@@ -90,7 +83,10 @@ struct BucketIsLeft {
 // --- Noah
 
 Step AskHowToSaveNoah(bool with_jacob) {
-  return AskAnew({.event = "choice_2_2", .options = {{.offered = with_jacob}, {}, {}}, .default_answer = 3});
+  return Ask({.event = "choice_2_2",
+              .options = {{.offered = with_jacob}, {}, {}},
+              .default_answer = 3,
+              .anew = true});
 }
 
 Steps NoahGoesUnder() {
