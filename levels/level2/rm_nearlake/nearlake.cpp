@@ -3,6 +3,7 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
+#include "game/level.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/rm_nearlake/friends.h"
 
@@ -167,11 +168,20 @@ Rows Crow() {
   };
 }
 
+// Each time, as soon as she stands there.
+struct Gust {
+  void Install(Place& place) const {
+    const Steps gust = {PlaySound("aud_see_zoom_rm_nearlake")};
+    place.Mention(gust);
+    place.At(Place::Moment::OPEN, [gust, &stage = place.level.stage] { stage.PlayBeside(gust); });
+  }
+};
+
 }  // namespace
 
 Rows level2::NearLake() {
   return {
-      Visit{.begins = {PlaySound("aud_see_zoom_rm_nearlake")}},
+      Gust{},
       Look{{Sway("spr_nearlake_window", Track::ALPHA, 0.1, 0.6, 3),
             Sway("spr_nearlake_phone_light", Track::ALPHA, 0.3, 0.9, 1.6),
             If({"see_phonelost", Not(InReplay())}, {Show("obj_nearlake_crown"), Show(PHONE)})}},
