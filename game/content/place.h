@@ -56,6 +56,8 @@ class Place {
   Zoom zoom;
   // The map refuses a room then, although a way leads there.
   Condition map_lock = Never();
+  // Whoever enters a scene or a mini-game before that goes on hearing the chapter's music.
+  Condition has_music;
 
   bool IsPanel() const { return name.starts_with("inv_"); }
   // The object that holds all of it.

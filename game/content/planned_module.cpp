@@ -69,16 +69,17 @@ void PlannedModule::InitRoom() {
 void PlannedModule::PreOpen() {
   if (!first_visit_.empty() && !level.progress.IsEventDone(first_visit_)) level.director.Finish(first_visit_);
   // All scenes share theirs, and all mini-games.
-  if (IsGame()) level.audio.PlayMusEnv(SoundPath(level, "aud_" + GetObjectPrefix(name) + "_mus"), true);
+  if (IsGame() && place_.has_music(level))
+    level.audio.PlayMusEnv(SoundPath(level, "aud_" + GetObjectPrefix(name) + "_mus"), true);
   place_.Tell(Place::Moment::PRE_OPEN);
   const bool is_free = !IsRevisit(level) && !level.stage.IsBusy() && !level.overlays.IsWaiting();
   // A mini-game is seen first.
   if (is_free && GetObjectPrefix(name) != "mg") place_.BeginWhatIsDue();
 }
 
-void PlannedModule::PreClose() {
+void PlannedModule::Close() {
   if (IsGame()) level.audio.PlayMusEnv();
-  place_.Tell(Place::Moment::PRE_CLOSE);
+  place_.Tell(Place::Moment::CLOSE);
 }
 
 bool PlannedModule::UseItem(const std::string& item) {

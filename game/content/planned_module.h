@@ -12,8 +12,8 @@ class PlannedModule : public Module {
   void Init() override;
   void PreOpen() override;
   void Open() override { place_.Tell(Place::Moment::OPEN); }
-  void PreClose() override;
-  void Close() override { place_.Tell(Place::Moment::CLOSE); }
+  void PreClose() override { place_.Tell(Place::Moment::PRE_CLOSE); }
+  void Close() override;
   bool UseItem(const std::string& item) override;
 
   void Reset(const std::string& event) override;

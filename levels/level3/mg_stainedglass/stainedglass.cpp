@@ -13,7 +13,7 @@ constexpr const char *ALEXS_FIGURE = "spr_stainedglass_alex", *LUS_FIGURE = "spr
 // Whichever of the three comes last brings the window to life. Alex can walk when he has turned from a figurine into himself.
 Steps OnceCast() {
   return {If(level3::WindowIsCast(), {PlayMusic("aud_mg_mus"), Say("bbt_stainedglass_alex_start"),
-                                      PlayVoice("aud_sgpuzzle_1_voc"), Wait(0.5)})};
+                                      PlayVoice("aud_sgpuzzle_1_voc"), Fade(ALEXS_FIGURE, 1, 0.5)})};
 }
 
 Use SetFigurine(const std::string& item, const std::string& figure, const std::string& hollow) {
@@ -26,6 +26,10 @@ Use SetFigurine(const std::string& item, const std::string& figure, const std::s
           .free = true};
 }
 
+struct MusicComesWithTheCast {
+  void Install(Place& place) const { place.has_music = level3::WindowIsCast(); }
+};
+
 }  // namespace
 
 Condition level3::WindowIsCast() { return {"use_alexsfigurine", "use_lufigurine", "use_moviescript1"}; }
@@ -33,7 +37,7 @@ Condition level3::WindowIsCast() { return {"use_alexsfigurine", "use_lufigurine"
 Rows level3::StainedGlass() {
   return {
       Exit{"rm_inchapel"},
-      Visit{{If(Not(WindowIsCast()), {PlayMusic()})}},
+      MusicComesWithTheCast{},
       Look{{WindowLook("stainedglass")}},
       Use{.item = "videocamera",
           .event = "use_videocamera_2",
