@@ -52,7 +52,7 @@ bool Puzzle::IsInPlay() const { return !state_.is_null() && possible_(level) && 
 
 void Puzzle::FollowProgress() {
   const Value shown = state_;
-  if (const Value* saved = level.progress.Saved(event_, saved_as_)) state_ = *saved;
+  if (const auto saved = SavedState()) state_ = *saved;
   if (state_.is_null()) {
     state_ = Start();
     if (buttons_)
@@ -67,8 +67,19 @@ void Puzzle::FollowProgress() {
 
 void Puzzle::Save(const Value& state) {
   if (saved_as_ == NONE) return;
-  level.progress.Entry(event_)[saved_as_] = state;
+  Value& entry = level.progress.Entry(event_);
+  saved_as_ == BY_FIELDS ? entry.update(state) : void(entry[saved_as_] = state);
   level.energy.Settle(event_);
+}
+
+std::optional<Value> Puzzle::SavedState() const {
+  Value state = saved_as_ == BY_FIELDS ? Start() : Value{{saved_as_, {}}};
+  for (const auto& [field, value] : state.items()) {
+    const Value* saved = level.progress.Saved(event_, field);
+    if (!saved) return {};
+    value = *saved;
+  }
+  return saved_as_ == BY_FIELDS ? state : state[saved_as_];
 }
 
 bool Puzzle::PayForMove(const std::string& action) { return level.energy.PayFor(event_, action); }

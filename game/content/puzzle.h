@@ -8,6 +8,8 @@
 
 class Puzzle : public Actor {
  public:
+  static constexpr const char* BY_FIELDS = "+";
+
   // What the reset and the skip button do. A puzzle with stages begins or ends only the one in play.
   virtual void Reset() { MakeMove(Start()); }
   virtual void Skip() { MakeMove(Solution()); }
@@ -28,8 +30,9 @@ class Puzzle : public Actor {
     Steps opens = {};     // behind `play`, where the fanfare does not wait for it
     bool buttons = true;  // without rules, reset and skip, the hint and the bar stay, and no award counts it
     Place::Moment buttons_at = Place::Moment::OPEN;  // or while its place still opens
-    std::string saved_as =
-        "state";              // the field of the event's entry; NONE: whoever leaves the game begins anew
+    // The field of the event's entry. BY_FIELDS: the state's own fields lie there side by side. NONE: whoever leaves the
+    // game begins anew.
+    std::string saved_as = "state";
     bool quiet_skip = false;  // no fanfare for whoever skips it
   };
   Puzzle(Place& place, const Setting& setting);
@@ -76,6 +79,7 @@ class Puzzle : public Actor {
   void UpdateRules();
 
   void Save(const Value& state);
+  std::optional<Value> SavedState() const;
 
   const std::string name_, event_, saved_as_;
   const bool buttons_;

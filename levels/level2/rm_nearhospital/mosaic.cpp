@@ -1,7 +1,5 @@
 #include "levels/level2/rm_nearhospital/mosaic.h"
 
-#include <numeric>
-
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
@@ -57,22 +55,32 @@ constexpr double MOVE_SECONDS = 0.5, Z_AT_REST = 5, Z_MOVING = 10;
 std::string ObjectOf(int piece) { return "spr_memorial_item_" + std::to_string(piece + 1); }
 
 // The kinds that lie in one row keep their own height.
-Vec PlaceOf(int piece, const Value& layout) {
-  const Piece &own = PIECES[piece], &host = PIECES[layout[piece].get<int>() - 1];
-  return own.kind == OUTER_RING || own.kind == DISC ? host.home : Vec{host.home.x, own.home.y};
+bool KeepsHeight(int piece) { return PIECES[piece].kind != OUTER_RING && PIECES[piece].kind != DISC; }
+
+// The state tells where each piece lies, and which of them are at home.
+Value Laid(const Value& places) {
+  Value at_home;
+  for (int piece = 0; piece < COUNT; ++piece) {
+    const Vec home = PIECES[piece].home;
+    at_home.push_back(places[piece] == Value{int(home.x), int(home.y)});
+  }
+  return {{"items", places}, {"parts", at_home}};
 }
 
-// The state tells for each piece on whose home it stands.
 class Mosaic : public Puzzle {
  public:
   Mosaic(Place& place, const Step& opens)
-      : Puzzle(place, {.name = "mosaic", .needs = "use_mosaicpart44", .play = {opens}, .lasting = {opens}}) {
+      : Puzzle(place, {.name = "mosaic",
+                       .needs = "use_mosaicpart44",
+                       .play = {opens},
+                       .lasting = {opens},
+                       .saved_as = BY_FIELDS}) {
     for (int piece = 0; piece < COUNT; ++piece) {
       Clickable(ObjectOf(piece), [this, piece] { Press(piece); });
-      // Between the pieces it stays a hand.
-      for (const On event : {On::ENTER, On::LEAVE})
-        scene.Bind(ObjectOf(piece), event, [this] { level.SetCursor("CURSOR_HAND"); });
-      LightUp(place, ObjectOf(piece), ObjectOf(piece) + "_light_clone");
+      OnPoint(place, ObjectOf(piece), [this, piece](bool there) {
+        level.SetCursor("CURSOR_HAND");  // it stays a hand between the pieces
+        scene.Set(ObjectOf(piece) + "_light_clone", {.alp = double(there)});
+      });
     }
     place.Watch("win_mosaic", [this](bool won) {
       if (won) scene.Bind("zz_memorial", On::ENTER, [this] { level.SetCursor("CURSOR_DEFAULT"); });
@@ -81,25 +89,30 @@ class Mosaic : public Puzzle {
 
  private:
   Value Start() const override {
-    Value layout;
-    for (const Piece& piece : PIECES) layout.push_back(piece.starts_on);
-    return layout;
+    Value places;
+    for (int piece = 0; piece < COUNT; ++piece) {
+      const Vec host = PIECES[PIECES[piece].starts_on - 1].home;
+      places.push_back({int(host.x), int((KeepsHeight(piece) ? PIECES[piece].home : host).y)});
+    }
+    return Laid(places);
   }
 
   Value Solution() const override {
-    std::vector<int> layout(COUNT);
-    std::iota(layout.begin(), layout.end(), 1);
-    return layout;
+    Value places;
+    for (const Piece& piece : PIECES) places.push_back({int(piece.home.x), int(piece.home.y)});
+    return Laid(places);
   }
 
   void Press(int piece) {
     level.stage.PlayBeside({PlaySound("aud_clk_element_memorial")});
     if (piece == chosen_) return Choose(NO_PIECE);
     if (chosen_ == NO_PIECE || PIECES[chosen_].kind != PIECES[piece].kind) return Choose(piece);
-    Value next = State();
-    std::swap(next[chosen_], next[piece]);
+    Value places = State()["items"];
+    Value &one = places[chosen_], &other = places[piece];
+    std::swap(one[0], other[0]);
+    if (!KeepsHeight(piece)) std::swap(one[1], other[1]);
     level.stage.PlayBeside({PlaySound("aud_move_element_memorial")});
-    SlideTo(next);
+    SlideTo(Laid(places));
   }
 
   void Choose(int piece) {
@@ -108,11 +121,16 @@ class Mosaic : public Puzzle {
     if (chosen_ != NO_PIECE) scene.Set(ObjectOf(chosen_) + "_light", {.alp = 1});
   }
 
+  static Vec PlaceOf(int piece, const Value& state) {
+    const Value& place = state["items"][piece];
+    return {place[0], place[1]};
+  }
+
   void SlideTo(const Value& next) {
     Choose(NO_PIECE);
     Steps slides;
     for (int piece = 0; piece < COUNT; ++piece) {
-      if (next[piece] == State()[piece]) continue;
+      if (next["items"][piece] == State()["items"][piece]) continue;
       slides.push_back(Put(ObjectOf(piece), {.z = Z_MOVING}));
       slides.push_back(Move(ObjectOf(piece), PlaceOf(piece, next), MOVE_SECONDS));
     }

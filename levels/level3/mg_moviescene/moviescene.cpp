@@ -110,13 +110,13 @@ Steps Attack(const std::vector<int>& pressed) {
 
 class Takes : public Puzzle {
  public:
-  explicit Takes(Place& place) : Puzzle(place, {.lasting = {Victory()}}) {
+  explicit Takes(Place& place) : Puzzle(place, {.lasting = {Victory()}, .saved_as = BY_FIELDS}) {
     for (int button = 1; button <= BUTTONS; ++button) {
       const std::string object = "spr_moviescene_button_" + std::to_string(button);
       // A press takes the pointer away for as long as it plays, and its flash ends dark all the same.
       OnPoint(place, object, [=, this](bool there) {
         if (level.input_lock.IsLocked() || std::exchange(lit_[button], there) == there) return;
-        level.stage.PlayBeside({Fade(Glow(button), there, 0.3)});
+        scene.Set(Glow(button), {.alp = double(there)});
       });
       Clickable(
           object, [=, this] { ClkButton(button); }, {}, "CURSOR_DEFAULT");

@@ -87,13 +87,14 @@ Steps Dawn() {
 
 class Walk : public Puzzle {
  public:
-  explicit Walk(Place& place) : Puzzle(place, {.needs = level3::WindowIsCast(), .play = Dawn()}) {
+  explicit Walk(Place& place)
+      : Puzzle(place, {.needs = level3::WindowIsCast(), .play = Dawn(), .saved_as = BY_FIELDS}) {
     for (int node = 1; node <= NODES; ++node) {
       for (const std::string& light : {Glow(node), Mark(node)}) PutOn(light, node);
       Clickable(
           Node(node), [=, this] { WalkTo(node); },
           [=, this] { return std::ranges::count(MOVES[Alex() - 1], node) > 0; });
-      LightUp(place, Node(node), Mark(node));
+      OnPoint(place, Node(node), [=, this](bool there) { scene.Set(Mark(node), {.alp = double(there)}); });
     }
     for (const Slot& slot : SLOTS) place.Mention({Scare(slot, {})});
   }

@@ -64,7 +64,7 @@ TEST_F(InChapel, ReachingLuOverDarkPanesWinsNothing) {
   Do({"switch level3"});  // he has taken the step that frightens him
   ClickAll(node, {20, 21});
   EXPECT_FALSE(IsDone("win_stainedglass"));
-  EXPECT_EQ(Ask("state progress.std.win_stainedglass.state.win_scare"), "[false,false,true]");
+  EXPECT_EQ(Ask("state progress.std.win_stainedglass.win_scare"), "[false,false,true]");
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_3").alp, 0);  // left twice
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_4").alp, 1);
 }

@@ -8,14 +8,14 @@ using MovieScene = Playing;
 TEST_F(MovieScene, AWrongTakeOrAResetKeepsTheTakesBeforeIt) {
   const auto press = [this](std::initializer_list<int> buttons) {
     for (const int button : buttons) Do({"click spr_moviescene_button_" + std::to_string(button)});
-    return Ask("state progress.std.win_moviescene.state");
+    return Ask("state progress.std.win_moviescene.level") + Ask("state progress.std.win_moviescene.state");
   };
   Do({"start level3", "answer 2", "read", "goto mg_moviescene"});
-  EXPECT_EQ(press({2, 4, 1, 2}), R"({"level":2,"state":[1,2]})");
-  EXPECT_EQ(press({3}), R"({"level":2,"state":[]})");
+  EXPECT_EQ(press({2, 4, 1, 2}), "2[1,2]");
+  EXPECT_EQ(press({3}), "2[]");
   press({5});
   Do({"click obj_int_button_reset_impl"});
-  EXPECT_EQ(press({5, 2, 3}), R"({"level":3,"state":[]})");
+  EXPECT_EQ(press({5, 2, 3}), "3[]");
 }
 
 }  // namespace
