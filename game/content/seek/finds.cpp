@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double GLITTER_SECONDS = 1.666, GLITTER_IN_CLOSE_UP = 1;
+constexpr double GLITTER_IN_CLOSE_UP = 1;
 constexpr const char* LOCK = "search";  // from the last find until it has stopped glittering
 
 }  // namespace
@@ -57,7 +57,7 @@ void Seeker::Find(const Task& task, const Names& objects) {
   level.director.Refresh();
   Celebrate(task, objects);
   // A picture must not be caught while it moves up.
-  if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(SHRINK_SECONDS + MOVE_UP_SECONDS)});
+  if (seek_.at_once > 0 && !IsAllFound()) level.stage.Play({Wait(seek_.shrinks + seek_.moves_up)});
 }
 
 void Seeker::Choose(const std::string& half, const Task* task) {

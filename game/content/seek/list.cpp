@@ -148,24 +148,23 @@ void Seeker::DrawPictures() {
     const auto [known, is_new] = slot_of_.try_emplace(task.name, now);
     const std::size_t before = std::exchange(known->second, now);
     if (!is_new && before == now) continue;
-    constexpr double ALL = SHRINK_SECONDS + MOVE_UP_SECONDS;
-    if (is_new) {
+    const double all = seek_.shrinks + seek_.moves_up;
+    // In a close-up what was found is gone at once.
+    if (is_new || (shown ? !slots_.empty() : !is_scene_)) {
       level.stage.Apply({shown ? Show(picture) : Hide(picture)});
-    } else if (!shown) {
-      is_scene_ ? level.stage.PlayBeside({Scale(picture, 0, SHRINK_SECONDS)})
-                : level.stage.Apply({Hide(picture)});
-    } else if (before == 0) {
-      // Where others move up first, it comes last.
-      const double waits = seek_.at_once > 0 ? ALL / 2 : 0;
-      level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{waits, 0}, {waits + ALL / 2, 1}})});
+    } else if (shown) {
+      level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{0, 0}, {all / 2, 1}})});
+    } else {
+      level.stage.PlayBeside({Scale(picture, 0, seek_.shrinks)});
     }
     if (!shown || slots_.empty()) continue;
     const Vec place = slots_[now - 1];
-    if (is_new || before == 0) {
+    if (is_new) {
       level.stage.Apply({Put(picture, {.x = place.x, .y = place.y})});
     } else {
-      level.stage.PlayBeside(
-          {Animate(picture, Track::XY, {{SHRINK_SECONDS, slots_[before - 1]}, {ALL, place}})});
+      // The next one comes from behind the edge.
+      const Vec from = before > 0 ? slots_[before - 1] : place + (slots_[1] - slots_[0]);
+      level.stage.PlayBeside({Animate(picture, Track::XY, {{0, from}, {seek_.shrinks, from}, {all, place}})});
     }
   }
 }

@@ -15,8 +15,6 @@ namespace {
 
 using Named = Mention::Kind;
 
-constexpr double PICK_UP_SECONDS = 1;
-
 }  // namespace
 
 Seeker::Seeker(Place& place, const Seek& seek)
@@ -151,7 +149,7 @@ Condition Seeker::IsPauseOver(double seconds, const Condition& begins) {
 void Seeker::LetFind(const Handling& handling, const Condition& possible, const Action& perform) {
   const auto find = [this, &handling, perform] {
     level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
-    PickUp(level, handling.object, PICK_UP_SECONDS);
+    PickUp(level, handling.object, GLITTER_SECONDS);
     level.stage.Apply({Hide(handling.object)});  // only its glitter stays for a moment
     perform();
   };
@@ -190,7 +188,9 @@ void Seeker::Add(const Lid& lid) {
   const Link& link = AddLink(lid.name, lid.behind, open, lid.needs, {{lid.object}});
   const auto turn = [this, &lid](bool opens) {
     return [this, &lid, opens] {
-      level.stage.Play(opens ? lid.opens : lid.shuts, [this, &lid, opens] { SetFlag(lid.name, opens); });
+      turns_ = true;
+      SetFlag(lid.name, opens);
+      turns_ = false;
     };
   };
   place.Mention(Named::SOUGHT, "lid " + lid.name, name_);
@@ -201,7 +201,10 @@ void Seeker::Add(const Lid& lid) {
     place.Claim(object, {open, Not(rests_), lid.covers ? Condition() : link.free}, turn(false),
                 lid.covers ? "CURSOR_DOWN" : "CURSOR_HAND");
   }
-  place.Watch(open, [this, &lid](bool is_open) { level.stage.Blend(is_open ? lid.opens : lid.shuts); });
+  place.Watch(open, [this, &lid](bool is_open) {
+    const Steps& steps = is_open ? lid.opens : lid.shuts;
+    turns_ ? level.stage.Play(steps) : level.stage.Blend(steps);
+  });
   if (lid.covers) place.WhenDue({open, Any({rests_, event_})}, turn(false));
   place.At(Place::Moment::PRE_OPEN, [this, &lid, open, has_started = true]() mutable {
     const bool stays = !std::exchange(has_started, false) && lid.stays;

@@ -13,6 +13,8 @@ class TaskLines;
 
 class Seeker : public Actor {
  public:
+  static constexpr double GLITTER_SECONDS = 1.666;
+
   Seeker(Place& place, const Seek& seek);
 
  private:
@@ -62,9 +64,6 @@ class Seeker : public Actor {
 
   // --- The list, and the hint (list.cpp)
 
-  // In a panel of pictures what was found shrinks away, and then the others move up.
-  static constexpr double SHRINK_SECONDS = 0.2, MOVE_UP_SECONDS = 0.6;
-
   void Refresh() override;
   TaskLines* List() const;
   void Begin();
@@ -92,6 +91,7 @@ class Seeker : public Actor {
   std::set<std::string> glittering_;  // found just now, and still in sight
   int celebrations_ = 0, visit_ = 0;  // one that goes on after the player has left counts no more
 
+  bool turns_ = false;  // a lid, before the player's eyes
   bool open_ = false, goes_on_ = false, pictured_ = false;
   std::vector<Vec> slots_;                      // of the pictures
   std::map<std::string, std::size_t> slot_of_;  // where each lies, or is on its way to

@@ -44,7 +44,7 @@ struct LastSheetIsPutAway {
   void Install(Place& place) const {
     place.Watch({Found("alexsdesk", "obj12"), Not(IsOpen("alexsdesk", "note7"))},
                 [&level = place.level](bool read) {
-                  if (read) level.stage.Blend({Delete(Sticker(NOTES))});
+                  if (read) level.stage.Apply({Delete(Sticker(NOTES))});
                 });
   }
 };
