@@ -40,10 +40,7 @@ Steps DustTheKeys() {
 // It waits on top of the cart for the other one.
 Use LayOut(const std::string& item) {
   const std::string laid = "spr_cart_" + item;
-  return {.item = item,
-          .play = {Bring(item, laid), Fade(laid, 1, 0.2)},
-          .lasting = {Show(laid)},
-          .wrong = {Shake(DOOR, 3)}};
+  return {.item = item, .play = {Fade(laid, 1, 0.2)}, .lasting = {Show(laid)}, .wrong = {Shake(DOOR, 3)}};
 }
 
 Steps KnotTheSheets() {
@@ -154,13 +151,14 @@ Rows ElevatorShaft() {
 
 // --- The landing itself
 
-// The darkness has a hole, which follows the pointer once the Watchman has gone.
+// The darkness has a hole, which goes after the pointer once the Watchman has gone.
 struct Flashlight {
   void Install(Place& place) const {
-    constexpr const char* DARKNESS = "anm_inhospital_flashlight";
+    constexpr const char *DARKNESS = "anm_inhospital_flashlight", *TIMER = "tmr_inhospital_flashlight";
     place.Watch("opn_inhospital", [&level = place.level](bool follows) {
       if (!follows) return;
-      level.scene.EveryFrame(DARKNESS, [&level](double) {
+      level.scene.Create(TIMER, Kind::TIMER, Scene::LEVEL);  // also while a close-up lies over the landing
+      level.scene.RepeatTimer(TIMER, 0.05, [&level] {
         const Vec at = level.engine.input.Cursor();
         const double margin = level.engine.Margin();
         level.scene.Set(DARKNESS,

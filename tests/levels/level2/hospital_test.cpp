@@ -33,7 +33,7 @@ class Hospital : public Playing {
 
 TEST_F(Hospital, TheTorchFollowsThePointerAlsoAfterAReload) {
   Enter();
-  Do({"switch level2", "hover 200 300"});
+  Do({"switch level2", "hover 200 300", "wait 0.1"});
   EXPECT_EQ(level().scene.Get("anm_inhospital_flashlight").x, 200);
 }
 
