@@ -73,7 +73,7 @@ Rows level3::MovieSet() {
   return {
       // Only a replay can be left by it: the portal leads one way.
       Exit{.to = "rm_cornfield", .needs = Never()},
-      Ambience{"aud_movieset_env"},
+      Visit{.begins = {FallSilent()}},  // the street's noises stay behind the portal
       Look{{ByPhobia(Fear::WEAPONS, "guns",
                      [](const std::string& phobia) -> Steps { return {Show("spr_movieset_" + phobia)}; })}},
       Look{{ByPhobia(Fear::CREATURES, "rats", Creature)}},
