@@ -96,12 +96,12 @@ struct Seek {
   bool pictures = false;
   bool fades_in = false;  // such a list comes when its close-up stands, and nothing is found before it
   Condition words_while = Never();  // a scene's first stage has words all the same
-  // Only the first so many that are left are listed. What was found shrinks away, and then the others move up, in so
-  // many seconds each.
+  // Only the first so many that are left are listed. What was found shrinks away, and then the others move up into the
+  // places of the first ones, with the input locked.
   int at_once = 0;
-  double shrinks = 0.2, moves_up = 0.6;
-  std::optional<Vec> list_at = {};  // in a close-up
-  std::string counter = {};         // in place of the list: the text object that says how many tasks are left
+  double shrinks = 0.2, moves_up = 0.6;  // seconds
+  std::optional<Vec> list_at = {};       // in a close-up
+  std::string counter = {};  // in place of the list: the text object that says how many tasks are left
   // In a close-up, too, a find glitters as long as in a scene, and counts before that.
   bool glitters_on = false;
   std::string title = {};  // of a scene's list: a text
