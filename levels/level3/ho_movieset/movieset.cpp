@@ -42,11 +42,15 @@ Step Collapse(int stage) {
   return Together(falls);
 }
 
+// The next things are on the list at once.
 Handling EndOf(int stage) {
+  Steps list;
+  for (const std::string& name : NamesIn(stage + 1)) list.push_back(Show("spr_movieset_taskpanel_" + name));
   return {.name = After(stage),
           .behind = NamesIn(stage),
           .play = {Collapse(stage)},
-          .lasting = {Collapse(stage)}};
+          .lasting = {Collapse(stage)},
+          .after = list};
 }
 
 // The last fall while the last find still glitters.
