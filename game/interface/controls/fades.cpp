@@ -51,7 +51,7 @@ void BindAnswer(Level& level, const std::string& answer, const std::string& high
   const auto bind = [&](On event, const char* cursor, double alp) {
     level.scene.Bind(answer, event, [&level, highlight, cursor, alp] {
       level.modes.SetCursor(cursor);
-      FadeTo(level.scene, highlight, alp, 0.32);
+      level.scene.Animate(highlight, Track::ALPHA, {{0.32, alp}});
     });
   };
   bind(On::ENTER, "CURSOR_HAND", 1);
