@@ -71,6 +71,7 @@ struct Conversations::Run {
   TalkCourse course;
   int page = 0;
   std::optional<int> led_to;  // by the room
+  std::vector<int> offered;   // the answers in the panel, line by line
   bool has_answered = false;
   // On the way to the next page or to the end, when nothing counts that the player does.
   bool is_turning = false;
@@ -171,7 +172,7 @@ void Conversations::ShowPage(int number) {
   if (run_->course.IsOver(number)) return End();
   run_->is_turning = false;
   const bool is_answered = run_->has_answered && number == run_->page;
-  if (is_answered) return OfferAnswers(number, 0);  // those that are left, without the words once more
+  if (is_answered) return;  // those that are left still stand there
   run_->page = number;
   const Page& page = run_->Now();
   PlayVoice();
@@ -238,7 +239,8 @@ void Conversations::LetPlayerAct() {
 
 void Conversations::OfferAnswers(int question, std::optional<double> seconds) {
   std::vector<TalkPanel::Offer> offers;
-  for (const int number : run_->course.Left(question)) {
+  run_->offered = run_->course.Left(question);
+  for (const int number : run_->offered) {
     const Answer& answer = run_->talk.pages[question].answers[number];
     offers.push_back({.text = answer.text.empty() ? "" : run_->AnswerKey(question, number),
                       .picture = answer.picture.empty() ? "" : run_->folder + answer.picture});
@@ -273,8 +275,8 @@ void Conversations::DialogCharacterSkipClick() {
 
 void Conversations::DialogCharacterChoiceClk(int line) {
   const auto question = run_ && !run_->is_turning ? run_->Question() : std::nullopt;
-  if (!question || line >= int(run_->course.Left(*question).size())) return;
-  const Answer& answer = TakeAnswer(*question, run_->course.Left(*question)[line]);
+  if (!question || line >= int(run_->offered.size())) return;
+  const Answer& answer = TakeAnswer(*question, run_->offered[line]);
   run_->is_turning = true;
   level_.audio.StopAllVoc();
   level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
@@ -283,8 +285,10 @@ void Conversations::DialogCharacterChoiceClk(int line) {
   const Action go_on = [this, next = answer.next, awaited = std::make_shared<int>(2)] {
     if (--*awaited == 0) Turn(next);
   };
-  panel()->CloseAnswers(go_on);
   PlayAct(answer.act, go_on);
+  if (answer.next != run_->page || run_->led_to) return panel()->CloseAnswers(go_on);
+  panel()->TakeAnswerAway(line);  // the same question wants another one
+  go_on();
 }
 
 // --- What is kept of it

@@ -122,7 +122,7 @@ void TalkPanel::Say(const std::string& speaker, const std::string& words, bool a
 void TalkPanel::OfferAnswers(const std::vector<Offer>& offers, std::optional<double> seconds, Action opened) {
   opened_ = std::move(opened);
   for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
-    scene.Set(Line("spr", i), {.visible = i < offers.size(), .input = i < offers.size()});
+    scene.Set(Line("spr", i), {.scale = 1, .visible = i < offers.size(), .input = i < offers.size()});
   }
   const bool has_pictures = std::ranges::any_of(offers, [](const Offer& o) { return !o.picture.empty(); });
   const Vec size = GetParamsForGrid(CHOICE_LOOK, has_pictures ? LayOutPictures(offers) : LayOutLines(offers));
@@ -198,6 +198,11 @@ void TalkPanel::CloseAnswers(Action end) {
     Lock(false);
     end();
   });
+}
+
+void TalkPanel::TakeAnswerAway(int line) {
+  scene.Set(Line("spr", line), {.input = false});
+  scene.Animate(Line("spr", line), Track::SCALE, {{GROW_TIME, 0}});
 }
 
 void TalkPanel::WithdrawAnswers() {

@@ -35,6 +35,8 @@ class TalkPanel : public Widget {
   void OfferAnswers(const std::vector<Offer>& offers, std::optional<double> seconds, Action opened);
   void OpenAnswers();
   void CloseAnswers(Action end);
+  // One of them alone; the others stay where they are.
+  void TakeAnswerAway(int line);
   // Without an answer, wherever they are on their way.
   void WithdrawAnswers();
 

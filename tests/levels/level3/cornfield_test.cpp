@@ -14,15 +14,15 @@ class Cornfield : public Playing {
 TEST_F(Cornfield, AnswersAndTalismansDecideTheEnding) {
   const struct {
     std::string talismans;
-    std::vector<int> answers;  // by their place among those that are left
+    std::vector<int> answers;
     std::string ending;
   } cases[] = {
       {"", {2, 4, 2, 1}, "1"},  // equal sums
-      {"", {2, 2, 3, 1}, "2"},  // the same answers, but mind is lowered while it has less to lose
-      {"", {2, 1, 2, 1}, "3"},  // ahead by four
-      {"", {3, 1, 3, 1}, "2"},  // by three
-      {"get_protectivetalisman2", {3, 1, 3, 1}, "3"},
-      {"get_protectivetalisman1 get_protectivetalisman2", {2, 3, 3, 1}, "3"},
+      {"", {2, 2, 4, 1}, "2"},  // the same answers, but mind is lowered while it has less to lose
+      {"", {2, 1, 3, 1}, "3"},  // ahead by four
+      {"", {3, 1, 4, 1}, "2"},  // by three
+      {"get_protectivetalisman2", {3, 1, 4, 1}, "3"},
+      {"get_protectivetalisman1 get_protectivetalisman2", {2, 3, 4, 1}, "3"},
   };
   for (const auto& [talismans, answers, ending] : cases) {
     SCOPED_TRACE(talismans + testing::PrintToString(answers));
