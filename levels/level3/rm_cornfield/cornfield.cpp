@@ -30,9 +30,11 @@ Steps Scare() {
                     Animate(FACE, Track::ALPHA, {{0.05, 1}, {0.9, 1}, {1.2, 0}})})};
 }
 
+constexpr const char* ROPES = "obj_scarecrow_mmg";
+
 Step LoosenNet() {
   return Together({Animate("spr_scarecrow_net", Track::ALPHA, {{0, 1}, {1, 0}}),
-                   Animate("obj_scarecrow_mmg", Track::ALPHA, {{0, 0}, {1, 1}})});
+                   Animate(ROPES, Track::ALPHA, {{0, 0}, {1, 1}})});
 }
 
 Step OpenCoat() {
@@ -55,7 +57,7 @@ Rows Scarecrow() {
       Use{.item = "pumpkinhead",
           .play = {Bring("pumpkinhead", HEAD), Fade(HEAD, 1, 0.4)},
           .lasting = {Show(HEAD), LoosenNet()},
-          .after = {LoosenNet()}},
+          .after = {Meanwhile({Disable(ROPES), LoosenNet(), Enable(ROPES)})}},
       Net(OpenCoat()),
       Get{.item = "tractorwheel", .needs = "win_net"},
       Get{.item = "alexsphoto", .needs = "win_net"},

@@ -1,5 +1,5 @@
 // One rope runs from an anchor through ten knots to a second anchor. A knot is dragged to the empty hole, or sent there by
-// two clicks. The state says in which hole each knot sits.
+// two clicks. The state says in which hole each knot sits; the anchor before the first sits in none.
 #include <algorithm>
 
 #include "engine/engine.h"
@@ -45,7 +45,8 @@ class RopeNet : public Puzzle {
       : Puzzle(place, {.name = "net",
                        .needs = "use_pumpkinhead",
                        .lasting = {Put(LAYER, {.visible = false}), opens},
-                       .opens = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens}}) {
+                       .opens = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens},
+                       .saved_as = "knot_hole"}) {
     for (int knot = 1; knot <= KNOTS; ++knot) {
       Draggable(Knot(knot), {.on_take = [=, this] { Choose(knot); },
                              .on_move = [=, this] { TrailRopes(knot); },
@@ -61,14 +62,18 @@ class RopeNet : public Puzzle {
     chosen_ = 0;
     level.stage.Play({Fade(LAYER, 0, 0.5), Do([this](Level&) { MakeMove(Start()); }), Fade(LAYER, 1, 0.5)});
   }
+  // The ropes go as they lie.
+  void Skip() override {
+    is_skipped_ = true;
+    MakeMove(State());
+  }
 
  private:
-  Value Start() const override { return {1, 4, 2, 7, 5, 3, 11, 9, 8, 10}; }
-  // Whoever skips it sees the ropes go as they lie.
-  Value Solution() const override { return "gone"; }
+  Value Start() const override { return {0, 1, 4, 2, 7, 5, 3, 11, 9, 8, 10}; }
+  Value Solution() const override { return {0, 1, 2, 3, 4, 5, 7, 6, 9, 10, 11}; }
 
   bool IsSolved() const override {
-    if (!State().is_array()) return State() == Solution();
+    if (is_skipped_) return true;
     for (int knot = 0; knot <= KNOTS; ++knot) {
       // Neighbours share a knot, and do not count.
       for (int other = knot + 2; other <= KNOTS; ++other) {
@@ -79,7 +84,6 @@ class RopeNet : public Puzzle {
   }
 
   void Draw() override {
-    if (State() == Solution()) return;
     for (int knot = 0; knot <= KNOTS; ++knot) {
       const auto [from, to] = RopeAt(knot);
       level.stage.Apply({Stretch(RopeFrom(knot), from, to)});
@@ -89,7 +93,7 @@ class RopeNet : public Puzzle {
 
   Vec PlaceOf(int knot) const {
     const bool is_anchor = knot == 0 || knot > KNOTS;
-    const auto& object = scene.Get(is_anchor ? Knot(knot) : Hole(State()[knot - 1].get<int>()));
+    const auto& object = scene.Get(is_anchor ? Knot(knot) : Hole(State()[knot].get<int>()));
     return {object.x, object.y};
   }
   Rope RopeAt(int knot) const { return {PlaceOf(knot), PlaceOf(knot + 1)}; }
@@ -109,7 +113,7 @@ class RopeNet : public Puzzle {
     if (!chosen_) return;
     Rustle();
     Value next = State();
-    next[chosen_ - 1] = hole;
+    next[chosen_] = hole;
     MakeMove(next);
   }
 
@@ -134,6 +138,7 @@ class RopeNet : public Puzzle {
   }
 
   int chosen_ = 0;  // not saved
+  bool is_skipped_ = false;
 };
 
 }  // namespace

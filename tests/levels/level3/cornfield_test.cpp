@@ -64,11 +64,11 @@ TEST_F(Cornfield, WhoeverLeavesTheOpenAlbumStillSeesItInTheCage) {
 TEST_F(Cornfield, AHoleDoesNothingUntilAKnotIsChosenAndResetForgetsTheChoice) {
   Arrive("use_pumpkinhead");
   Do({"goto zz_scarecrow"});
-  const std::string start = Saved("win_net.state");
+  const std::string start = Saved("win_net.knot_hole");
   Do({"click spr_scarecrow_knot_2", "click obj_scarecrow_hole_6"});
-  EXPECT_NE(Saved("win_net.state"), start);
+  EXPECT_NE(Saved("win_net.knot_hole"), start);
   Do({"click obj_int_button_reset_impl", "click obj_scarecrow_hole_6"});
-  EXPECT_EQ(Saved("win_net.state"), start);
+  EXPECT_EQ(Saved("win_net.knot_hole"), start);
 }
 
 }  // namespace
