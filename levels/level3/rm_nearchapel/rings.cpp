@@ -1,15 +1,17 @@
 // Three rings turn on the monument's round door. A light is passed from the hub outwards, from socket to socket as
 // they meet, and closes each of the three eyes that it reaches. The state tells which are closed.
+#include <array>
 #include <numbers>
-#include <optional>
 
 #include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
+#include "game/player/progress.h"
 #include "levels/level3/rm_nearchapel/puzzles.h"
 
 namespace {
 
+constexpr const char* EVENT = "win_energy";
 constexpr int HUB = 0, RINGS = 3, EYES_RING = 4;  // from the inside out
 constexpr int SOCKETS = 4, EYES = 3;
 constexpr double TURN_SECONDS = 37.7, FADE_SECONDS = 0.3, RESET_SECONDS = 0.5;
@@ -29,12 +31,18 @@ struct Socket {
   std::string Object() const {
     return "spr_strangemonument_add_" + std::to_string(ring) + std::to_string(number);
   }
-  bool PassesTo(int other) const {
-    const Way way = ring == HUB ? UP : WAYS[ring - 1][number - 1];
-    return (other == ring + 1 && (way & UP)) || (other == ring - 1 && (way & DOWN));
-  }
-  friend bool operator==(const Socket&, const Socket&) = default;
+  Way Passes() const { return ring == HUB ? UP : WAYS[ring - 1][number - 1]; }
 };
+using Sockets = std::vector<Socket>;
+const Sockets JUST_HUB = {Socket()};
+
+Sockets SocketsOf(int ring, int but = 0) {
+  Sockets sockets;
+  for (int number = 1; number <= SOCKETS; ++number) {
+    if (number != but) sockets.push_back({ring, number});
+  }
+  return sockets;
+}
 
 std::string Eye(int eye) { return "spr_strangemonument_eye_" + std::to_string(eye + 1); }
 // A skip closes them all again.
@@ -54,93 +62,205 @@ class Rings : public Puzzle {
                        .play = {AtLeisure({Fade(BOARD, 0, 1)})},
                        .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")},
                        .opens = {PlaySound("aud_win_zz_strangemonument"), AtLeisure({OpenRoundDoor()})},
+                       .saved_as = "mmg_eyes_closed",
                        .quiet_skip = true}) {
     Clickable(
-        Socket().Object(), [this] { MoveLight(Socket()); }, [this] { return !light_ || Takes(HUB); });
-    for (const Socket socket : AllSockets()) {
-      Clickable(
-          socket.Object(), [=, this] { PressSocket(socket); }, [=, this] { return Takes(socket.ring); });
+        Socket().Object(), [this] { PressHub(); }, [this] { return listens_[HUB]; });
+    for (int ring = 1; ring <= RINGS; ++ring) {
+      for (const Socket socket : SocketsOf(ring)) {
+        scene.Set(socket.Object(), {.colour = DARK});
+        Clickable(
+            socket.Object(), [=, this] { PressSocket(socket); }, [=, this] { return listens_[ring]; });
+      }
     }
     for (int eye = 0; eye < EYES; ++eye) {
       Clickable(
-          Eye(eye), [=, this] { PressEye(eye); }, [=, this] { return Takes(EYES_RING) && !IsClosed(eye); });
+          Eye(eye), [=, this] { PressEye(eye); },
+          [=, this] { return listens_[EYES_RING] && !shuts_[eye] && !IsClosed(eye); });
     }
-    StartTurning();
+    place.Watch("use_circlepart33", [this](bool is_used) {
+      if (is_used) Appear();
+    });
   }
 
   // Closed eyes stay closed.
-  void Reset() override { MoveLight(std::nullopt, RESET_SECONDS); }
+  void Reset() override {
+    PutOut([this] {
+      listens_ = {true};
+      Settle();
+    });
+    if (scene.Get(Socket().Object()).alp == 0) ReturnToHub();
+  }
+
   void Skip() override {
-    Reset();
-    MakeMove(Solution(), {Wait(0.6), Together({CloseEye(0), CloseEye(1), CloseEye(2)})});
+    PutOut();
+    level.stage.PlayBeside({Wait(0.6), Together({CloseEye(0), CloseEye(1), CloseEye(2)})}, [this] {
+      if (IsInPlay()) MakeMove(Solution());
+    });
   }
 
  private:
-  Value Start() const override { return {{"closed", {false, false, false}}}; }
-  Value Solution() const override { return {{"closed", {true, true, true}}}; }
+  Value Start() const override { return {false, false, false}; }
+  Value Solution() const override { return {true, true, true}; }
+  bool IsClosed(int eye) const { return State()[eye] == true; }
 
-  static std::vector<Socket> AllSockets() {
-    std::vector<Socket> sockets;
-    for (int ring = 1; ring <= RINGS; ++ring) {
-      for (int number = 1; number <= SOCKETS; ++number) sockets.push_back({ring, number});
+  void Draw() override {
+    for (int eye = 0; eye < EYES; ++eye) {
+      if (IsClosed(eye) && scene.Exists(Eye(eye))) scene.Set(Eye(eye), {.scale_y = 0});
     }
-    return sockets;
   }
 
-  bool IsClosed(int eye) const { return State().at("closed")[eye] == true; }
-  bool Takes(int ring) const { return light_ && light_->PassesTo(ring); }
+  // They come up over a second, and only then turn and take clicks.
+  void Appear() {
+    if (!scene.Exists(BOARD)) return;
+    const Action turn = [this] {
+      for (int ring = 1; ring <= RINGS; ++ring) {
+        const double whole = (ring == 2 ? -2 : 2) * std::numbers::pi;
+        scene.Loop("spr_strangemonument_circle_" + std::to_string(ring), Track::ANGLE,
+                   {{0, 0}, {TURN_SECONDS, whole}});
+      }
+    };
+    if (!place.IsShown()) return turn();
+    level.stage.PlayBeside({Disable(BOARD), Animate(BOARD, Track::ALPHA, {{0, 0}, {1, 1}}), Enable(BOARD)},
+                           turn);
+  }
 
   // --- The player's moves
+
+  void PressHub() {
+    Shine(SocketsOf(1), true);
+    listens_[1] = true;
+    listens_[HUB] = false;
+    MoveTo({});
+  }
+
+  void PressSocket(Socket socket) {
+    if (!TryToReach(socket.Object())) return;
+    LightWayFrom(socket);
+    MoveTo(socket);
+  }
+
+  // The light returns to the hub. But until that is pressed, the socket that it came from reaches the other eyes, too.
+  void PressEye(int eye) {
+    if (!TryToReach(Eye(eye))) return;
+    if (current_.Passes() == UPDOWN) {
+      Shine(SocketsOf(2), false);
+      listens_[2] = false;
+    }
+    shuts_[eye] = true;
+    Settle();
+    level.stage.PlayBeside({CloseEye(eye)}, [=, this] {
+      if (!IsInPlay()) return;
+      Shine({current_}, false);
+      ReturnToHub();
+      listens_[HUB] = true;
+      Value closed = State();
+      closed[eye] = true;
+      MakeMove(closed);
+    });
+  }
 
   // The click is heard either way.
   bool TryToReach(const std::string& object) {
     level.stage.PlayBeside({PlaySound("aud_clk_zz_strangemonument")});
-    return Overlap(light_->Object(), object);
+    return Overlap(current_.Object(), object);
   }
 
-  void PressSocket(Socket socket) {
-    if (TryToReach(socket.Object())) MoveLight(socket);
+  void MoveTo(Socket socket) {
+    current_ = socket;
+    scene.Attach(LIGHT, socket.Object());
+    Settle();
   }
 
-  void PressEye(int eye) {
-    if (!TryToReach(Eye(eye))) return;
-    Value next = State();
-    next["closed"][eye] = true;
-    light_.reset();
-    MakeMove(next, {AtLeisure({CloseEye(eye)})});
-  }
-
-  void MoveLight(std::optional<Socket> to, double seconds = FADE_SECONDS) {
-    light_ = to;
-    fade_seconds_ = seconds;
+  void Settle() {
+    if (!IsInPlay()) return;
+    Value& entry = level.progress.Entry(EVENT);
+    entry["mmg_current_circle"] = current_.ring;
+    entry["mmg_current_add"] = current_.number;
     MakeMove(State());
   }
 
-  // --- What is seen
+  // --- What is lit, and which rings take clicks
 
-  void StartTurning() {
+  // A neighbour to which the pressed socket leads, and what the light leaves behind.
+  void LightWayFrom(Socket pressed) {
+    const Socket from = current_;
+    const Way way = pressed.Passes();
+    const bool leaves_fork = from.ring == 2 && from.Passes() == UPDOWN;
+    const Sockets others = SocketsOf(pressed.ring, pressed.number);
+    listens_[pressed.ring] = false;
+    if (pressed.ring == 1) {
+      if (way == UP) {
+        Shine(SocketsOf(2), true);
+        if (scene.Get(Socket().Object()).alp == 1) Shine(JUST_HUB, false);
+        listens_[2] = true;
+      } else {
+        if (from.ring == 2) {
+          Shine({from}, false);
+          Shine(JUST_HUB, true);
+          listens_[2] = false;
+        }
+        listens_[HUB] = true;
+      }
+      if (leaves_fork) Shine(SocketsOf(3), false);
+    } else if (pressed.ring == 2) {
+      if (from.ring == 3) Shine({from}, false);
+      if (way == UP) Shine({{1, from.number}}, false);
+      if (way & UP) {
+        Shine(SocketsOf(3), true);
+        listens_[3] = true;
+      }
+      if (way & DOWN) {
+        Shine(SocketsOf(1, way == DOWN && from.ring == 1 ? from.number : 0), true);
+        listens_[1] = true;
+      }
+    } else {
+      if (leaves_fork) {
+        Shine(SocketsOf(1), false);
+        listens_[1] = false;
+      }
+      if (way & DOWN) {
+        Shine(SocketsOf(2, from.number), true);
+        listens_[2] = true;
+      } else {
+        Shine({{2, from.number}}, false);
+        listens_[2] = false;
+        listens_[3] = true;
+      }
+      if (way & UP) listens_[EYES_RING] = true;
+    }
+    Shine(others, false);
+  }
+
+  // From the other state, whatever shows: what was lit already blinks.
+  void Shine(const Sockets& sockets, bool lit) {
+    for (const Socket& socket : sockets) {
+      if (socket.ring == HUB) {
+        scene.Animate(socket.Object(), Track::ALPHA, {{0, double(!lit)}, {FADE_SECONDS, double(lit)}});
+      } else {
+        scene.Animate(socket.Object(), Track::COLOUR,
+                      {{0, lit ? DARK : LIT}, {FADE_SECONDS, lit ? LIT : DARK}});
+      }
+    }
+  }
+
+  void ReturnToHub() {
+    Shine(JUST_HUB, true);
+    scene.Attach(LIGHT, Socket().Object());
+  }
+
+  void PutOut(const Action& end = {}) {
     for (int ring = 1; ring <= RINGS; ++ring) {
-      const double whole = (ring == 2 ? -2 : 2) * std::numbers::pi;
-      scene.Loop("spr_strangemonument_circle_" + std::to_string(ring), Track::ANGLE,
-                 {{0, 0}, {TURN_SECONDS, whole}});
+      for (const Socket& socket : SocketsOf(ring)) {
+        if (scene.Get(socket.Object()).colour == LIT)
+          scene.Animate(socket.Object(), Track::COLOUR, {{RESET_SECONDS, DARK}}, end);
+      }
     }
   }
 
-  void Draw() override {
-    if (!scene.Exists(BOARD)) return;
-    for (const Socket socket : AllSockets()) {
-      const Colour colour = socket == light_ || Takes(socket.ring) ? LIT : DARK;
-      scene.Animate(socket.Object(), Track::COLOUR, {{fade_seconds_, colour}});
-    }
-    scene.Animate(Socket().Object(), Track::ALPHA,
-                  {{FADE_SECONDS, !light_ || light_ == Socket() || Takes(HUB) ? 1.0 : 0.0}});
-    scene.Attach(LIGHT, light_.value_or(Socket()).Object());
-    for (int eye = 0; eye < EYES; ++eye) scene.Set(Eye(eye), {.scale_y = IsClosed(eye) ? 0 : 1});
-  }
-
-  // None while it waits in the hub for the first click. Not saved.
-  std::optional<Socket> light_;
-  double fade_seconds_ = FADE_SECONDS;
+  Socket current_;                        // which holds the light, or has last held it
+  std::array<bool, 5> listens_ = {true};  // the hub, the rings and the eyes
+  std::array<bool, EYES> shuts_ = {};
 };
 
 }  // namespace

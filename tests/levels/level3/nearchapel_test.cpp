@@ -60,9 +60,25 @@ TEST_F(NearChapel, TheLightPassesOnlyWhereSocketsTouchAndArrowsPoint) {
   EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_01");
 }
 
+TEST_F(NearChapel, UntilTheHubIsPressedTheLastSocketReachesTheOtherEyes) {
+  ResumeAfter("use_circlepart33");
+  Do({"goto zz_strangemonument"});
+  const auto pass = [this](const std::string& from, const std::string& to) {
+    Do({"meet spr_strangemonument_" + from + " spr_strangemonument_" + to + " 42"});
+    Click(to);
+  };
+  for (const char* socket : {"add_01", "add_11"}) Click(socket);
+  pass("add_11", "add_22");
+  pass("add_22", "add_31");
+  pass("add_31", "eye_2");
+  EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_01");
+  pass("add_31", "eye_3");
+  EXPECT_EQ(Ask("state progress.std.win_energy.mmg_eyes_closed"), "[false,true,true]");
+}
+
 TEST_F(NearChapel, ThreeClosedEyesOpenTheDoorAfterAReload) {
   ResumeAfter("use_circlepart33");
-  Do({R"(set progress.std.win_energy.state {"closed": [true, true, true]})", "switch level3",
+  Do({"set progress.std.win_energy.mmg_eyes_closed [true, true, true]", "switch level3",
       "goto zz_strangemonument"});
   EXPECT_TRUE(IsDone("win_energy"));
 }
