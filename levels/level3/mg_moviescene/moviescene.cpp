@@ -62,11 +62,12 @@ Step Victory() {
                   Pose("proud")});
 }
 
-// The win lays it there at once, so it comes up a moment later. After a skip it just lies there.
+// After a skip it just lies there.
 Step BoneComesUp() {
   constexpr Name BONE = "spr_moviescene_coloredbone5";
-  return Meanwhile(
-      {Wait(0.05), Put(BONE, {.y = 610, .alp = 0}), Together({Fade(BONE, 1, 1), Move(BONE, {470, 560}, 1)})});
+  return If({Not(InReplay()), Not(WasNoted("win_moviescene", "skip_clk"))},
+            {Meanwhile(
+                {Put(BONE, {.y = 610, .alp = 0}), Together({Fade(BONE, 1, 1), Move(BONE, {470, 560}, 1)})})});
 }
 
 Steps Pass(int take) {
@@ -91,8 +92,7 @@ Steps Pass(int take) {
           Wait(0.4),
           Together({Turn(ZUD, -0.25, 0.6), Move(ARM, {640, 530}, 0.6), Shake(REEL, 8, 0.6)}),
           Together({Turn(ZUD, 0, 0.2), Jump(-70), Fade(ARM, 0, 0.5)}),
-          Victory(),
-          If(Not(InReplay()), {BoneComesUp()})};
+          Victory()};
 }
 
 // The last button glows as always, and then all of the failed take glow red.
@@ -110,7 +110,8 @@ Steps Attack(const std::vector<int>& pressed) {
 
 class Takes : public Puzzle {
  public:
-  explicit Takes(Place& place) : Puzzle(place, {.lasting = {Victory()}, .saved_as = BY_FIELDS}) {
+  explicit Takes(Place& place)
+      : Puzzle(place, {.lasting = {Victory()}, .after = {BoneComesUp()}, .saved_as = BY_FIELDS}) {
     for (int button = 1; button <= BUTTONS; ++button) {
       const std::string object = "spr_moviescene_button_" + std::to_string(button);
       // A press takes the pointer away for as long as it plays, and its flash ends dark all the same.
