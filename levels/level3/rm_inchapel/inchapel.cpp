@@ -116,12 +116,17 @@ Step Befall(Fate fate) {
 }
 
 // The room turns black behind the film, and stays so until the player is outside.
-Row LusFate() {
+Step MeetHerFate() {
   const Step no_more_talk = Do([](Level& level) { level.progress.SetEventDone("dlg_lu2"); });
+  return InOrder({Meanwhile({Wait(0.5), Tint(ROOM, {0, 0, 0}, 0)}),
+                  If(Condition(TrustsHim), {Befall(LIVES)}, {Befall(DIES), no_more_talk})});
+}
+
+// For whoever left during the film, which follows the stones.
+Row LusFate() {
   return Due{.event = "see_lusfate",
              .needs = "use_elementstone44",
-             .play = {Meanwhile({Wait(0.5), Tint(ROOM, {0, 0, 0}, 0)}),
-                      If(Condition(TrustsHim), {Befall(LIVES)}, {Befall(DIES), no_more_talk})},
+             .play = {MeetHerFate()},
              .lasting = {Delete(LU), Delete("spr_inchapel_boards"), Delete("pfx_inchapel_crumbs")},
              .after = {GoTo("rm_nearchapel")}};
 }
@@ -232,7 +237,7 @@ Rows Lectern() {
           .too_early = {Refuse("bbt_lectern_too_few")},
           .play = {Bring("elementstone44", stones), Fade(stones, 1, 0.5), Fade(glow, 1, 1)},
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
-          .after = {CloseZone()},
+          .after = {MeetHerFate(), SetDone("see_lusfate"), GoTo("rm_nearchapel")},
           .thought = "bbt_lectern_use_elementstone4",
           .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
       ThinkOf({"book"}),
