@@ -59,7 +59,6 @@ class Rings : public Puzzle {
   explicit Rings(Place& place)
       : Puzzle(place, {.name = "energy",
                        .needs = "use_circlepart33",
-                       .play = {AtLeisure({Fade(BOARD, 0, 1)})},
                        .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")},
                        .opens = {PlaySound("aud_win_zz_strangemonument"), AtLeisure({OpenRoundDoor()})},
                        .saved_as = "mmg_eyes_closed",
@@ -94,9 +93,7 @@ class Rings : public Puzzle {
 
   void Skip() override {
     PutOut();
-    level.stage.PlayBeside({Wait(0.6), Together({CloseEye(0), CloseEye(1), CloseEye(2)})}, [this] {
-      if (IsInPlay()) MakeMove(Solution());
-    });
+    level.stage.PlayBeside({Wait(0.6), Together({CloseEye(0), CloseEye(1), CloseEye(2)})}, [this] { Win(); });
   }
 
  private:
@@ -156,7 +153,14 @@ class Rings : public Puzzle {
       listens_[HUB] = true;
       Value closed = State();
       closed[eye] = true;
-      MakeMove(closed);
+      closed == Solution() ? Win() : MakeMove(closed);
+    });
+  }
+
+  // The buttons stay until the rings are gone.
+  void Win() {
+    level.stage.PlayBeside({Fade(BOARD, 0, 1)}, [this] {
+      if (IsInPlay()) MakeMove(Solution());
     });
   }
 
