@@ -186,7 +186,7 @@ class Rings : public Puzzle {
 
   // --- What is lit, and which rings take clicks
 
-  // A neighbour to which the pressed socket leads, and what the light leaves behind.
+  // The rings to which the pressed socket leads light up and take clicks, and what the light has left goes dark.
   void LightWayFrom(Socket pressed) {
     const Socket from = current_;
     const Way way = pressed.Passes();
