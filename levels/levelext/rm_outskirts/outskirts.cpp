@@ -210,8 +210,6 @@ Rows levelext::Outskirts() {
       ThinkOf({"tarry", "rockets", "rocks"}),
       InVain("flint4", "obj_outskirts_rockets", "outskirts_try_flint4"),
       InVain("spinningwheel", "gzz_outskirts_cartwithgoods", "outskirts_try_spinningwheel"),
-      Ambience{"aud_outskirts_env"},
-      Ambience{"aud_outskirts_fire_env", {"use_flint4", "use_drybranches"}},
       Zone{.name = "magicbarrier", .rows = Curtain()},
       Zone{.name = "cartwithgoods", .rows = Cart()},
       Zone{.name = "livingchest", .rows = GuardChest()},
