@@ -15,12 +15,14 @@ constexpr const char* LID = "obj_magicspinningwheel_lid";
 Step Yawn() { return SwingDoor(LID, "spr_magicspinningwheel_lid_open", -0.22, 0.7); }
 
 Rows Wheel() {
-  const std::string wheel = "spr_magicspinningwheel_wheel", thread = "spr_magicspinningwheel_thread";
+  const std::string wheel = "spr_magicspinningwheel_wheel", thread = "spr_magicspinningwheel_thread",
+                    hours = "obj_magicspinningwheel_mmg";
   return {
       Use{.item = "spinningwheel",
           .lies = wheel,
-          .play = {Together({Turn(wheel, 6.2832, 1.6), Fade(thread, 0, 0.6)})},
-          .lasting = {Delete(thread)},
+          .play = {Together({Turn(wheel, 6.2832, 1.6), Fade(thread, 0, 0.6),
+                             Animate(hours, Track::ALPHA, {{1.95, 0}, {3.35, 1}})})},
+          .lasting = {Delete(thread), Show(hours)},
           .wrong = {Shake(thread, 3)}},
       Remark{.object = "obj_magicspinningwheel_hours",
              .when = Not("use_spinningwheel"),

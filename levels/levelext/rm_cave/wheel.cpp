@@ -26,7 +26,7 @@ const std::vector<int> THREADS[HOURS + 1] = {
 constexpr Numbered Hour{"spr_obj_magicspinningwheel_mmg_sector_"};
 
 Steps RunFree() {
-  constexpr Name FACE = "obj_magicspinningwheel_mmg", WHEEL = "spr_magicspinningwheel_wheel";
+  constexpr Name FACE = "obj_magicspinningwheel_face", WHEEL = "spr_magicspinningwheel_wheel";
   constexpr double WHOLE_TURN = 6.2832;
   return {PlaySound("aud_win_mg_clk_wheel"),
           Together({Animate(FACE, Track::ANGLE, {{0, 0}, {2.4, WHOLE_TURN, Curve::EASE_IN_OUT}}),
