@@ -41,6 +41,10 @@ class Coins : public Puzzle {
       LightUp(place, Coin(coin), "spr_pyramid_light_gold_" + std::to_string(coin),
               [=, this](bool there) { return there && IsInPlay() && is_away(); });
     }
+    place.Watch(place.Needing({}), [this](bool are_due) {
+      are_due_ = are_due;
+      Draw();
+    });
   }
 
  private:
@@ -79,9 +83,11 @@ class Coins : public Puzzle {
   void Draw() override {
     for (int coin = 1; coin <= COINS; ++coin) {
       scene.Set(Coin(coin), {.x = Lies(coin).x, .y = Lies(coin).y});
-      FadeTo(scene, HomeLight(coin), IsHome(coin));
+      FadeTo(scene, HomeLight(coin), are_due_ && IsHome(coin));
     }
   }
+
+  bool are_due_ = false;  // before that, none shines
 };
 
 }  // namespace
