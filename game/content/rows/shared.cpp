@@ -32,12 +32,17 @@ Action Performance(Place& place, const std::string& event, const Steps& play, co
   }
   return [&place, event, play, after] {
     Level& level = place.level;
-    Steps all = WithSound(place, event, play), afterwards = after;
-    for (const Director::Finale& finale : level.director.FinalesOf(event)) {
-      all.push_back(InOrder(finale.play));
-      afterwards.push_back(InOrder(finale.after));
-    }
-    level.stage.Play(all, [&level, event, afterwards] {
+    // Known only at its end: where the player has the input meanwhile, another step may have ended.
+    const auto set_off = [event](const Cue& cue, const Action& done) {
+      Steps steps;
+      for (const Director::Finale& finale : cue.level.director.FinalesOf(event))
+        steps.push_back(InOrder(finale.play));
+      cue.Run(steps, done);
+    };
+    level.stage.Play({InOrder(WithSound(place, event, play)), Step(set_off)}, [&level, event, after] {
+      Steps afterwards = after;
+      for (const Director::Finale& finale : level.director.FinalesOf(event))
+        afterwards.push_back(InOrder(finale.after));
       level.director.Finish(event);
       level.stage.Play(afterwards);
     });
