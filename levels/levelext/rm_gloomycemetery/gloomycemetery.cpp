@@ -130,9 +130,14 @@ Steps Yawns() {
   return {Wait(0.4), ChangePicture(FACE, "zz_evestatue/head-yawns"), Wait(1.7), Sleeps(), Wait(0.5)};
 }
 
-// One bowl for the light that is left, one for the dark that is coming.
-Use Bowl(const std::string& essence, const std::string& glow) {
-  return {.item = essence, .play = {Fade(glow, 1, 0.5)}, .lasting = {Show(glow)}, .wrong = {Shake(FACE, 2)}};
+// One bowl for the light that is left, one for the dark that is coming. Nobody waits for the first to glow.
+Use Bowl(const std::string& essence, const std::string& other, const std::string& glow) {
+  const Step glows = Fade(glow, 1, 0.5);
+  return {.item = essence,
+          .play = {Bring(essence, "obj_evestatue_use_" + essence),
+                   If("use_" + other, {glows}, {AtLeisure({glows})})},
+          .lasting = {Show(glow)},
+          .wrong = {Shake(FACE, 2)}};
 }
 
 Rows EveStatue() {
@@ -143,8 +148,8 @@ Rows EveStatue() {
       Get{.item = "mysteriousrune14", .adds = "mysteriousrune44"},
       InVain("darknessessence", "obj_evestatue_use_lightessence", "evestatue_other_bowl"),
       InVain("lightessence", "obj_evestatue_use_darknessessence", "evestatue_other_bowl"),
-      InAnyOrder{.rows = {Bowl("darknessessence", "spr_evestatue_dark"),
-                          Bowl("lightessence", "spr_evestatue_light")},
+      InAnyOrder{.rows = {Bowl("darknessessence", "lightessence", "spr_evestatue_dark"),
+                          Bowl("lightessence", "darknessessence", "spr_evestatue_light")},
                  .play = {PlaySound("aud_2_essences_zz_evestatueext"), InOrder(Yawns())},
                  .lasting = {Sleeps()},
                  .then = {Get{"cameracartridge1"}, Get{"demonfigurine"}}},
