@@ -43,6 +43,36 @@ Seek Leavings() {
           .lasting = {Hide(LIST), Delete(HEAP), OpenTheDoor(), Delete("spr_gloomycemetery_heap")}};
 }
 
+// The note is not read twice in a row: first the lamp has to be taken, or the close-up has to shut behind who has read it.
+Rows NoteAndLamp() {
+  struct Reading {
+    bool was_opened = false, rests = false;
+  };
+  const auto reading = std::make_shared<Reading>();
+  const Step rest = Do([reading](Level& level) {
+    reading->rests = true;
+    level.director.Refresh();
+  });
+  const Step lie_ready = Do([reading](Level&) { reading->rests = false; });
+  return {
+      Note{.name = "note",
+           .event = "clk_readingnote_cryptentrance",
+           .needs = {"win_cryptentrance", Condition([reading](Level&) { return !reading->rests; })},
+           .opened = {Say("bbt_cryptentrance_note"), Do([reading](Level&) { reading->was_opened = true; })},
+           .play = {Wait(0.32)},
+           .lasting = {rest},
+           .closed = {rest},
+           .closing_energy = "clk_readingnote",
+           .silent = true},
+      Get{.item = "vesselofmemories33",
+          .event = "get_vesselofmemories03",
+          .object = "spr_cryptentrance_vesselofmemories03",
+          .needs = "clk_readingnote_cryptentrance",
+          .lasting = {lie_ready}},
+      Visit{.ends = {If(Condition([reading](Level&) { return reading->was_opened; }), {lie_ready})}},
+  };
+}
+
 Rows CryptEntrance() {
   return {
       Get{"chisel4"},
@@ -51,19 +81,7 @@ Rows CryptEntrance() {
           .lasting = {FillTheSack(), LowerTheSack(), Show(HEAP), AsSeenFromTheRoom()},
           .wrong = {Rock(SACK, 0.1)}},
       Leavings(),
-      Note{.name = "note",
-           .event = "clk_readingnote_cryptentrance",
-           .needs = {"win_cryptentrance",
-                     Any({Not("clk_readingnote_cryptentrance"), "get_vesselofmemories03"})},
-           .opened = {Say("bbt_cryptentrance_note")},
-           .play = {Wait(0.32)},
-           .closed = {If("get_vesselofmemories03", {Put("spr_cryptentrance_note", {.input = false})})},
-           .closing_energy = "clk_readingnote",
-           .silent = true},
-      Get{.item = "vesselofmemories33",
-          .event = "get_vesselofmemories03",
-          .object = "spr_cryptentrance_vesselofmemories03",
-          .needs = "clk_readingnote_cryptentrance"},
+      NoteAndLamp(),
       ThinkOf({"door"}, Not("use_soilbag")),
       While{Not("use_soilbag"),
             {InVain("chisel4", "obj_cryptentrance_door", "cryptentrance_try_chisel4"),
