@@ -331,15 +331,16 @@ Rows Pell() {
 constexpr const char *HEDGE = "obj_gloomycemetery_hedge", *LAMP = "obj_gloomycemetery_lamp";
 
 Rows Hedge() {
-  const std::string camera = "spr_gloomycemetery_mysterycamera1", flash = "spr_gloomycemetery_flash";
+  const std::string flash = "spr_gloomycemetery_flash";
   return {
       Look{{Sway("spr_gloomycemetery_smoke1", Track::X, -22, 16, 4.3),
             Sway("spr_gloomycemetery_smoke2", Track::X, 24, -12, 5.9)}},
       Use{.item = "mysterycamera1",
           .needs = "get_mysterycamera1",
-          .play = {PutDown("mysterycamera1", camera), Wait(0.4),
-                   Together({Flash(flash, 1.3), Fade(camera, 0, 1), Fade(HEDGE, 0, 2),
-                             Scale(HEDGE, {1.5, 1.3}, 2)})},
+          .lies = "spr_gloomycemetery_unusualcamera2",
+          .play = {Wait(0.4), Meanwhile({Flash(flash, 1.3)}), Wait(0.3),
+                   PlaySound("aud_use_mysterycamera1_gloomycemetery_bushes"),
+                   Together({Fade(HEDGE, 0, 2), Scale(HEDGE, {1.5, 1.3}, 2)})},
           .lasting = {Delete(HEDGE)},
           .after = {Say("bbt_gloomycemetery_mysterycamera1_used")}},
       Get{.item = "unusualcamera2", .needs = "use_mysterycamera1", .by_itself = true},
