@@ -227,7 +227,7 @@ Rows Pedestal() {
 constexpr const char* PELL = "spr_gloomycemetery_pell";
 
 // His three memories are in the lamp.
-const Condition ALL_OF_HIM = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"};
+const Condition ALL_MEMORIES = {"get_vesselofmemories13", "get_vesselofmemories23", "get_vesselofmemories33"};
 
 // He comes up behind the stone, and has only ever seen its back. Then he notices who is there.
 Step Rise() {
@@ -271,9 +271,7 @@ Rows Pell() {
   const Step talk = Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", HoldOutCamera()}}});
   const Steps errand = {Take("get_unusualcamera"), GiveTask("lvl4_3"),
                         Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")};
-  const Condition is_here =
-      Any({{"opn_gloomycemetery", Not("see_lost_memories")}, {"win_memories", Not("see_comeback1")}});
-  const Condition came_apart = {"see_lost_memories", Not("win_memories")};
+  const Condition is_here = {"opn_gloomycemetery", Not("see_comeback1")};
   return {
       // Whoever leaves during the talk finds him waiting for a click.
       Due{.event = "opn_gloomycemetery",
@@ -298,13 +296,9 @@ Rows Pell() {
       Look{
           {If(is_here, {Show(PELL)}, {Hide(PELL)}), If("win_memories", {ChangePicture(PELL, "pell-angry")})}},
       Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},
-      ThinkOf("obj_gloomycemetery_pell", "gloomycemetery_pell_path", {is_here, "use_mysterycamera1"}),
+      ThinkOf("obj_gloomycemetery_pell", "gloomycemetery_pell_path",
+              {"use_mysterycamera1", Not("see_lost_memories")}),
       ThinkOf({"pell"}, is_here),
-      Look{{If(came_apart, {Show("spr_gloomycemetery_left")}, {Hide("spr_gloomycemetery_left")})}},
-      Remark{.object = "obj_gloomycemetery_left",
-             .when = came_apart,
-             .play = {If(ALL_OF_HIM, {Say("bbt_gloomycemetery_left_gathered")},
-                         {Say("bbt_gloomycemetery_left_boots")})}},
       ThinkOf({"tower", "grave"}),
       InVain("deathsymbol", "obj_gloomycemetery_grave", "gloomycemetery_try_deathsymbol"),
       InVain("infinitysymbol", "obj_gloomycemetery_grave", "gloomycemetery_try_infinitysymbol"),
@@ -316,11 +310,11 @@ Rows Pell() {
       // Where one would take his lamp, before it is full and afterwards.
       InVain("vesselofmemories33", "obj_gloomycemetery_tower", "gloomycemetery_lamp_tower"),
       InVain("vesselofmemories33", "obj_gloomycemetery_lantern", "gloomycemetery_lamp_flame",
-             Not(ALL_OF_HIM)),
+             Not(ALL_MEMORIES)),
       InVain("vesselofmemories33", "gzz_gloomycemetery_evestatue", "gloomycemetery_lamp_flame",
-             Not(ALL_OF_HIM)),
-      InVain("vesselofmemories33", "obj_gloomycemetery_grave", "gloomycemetery_lamp_grave", ALL_OF_HIM),
-      InVain("vesselofmemories33", "obj_gloomycemetery_left", "gloomycemetery_lamp_boots", ALL_OF_HIM),
+             Not(ALL_MEMORIES)),
+      InVain("vesselofmemories33", "obj_gloomycemetery_grave", "gloomycemetery_lamp_grave", ALL_MEMORIES),
+      InVain("vesselofmemories33", "obj_gloomycemetery_pell", "gloomycemetery_lamp_pell", ALL_MEMORIES),
       ThinkOf({"crow1", "crow2", "chapel", "skull", "cherub", "lantern", "plate", "moon", "mast", "sail",
                "helm", "sea1", "sea2", "stones1", "stones2", "pines", "roof"}),
   };
@@ -357,12 +351,11 @@ Rows Lamp() {
   return {
       Look{{Sway("spr_gloomycemetery_lantern", Track::ALPHA, 0.45, 1, 0.9)}},
       Use{.item = "vesselofmemories33",
-          .needs = ALL_OF_HIM,
-          .too_early = {Refuse("bbt_gloomycemetery_lamp_early")},
+          .needs = ALL_MEMORIES,
           .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
           .lasting = {Show(LAMP)}},
       ThinkOf("obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_use_vesselofmemories33",
-              Not(ALL_OF_HIM)),
+              Not(ALL_MEMORIES)),
       InVain("lighter4", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lighter4"),
       InVain("lightessence", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lightessence"),
       Exit{.to = "ho_memories", .needs = "use_vesselofmemories33"},

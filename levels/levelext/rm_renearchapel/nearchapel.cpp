@@ -1,5 +1,5 @@
-// The keepers' chapel on its hill. Here Pell comes apart into three memories, and everything that Eve does between tree,
-// tomb and daymark is for one end: to carry them in his own lamp.
+// The keepers' chapel on its hill. Here all that Pell has lost comes apart into three memories, and everything that Eve does
+// between tree, tomb and daymark is for one end: to carry them in his own lamp.
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
@@ -248,7 +248,7 @@ Step GoHome() {
   return Together({flies(WHITE, {560, 498}, 1), flies(BLUE, {141, 362}, 2), flies(YELLOW, {856, 458}, 3)});
 }
 
-// He drifts in like a torn sail, and there is nothing left of him but three lights. The music counts on the seconds.
+// What Pell has lost drifts in like a torn sail, in his likeness, and comes apart. The music counts on the seconds.
 Step ComeApart() {
   constexpr const char *PELL = "obj_renearchapel_pell", *WHOLE = "spr_renearchapel_pell",
                        *TORN = "spr_renearchapel_pell_torn";
