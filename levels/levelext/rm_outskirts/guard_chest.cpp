@@ -39,19 +39,13 @@ Step Sound(int string) {
       {PlaySound("aud_livingchest_string_" + number), Shake("spr_livingchest_string_" + number, 3)});
 }
 
-Step PutOutLights() {
-  Steps steps;
-  for (int string = 1; string <= STRINGS; ++string) steps.push_back(Hide(Light(string)));
-  return InOrder(steps);
-}
-
 // Its state is what has been played right. With each note the eye falls further shut; a wrong one wakes it up.
 class Lullaby : public Puzzle {
  public:
   explicit Lullaby(Place& place)
       : Puzzle(place, {.needs = {"use_riddle2", "use_pipa", "use_drumstick"},
                        .play = {AtLeisure({Yawn()})},
-                       .lasting = {Yawn(), PutOutLights(), Delete(SHEET), Delete(WORDS)},
+                       .lasting = {Yawn(), Delete(SHEET), Delete(WORDS)},
                        .buttons = false,
                        .saved_as = NONE}) {
     for (int string = 1; string <= STRINGS; ++string) {
