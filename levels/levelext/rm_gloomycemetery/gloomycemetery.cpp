@@ -1,5 +1,7 @@
 // The cemetery by the sea. Pell cannot sleep for hate of the man under this stone; his memories hang as flames in his own
 // lamp, once the crypt, the wall, the pedestal and Eve's statue have given what it takes to get it.
+#include <memory>
+
 #include "game/content/director.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"

@@ -45,8 +45,11 @@ TEST_F(PellsCemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
   }
   EXPECT_TRUE(IsDone("win_cryptentrance"));
   EXPECT_FALSE(driver.CanPress("spr_cryptentrance_vesselofmemories03")) << "before the note was read";
-  Do({"click spr_cryptentrance_note", "read", "click spr_cryptentrance_vesselofmemories03",
-      "goto rm_gloomycemetery"});
+  Do({"click spr_cryptentrance_note", "read"});
+  EXPECT_FALSE(driver.CanPress("spr_cryptentrance_note")) << "again, with the lamp still there";
+  Do("click spr_cryptentrance_vesselofmemories03");
+  EXPECT_TRUE(driver.CanPress("spr_cryptentrance_note"));
+  Do("goto rm_gloomycemetery");
   EXPECT_TRUE(driver.HasToRead()) << "the new task";
   Do("read");
   ComeBack();
