@@ -3,6 +3,7 @@
 #include "levels/levelext/rm_cave/wheel.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
@@ -23,7 +24,7 @@ const std::vector<int> THREADS[HOURS + 1] = {
     {10, 11, 13},    {12, 14, 16}, {10, 13},    {16, 17, 22}, {13, 15},     {1, 15, 18, 23},
     {3, 17, 19, 23}, {4, 5, 18},   {6, 21, 23}, {9, 20, 22},  {15, 21, 23}, {17, 20, 22}};
 
-constexpr Numbered Hour{"spr_obj_magicspinningwheel_mmg_sector_"};
+constexpr Numbered Hour{"spr_obj_magicspinningwheel_mmg_sector_"}, Record{"sctr"};
 
 Steps RunFree() {
   constexpr Name FACE = "obj_magicspinningwheel_face", WHEEL = "spr_magicspinningwheel_wheel";
@@ -33,7 +34,7 @@ Steps RunFree() {
                     Animate(WHEEL, Track::ANGLE, {{0, 0}, {2.4, 4 * WHOLE_TURN, Curve::EASE_IN_OUT}})})};
 }
 
-// The state says of each hour whether it is lit.
+// The state has a record of each hour: whether it was chosen, and so is lit, and whether it can be.
 class Dial : public Puzzle {
  public:
   explicit Dial(Place& place)
@@ -56,27 +57,57 @@ class Dial : public Puzzle {
   void Skip() override { MakeMove(Solution(), {FadeHours(false, 1), Wait(0.6)}); }
 
  private:
-  Value Start() const override { return std::vector<bool>(HOURS, false); }
-  Value Solution() const override { return std::vector<bool>(HOURS, true); }
+  static Value Records(bool lit) {
+    Value records;
+    for (int hour = 1; hour <= HOURS; ++hour)
+      records[Record(hour)] = {{"id", hour}, {"is_choosed", lit}, {"is_active", false}};
+    return records;
+  }
+  static void FollowThreads(Value& records, int from) {
+    for (const int hour : THREADS[from]) records[Record(hour)]["is_active"] = true;
+  }
+  static void Choose(Value& records, int hour) {
+    records[Record(hour)].update({{"is_choosed", true}, {"is_active", false}});
+    FollowThreads(records, hour);
+  }
+
+  Value Start() const override {
+    Value records = Records(false);
+    FollowThreads(records, 0);
+    return records;
+  }
+  Value Solution() const override { return Records(true); }
+  bool IsSolved() const override { return AreLit(HOURS); }
+
+  // Older saved games only list for each hour whether it is lit.
+  Value AsRecords() const {
+    if (!State().is_array()) return State();
+    Value records = Start();
+    for (int hour = 1; hour <= HOURS; ++hour) {
+      if (IsLit(hour)) Choose(records, hour);
+    }
+    return records;
+  }
 
   void Draw() override {
     for (int hour = 1; hour <= HOURS; ++hour) scene.Set(Hour(hour), {.alp = IsLit(hour) ? 1 : DARK});
   }
 
-  bool IsLit(int hour) const { return hour == 0 || State()[hour - 1].get<bool>(); }
-  bool CanBeLit(int hour) const {
-    if (IsLit(hour)) return false;
-    for (int from = 0; from <= HOURS; ++from) {
-      if (IsLit(from) && std::ranges::count(THREADS[from], hour)) return true;
-    }
-    return false;
+  bool IsLit(int hour) const {
+    return State().is_array() ? State()[hour - 1].get<bool>()
+                              : State()[Record(hour)]["is_choosed"].get<bool>();
   }
+  // The first so many.
+  bool AreLit(int hours) const {
+    return std::ranges::all_of(std::views::iota(1, hours + 1), [this](int hour) { return IsLit(hour); });
+  }
+  bool CanBeLit(int hour) const { return !IsLit(hour) && AsRecords()[Record(hour)]["is_active"].get<bool>(); }
 
   void LightHour(int hour) {
-    Value next = State();
-    next[hour - 1] = true;
+    Value next = AsRecords();
+    Choose(next, hour);
     level.stage.PlayBeside({PlaySound("aud_rght_clk_wheel")});
-    if (hour != LAST || next == Solution()) return MakeMove(next);
+    if (hour != LAST || AreLit(LAST - 1)) return MakeMove(next);
     MakeMove(Start(),
              {Show(Hour(hour)), Wait(0.5), Together({Fade(Hour(hour), 0, 0.3), FadeHours(true, 0)})});
   }
