@@ -89,6 +89,7 @@ Step OpenCase() {
 }
 
 Rows Mannequin() {
+  const Step rules = Say("bbt_mannequininaloop_interactive");
   return {
       Get{"reticule"},
       Use{.item = "perfume",
@@ -102,10 +103,10 @@ Rows Mannequin() {
           .too_early = {Refuse("bbt_mannequininaloop_dorag")},
           .play = WipeTheCase(),
           .lasting = {Delete(WET_BLOOD)},
+          .after = {rules},
           .thought = "bbt_mannequininaloop_use_dorag",
           .wrong = {Clutch()}},
-      Due{.needs = {"use_dorag_2", Not("win_mannequininaloop")},
-          .play = {Say("bbt_mannequininaloop_interactive")}},
+      Visit{.begins = {If({"use_dorag_2", Not("win_mannequininaloop")}, {rules})}},
       level3::CaseButtons(OpenCase()),
       Paper{.item = "moviescript2",
             .event = "clk_scenario",
@@ -223,6 +224,7 @@ Step OpenChest() {
 }
 
 Rows BarCounter() {
+  const Step rules = Say("bbt_barcounter_shots");
   return {
       Use{.item = "dorag",
           .event = "use_dorag_1",
@@ -238,7 +240,7 @@ Rows BarCounter() {
           .lasting = {Move(BANDIT, BESIDE_THE_JAR, 0)},
           .wrong = {Shake(SCORPIONS, 6)}},
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
-      Use{.item = "chargedrevolver", .play = {Wait(0)}, .wrong = {Shake(CHEST_LID, 3)}},
+      Use{.item = "chargedrevolver", .play = {Wait(0)}, .after = {rules}, .wrong = {Shake(CHEST_LID, 3)}},
       InVain("dorag", "obj_barcounter_use_bonetongs", "barcounter_dorag"),
       InVain("dorag", "obj_barcounter_use_chargedrevolver", "barcounter_spirit", {}, "use_perfume"),
       InVain("sickle", "obj_barcounter_use_bonetongs", "barcounter_sickle"),
@@ -247,7 +249,7 @@ Rows BarCounter() {
       InVain("bullets", "obj_barcounter_use_chargedrevolver", "barcounter_bullets"),
       InVain("sickle", "obj_barcounter_use_chargedrevolver", "barcounter_forced"),
       InVain("bonetongs", "obj_barcounter_use_chargedrevolver", "barcounter_forced"),
-      Due{.needs = {"use_chargedrevolver", Not("win_shots")}, .play = {Say("bbt_barcounter_shots")}},
+      Visit{.begins = {If({"use_chargedrevolver", Not("win_shots")}, {rules})}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
             {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAtCost("get_amonogram")}}}},
