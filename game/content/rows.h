@@ -34,6 +34,7 @@ struct Get {
   // in the bar, and cannot be used before the last.
   std::string adds = {};
   std::string flies = {};  // the picture that it turns into on the way to the bar, if not that of its layer
+  bool silent = false;     // it is not heard to be taken
   bool by_itself = false;  // handed over as soon as it is due; it needs no object then
   Condition at_closing = {};      // closing its panel takes it only then; if not given, whenever it is ready
   bool free = false;              // of energy

@@ -158,8 +158,9 @@ void Get::Install(Place& place) const {
     TakeFromAfar(level, thing);
   });
 
-  const Step sound = PlaySound("aud_get_inv_sfx", Here());
-  const Action take = Performance(place, deed, {InOrder(play), sound}, after);
+  Steps steps = play;
+  if (!silent) steps.push_back(PlaySound("aud_get_inv_sfx", Here()));
+  const Action take = Performance(place, deed, steps, after);
   const auto pay = [=, this, &level] { return free_when(level) || Pay(level, *this, deed); };
   level.director.takings[deed] = {take, pay, at_closing};
   place.Mention(at_closing);

@@ -26,7 +26,8 @@ Steps UnlockTheShop() {
           Wait(0.4),
           Together({Move(padlock, {150, 200}, 0.4, Curve::EASE_IN), Fade(padlock, 0, 0.4)}),
           Scale("spr_shopdoor_door", {0.15, 1}, 1),
-          Wait(0.5)};
+          Wait(0.5),
+          TakeAtCost("get_carabiner")};
 }
 
 Rows ShopDoor() {
@@ -36,12 +37,11 @@ Rows ShopDoor() {
           .lasting = {Delete("spr_shopdoor_nail")},
           .after = {TakeAtCost("get_horseshoehalf2"), TakeAtCost("get_carabiner")},
           .wrong = {Together({Shake("spr_shopdoor_horseshoehalf2", 3), Shake("spr_shopdoor_carabiner", 3)})}},
-      While{"use_twoprongfork", {Get{"horseshoehalf2"}, Get{"carabiner"}}},
+      While{"use_twoprongfork", {Get{"horseshoehalf2"}, Get{.item = "carabiner", .silent = true}}},
       Use{.item = "storekey",
           .play = UnlockTheShop(),
           .lasting = {Delete("spr_shopdoor_padlock"), Scale("spr_shopdoor_door", {0.15, 1}, 0),
                       ChangePicture("spr_oldstreet_shopdoor", "shopdoor-open")},
-          .after = {TakeAtCost("get_carabiner")},
           .wrong = {Shake("spr_shopdoor_padlock")}},
       ThinkOf({"poster", "ham", "sack"}),
       ThinkOf({"sign"}, Not("use_storekey")),
