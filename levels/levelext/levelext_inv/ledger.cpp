@@ -9,7 +9,6 @@
 namespace {
 
 constexpr const char *BOOK = "obj_vintagecase_book", *COVER = "obj_vintagecase_cover";
-constexpr const char *PLATE = "spr_vintagecase_pictureplate", *ROLLS = "spr_vintagecase_codewheel";
 constexpr const char* KEY_IN_BAR = "inv_vintagecase_win_interactive_key";
 constexpr const char* PAGE_IN_BAR = "inv_vintagecase_win_interactive_note";
 
@@ -61,30 +60,22 @@ class Rolls : public CodeLock {
 Panel levelext::Ledger() {
   return {.item = "vintagecase",
           .rows = {
-              Use{.item = "pictureplate",
-                  .lies = PLATE,
-                  .play = {Shake(PLATE, 2)},
-                  .lasting = {Show("inv_vintagecase_use_pictureplate")},
-                  .wrong = {Rock(BOOK, 0.03)}},
-              Use{.item = "codewheelext",
-                  .event = "use_codewheel",
-                  .lies = ROLLS,
-                  .play = {Shake(ROLLS, 2)},
-                  .lasting = {Show("inv_vintagecase_use_codewheel")},
-                  .wrong = {Rock(BOOK, -0.03)}},
+              Part("vintagecase", "pictureplate", {Rock(BOOK, 0.03)}),
+              Part("vintagecase", "codewheel", {Rock(BOOK, -0.03)}, "codewheelext"),
               Due{.once = Once{},
                   .needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
                   .play = {Say("bbt_vintagecase_start_interactive")}},
               Own<Rolls>(),
               ThinkOf({"bookplate"}, "win_vintagecase_mmg"),
-              Paper{.item = "riddle1",
-                    .event = "clk_readingnote_vintagecase",
-                    .needs = "win_vintagecase_mmg",
-                    .opened = {Meanwhile({Wait(1), Say("bbt_vintagecase_clk_note")})},
-                    .lasting = {Delete(PAGE_IN_BAR)}},
               Get{.item = "skullkey",
                   .needs = "win_vintagecase_mmg",
                   .lasting = {Delete(KEY_IN_BAR)},
                   .at_closing = "clk_readingnote_vintagecase"},
+              Paper{.item = "riddle1",
+                    .event = "clk_readingnote_vintagecase",
+                    .needs = "win_vintagecase_mmg",
+                    .opened = {Meanwhile({Wait(1), Say("bbt_vintagecase_clk_note")})},
+                    .lasting = {Delete(PAGE_IN_BAR)},
+                    .goes_first = true},
           }};
 }

@@ -7,17 +7,9 @@
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/levelext_inv/panels.h"
 
-namespace {
+using levelext::Part;
 
-// Put down as picture and, in the bar, as layer.
-Use Part(const std::string& panel, const std::string& item, const Steps& wrong) {
-  const std::string picture = "spr_" + panel + "_" + item;
-  return {.item = item,
-          .lies = picture,
-          .play = {Shake(picture, 2)},
-          .lasting = {Show("inv_" + panel + "_use_" + item)},
-          .wrong = wrong};
-}
+namespace {
 
 // --- The page from the ledger. What Pell drew on its back in milk comes out brown.
 
@@ -33,7 +25,6 @@ Panel Page() {
                            Together({Repeat(3, {drip}), Fade(DRAWING, 1, 2)}), Fade(BOTTLE, 0, 0.3)},
                   .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
                   .wrong = {Rock(PAPER, 0.04)}},
-              InVain("lighter4", "obj_riddle1_use_magicaldeveloper", "riddle1_try_lighter4"),
               ThinkOf({"quill"}),
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
           }};
@@ -58,23 +49,22 @@ Rows Photographs(const std::string& camera) {
 Panel Camera() {
   const Steps wrong = {Rock("spr_unusualcamera_mysterycamera1", 0.03)};
   const Condition complete = {"use_lens", "use_cameracartridge1", "use_viewfinder"};
-  return {
-      .item = "unusualcamera",
-      .rows = {
-          InAnyOrder{
-              .rows = {Part("unusualcamera", "lens", wrong), Part("unusualcamera", "cameracartridge1", wrong),
-                       Part("unusualcamera", "viewfinder", wrong)},
-              .play = {Charge("unusualcamera")},
-              .lasting = {Charge("unusualcamera")}},
-          Note{.name = "note",
-               .needs = Not(complete),
-               .opened = {Say("bbt_unusualcamera_clk_note")},
-               .free = false,
-               .closing_energy = "clk_note_big"},
-          Get{.item = "mysterycamera1", .free = true},
-          InVain("lightessence", "obj_unusualcamera_use_cameracartridge1", "unusualcamera_try_lightessence"),
-          Photographs("unusualcamera"),
-      }};
+  return {.item = "unusualcamera",
+          .rows = {
+              InAnyOrder{.rows = {Part("unusualcamera", "lens", wrong),
+                                  Part("unusualcamera", "cameracartridge1", wrong),
+                                  Part("unusualcamera", "viewfinder", wrong)},
+                         .play = {Charge("unusualcamera")},
+                         .lasting = {Charge("unusualcamera")}},
+              Note{.name = "note",
+                   .needs = Not(complete),
+                   .opened = {Say("bbt_unusualcamera_clk_note")},
+                   .free = false,
+                   .closing_energy = "clk_note_big",
+                   .goes_first = true},
+              Get{.item = "mysterycamera1", .free = true},
+              Photographs("unusualcamera"),
+          }};
 }
 
 Panel SpentCamera(const std::string& number, bool free) {
@@ -94,12 +84,21 @@ Panel SpentCamera(const std::string& number, bool free) {
 
 // --- The Lady of Tarry
 
+// The bar shows what she has got back only when it holds.
+Use Mend(const std::string& item) {
+  const std::string picture = "spr_brokenpuppet_" + item;
+  return {.item = item,
+          .lies = picture,
+          .play = {Shake(picture, 2)},
+          .lasting = {Show("inv_brokenpuppet_use_" + item)},
+          .wrong = {Rock("obj_brokenpuppet_doll", 0.05)}};
+}
+
 Panel Puppet() {
-  const Steps wrong = {Rock("obj_brokenpuppet_doll", 0.05)};
   return {.item = "brokenpuppet",
           .rows = {
-              Part("brokenpuppet", "puppethand", wrong),
-              Part("brokenpuppet", "puppethead", wrong),
+              Mend("puppethand"),
+              Mend("puppethead"),
               Get{.item = "evepuppet", .area = "anm_brokenpuppet_func_loop_doll", .free = true},
           }};
 }
@@ -108,6 +107,7 @@ Panel Puppet() {
 
 Panel Crook() {
   constexpr const char *STAFF = "obj_ancientstaff_slant", *SHINE = "spr_ancientstaff_shine";
+  constexpr const char* TEETH_IN_BAR = "inv_ancientstaff_use_animalfang33";
   const Steps wrong = {Animate(STAFF, Track::ANGLE, {{0.15, 0.42}, {0.4, 0.32}, {0.65, 0.36}})};
   const Step teeth =
       InOrder({Fade("spr_ancientstaff_fang_1", 1, 0.2), Fade("spr_ancientstaff_fang_2", 1, 0.2),
@@ -118,12 +118,10 @@ Panel Crook() {
   return {.item = "ancientstaff",
           .rows = {
               Use{.item = "animalfang33",
-                  .play = {Bring("animalfang33", "spr_ancientstaff_fang_2"), teeth},
-                  .lasting = {teeth, Show("inv_ancientstaff_use_animalfang33")},
+                  .play = {Show(TEETH_IN_BAR), Bring("animalfang33", "spr_ancientstaff_fang_2"), teeth},
+                  .lasting = {teeth, Show(TEETH_IN_BAR)},
                   .wrong = wrong},
               ball,
-              InVain("offering", "obj_ancientstaff_use_glowingball", "ancientstaff_try_offering"),
-              InVain("animalskull", "obj_ancientstaff_use_glowingball", "ancientstaff_try_animalskull"),
               Get{.item = "defensivestaff",
                   .area = "anm_ancientstaff_hh_staff",
                   .after = {Do([](Level& level) { level.engine.phone.LogEvent("FinishBG"); })},
@@ -160,10 +158,10 @@ Panel Blowpipe() {
   return {.item = "blowgun",
           .rows = {
               InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
-                         .play = {PlaySound("aud_load_blowgun"), DipAndLoad()},
+                         .play = {If("use_sleepingpotion", {PlaySound("aud_dip_blowgun")},
+                                     {PlaySound("aud_load_blowgun")}),
+                                  DipAndLoad()},
                          .lasting = {DipAndLoad(), RepaintItem("blowgun", "loadedblowgun")}},
-              InVain("charmremovalamulet", "obj_blowgun_use_dartbase", "blowgun_try_charmremovalamulet"),
-              InVain("dagger", "obj_blowgun_use_dartbase", "blowgun_try_dagger"),
               Get{.item = "loadedblowgun", .area = "obj_blowgun_use_threads_clone", .free = true},
           }};
 }
@@ -171,7 +169,7 @@ Panel Blowpipe() {
 // --- The fishing rod. A click on either place names what is missing, the hook first.
 
 Panel Rod() {
-  constexpr const char *HOOK = "spr_longbranch_hook", *LINE = "spr_longbranch_line";
+  constexpr const char* LINE = "spr_longbranch_line";
   const Step swish = Rock("spr_longbranch_improvisedrod", 0.04);
   Use reel = Part("longbranch", "fishinglinereel", {});
   reel.play.push_back(Fade(LINE, 1, 0.5));
@@ -185,11 +183,7 @@ Panel Rod() {
   const Condition finished = {"use_fishinglinereel", "use_hook"};
   return {.item = "longbranch",
           .rows = {
-              InAnyOrder{.rows = {reel, Use{.item = "hookext",
-                                            .event = "use_hook",
-                                            .lies = HOOK,
-                                            .lasting = {Show("inv_longbranch_use_hook")},
-                                            .wrong = {swish}}},
+              InAnyOrder{.rows = {reel, Part("longbranch", "hook", {swish}, "hookext")},
                          .play = {If("use_hook", {PlaySound("aud_try_longbranch")}), swish}},
               Get{.item = "improvisedrod", .area = "obj_longbranch_improvisedrod", .free = true},
               Remark{.object = "obj_longbranch_improvisedrod2",
@@ -204,25 +198,26 @@ Panel Rod() {
 Panel Spyglass() {
   constexpr const char *TUBE = "obj_brokenspyglass_slant", *DROP = "spr_brokenspyglass_unusualcrystal";
   constexpr const char *HALF = "spr_brokenspyglass_spyglasspart", *SHINE = "spr_brokenspyglass_shine";
+  constexpr const char* DROP_IN_BAR = "inv_brokenspyglass_use_unusualcrystal";
+  constexpr const char* HALF_IN_BAR = "inv_brokenspyglass_use_spyglasspart44";
   const Steps wrong = {Animate(TUBE, Track::ANGLE, {{0.15, -0.16}, {0.4, -0.23}, {0.65, -0.2}})};
   const Step let_in =
       Together({Fade("spr_brokenspyglass_sky", 1, 0.8), Fade(SHINE, 0.5, 0.8), Fade(DROP, 0, 0.5)});
-  return {.item = "brokenspyglass",
-          .rows = {
-              Use{.item = "unusualcrystal",
-                  .play = {Meanwhile({Wait(1.5), PlaySound("aud_eye_bright_brokenspyglass")}),
-                           PutDown("unusualcrystal", DROP), Wait(0.4), let_in},
-                  .lasting = {let_in, Show("inv_brokenspyglass_use_unusualcrystal")},
-                  .wrong = wrong},
-              Use{.item = "spyglasspart44",
-                  .play = {Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
-                           Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
-                  .lasting = {Show(HALF), Show("inv_brokenspyglass_use_spyglasspart44")},
-                  .wrong = wrong},
-              InVain("magictalisman", "obj_brokenspyglass_use_unusualcrystal",
-                     "brokenspyglass_try_magictalisman"),
-              Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
-          }};
+  return {
+      .item = "brokenspyglass",
+      .rows = {
+          Use{.item = "unusualcrystal",
+              .play = {Show(DROP_IN_BAR), Meanwhile({Wait(1.5), PlaySound("aud_eye_bright_brokenspyglass")}),
+                       PutDown("unusualcrystal", DROP), Wait(0.4), let_in},
+              .lasting = {let_in, Show(DROP_IN_BAR)},
+              .wrong = wrong},
+          Use{.item = "spyglasspart44",
+              .play = {Show(HALF_IN_BAR), Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
+                       Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
+              .lasting = {Show(HALF), Show(HALF_IN_BAR)},
+              .wrong = wrong},
+          Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
+      }};
 }
 
 // --- The music box. With her tune she dances, and the drawer opens.
@@ -254,6 +249,16 @@ Panel MusicBox() {
 }
 
 }  // namespace
+
+Use levelext::Part(const std::string& panel, const std::string& name, const Steps& wrong,
+                   const std::string& item) {
+  const std::string picture = "spr_" + panel + "_" + name, layer = "inv_" + panel + "_use_" + name;
+  return {.item = item,
+          .event = "use_" + name,
+          .play = {Show(layer), PutDown(item, picture), Shake(picture, 2)},
+          .lasting = {Show(picture), Show(layer)},
+          .wrong = wrong};
+}
 
 Rows levelext::Items() {
   return {Ledger(),
