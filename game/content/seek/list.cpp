@@ -143,7 +143,6 @@ void Seeker::DrawPictures() {
     const std::string picture = picture_of(task.name);
     if (!scene.Exists(picture)) continue;
     const bool shown = IsListed(task) && !links_.at(task.name).done(level);
-    if (!shown && !is_scene_) level.stage.Apply({Hide(picture)});  // a close-up's does not wait
     const std::size_t now = shown ? ++slot : 0;
     level.stage.Apply({Put(picture_of("block_" + task.name), {.alp = shown && IsMarked(task) ? 1 : 0})});
     const auto [known, is_new] = slot_of_.try_emplace(task.name, now);

@@ -35,7 +35,7 @@ TEST_F(BasRelief, TheSunTurnsAsideForWhoeverHasFoundAllTwelve) {
     EXPECT_TRUE(TakesClicks(13)) << reloaded;
     EXPECT_EQ(Gold(2), "0.0") << reloaded;
     EXPECT_EQ(Gold(11), "1.0") << reloaded;
-    EXPECT_EQ(Left(13), 0) << reloaded;
+    EXPECT_EQ(Ask("get txt_basrelief_taskpanel_task alp"), "1.0") << reloaded;
     EXPECT_FALSE(Exists(Carved(2))) << reloaded;
   }
   Find({13});
