@@ -18,7 +18,7 @@ constexpr Numbered CardLight{"spr_monsters_panel_choice_"};
 
 Steps CardFits(int rite) {
   const std::string light = CardLight(rite);
-  return {PlaySound("aud_monsters_choice"), Fade(light, 1, 0.5), Fade(CARDS, 0, 0.5), Hide(light)};
+  return {Fade(light, 1, 0.5), Fade(CARDS, 0, 0.5), Hide(light)};
 }
 
 Steps CardIsRefused(int rite) {
@@ -95,27 +95,25 @@ Steps Strike(const std::vector<int>& struck, int stud) {
     const Object& at = level.scene.Get(Stud(stud));
     level.scene.Set(TORCH, {.x = at.x, .y = at.y - 6});
   });
-  const std::string limb = Limb(int(now.size()));
-  return {aim,
-          Put(TORCH, {.ang = 0.5}),
-          Fade(TORCH, 1, 0.12),
-          Turn(TORCH, 0, 0.16, Curve::EASE_IN),
-          PlaySound("aud_monsters_use_done_point"),
-          Hide(Stud(stud)),
-          Together({Fade(BurntStud(stud), 1, 0.2), Fade(TORCH, 0, 0.4),
-                    InOrder({Together(cracks), Together(studs)}),
-                    InOrder({Wait(0.25), PlaySound("aud_monsters_amulet_burn"), Fade(limb, 1, 0.4)})})};
+  const Step burn = InOrder({Fade(TORCH, 1, 0.12), Turn(TORCH, 0, 0.16, Curve::EASE_IN), Hide(Stud(stud)),
+                             Together({Fade(BurntStud(stud), 1, 0.2), Fade(TORCH, 0, 0.2)}),
+                             PlaySound("aud_monsters_amulet_burn"), Fade(Limb(int(now.size())), 1, 0.4)});
+  return {aim, Put(TORCH, {.ang = 0.5}), PlaySound("aud_monsters_use_done_point"),
+          Together({burn, InOrder({Together(cracks), Together(studs)})})};
 }
 
 Steps AllStarsBurn() {
-  Steps burning = {Fade(LIMBS, 0, 0.3)};
+  const auto appear = [](const std::string& object, double seconds) {
+    return Animate(object, Track::ALPHA, {{0.3, 0}, {seconds, 1}});
+  };
+  Steps burning = {Fade(LIMBS, 0, 0.3), Wait(1.1)};
   for (int stud = 1; stud <= STUDS; ++stud) {
     const bool burns = CRACKS_OF.contains(stud);
-    burning.push_back(Fade(Stud(stud), !burns, 0.5));
-    if (burns) burning.push_back(Fade(BurntStud(stud), 1, 0.5));
+    burning.push_back(burns ? Fade(Stud(stud), 0, 0.3) : appear(Stud(stud), 0.8));
+    if (burns) burning.push_back(appear(BurntStud(stud), 0.8));
   }
-  for (int crack = 1; crack <= CRACKS; ++crack) burning.push_back(Fade(Crack(crack), 1, 0.5));
-  return {Together(burning), Wait(0.6)};
+  for (int crack = 1; crack <= CRACKS; ++crack) burning.push_back(appear(Crack(crack), 0.7));
+  return {Together(burning)};
 }
 
 Steps SealBurns() {
@@ -153,15 +151,7 @@ Steps CrowSits(int crow, bool driven) {
           Put(Bird(crow), {.x = 0, .y = 0})};
 }
 
-Steps CrowsCome() {
-  Steps arrivals;
-  for (int crow = 1; crow <= CROWS; ++crow) {
-    arrivals.push_back(InOrder({Put(Bird(crow), {.x = -500.0 * Ahead(crow), .y = -260}), Wait(0.12 * crow),
-                                Together({Flap(crow, 5), Move(Bird(crow), {0, 0}, 1, Curve::EASE_OUT)}),
-                                ChangePicture(Bird(crow), "crow")}));
-  }
-  return {PlaySound("aud_monsters_crows_come"), Show(RiteGroup(2)), Together(arrivals)};
-}
+Steps CrowsCome() { return {Fade(RiteGroup(2), 1, 0.8)}; }
 
 // They never sit quite still.
 Steps CrowsPeck() {
@@ -172,7 +162,7 @@ Steps CrowsPeck() {
   return steps;
 }
 
-Steps ShowWorry(int crow) { return {PlaySound("aud_monsters_worry"), Fade(Worry(crow), 1, 0.5)}; }
+Steps ShowWorry(int crow) { return {Fade(Worry(crow), 1, 0.5)}; }
 
 namespace {
 
@@ -183,7 +173,7 @@ Step ClapAt(int crow) {
     const Object& at = level.scene.Get(Crow(crow));
     level.scene.Set(RATTLE, {.x = at.x + 50 * side, .y = at.y + 40, .scale_x = side, .ang = 0.3 * side});
   });
-  return InOrder({aim, Fade(RATTLE, 1, 0.1), PlaySound("aud_monsters_use_stick"),
+  return InOrder({aim, PlaySound("aud_monsters_use_stick"), Fade(RATTLE, 1, 0.1),
                   Repeat(3, {Turn(RATTLE, -0.15 * side, 0.07), Turn(RATTLE, 0.3 * side, 0.07)}),
                   Hide(RATTLE)});
 }
@@ -205,7 +195,7 @@ Steps CrowsFly(int crow, int other) {
 Steps AllCrowsFly() {
   Steps flights;
   for (int crow = 1; crow <= CROWS; ++crow) flights.push_back(Fade(Crow(crow), 0, 0.7));
-  return {PlaySound("aud_monsters_use_crow"), Together(flights)};
+  return {Together(flights)};
 }
 
 Steps WorryReturns() {
@@ -244,13 +234,14 @@ Steps HandIs(int number, bool raised) {
 }
 
 Steps HandComes(int number) {
-  return {PlaySound("aud_monsters_hand"), Put(Hand(number), {.z = 1}),
+  return {Put(Hand(number), {.z = 1}),
           Together({Fade(HandLight(number), 0, 0.2), Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5),
                     Move(Hand(number), MIDDLE, 0.7)})};
 }
 
 Step HandGoesBack(int number) {
-  return InOrder({Together({Turn(Hand(number), 0, 0.4), Move(Hand(number), VILLAGERS[number - 1].home, 0.5)}),
+  return InOrder({Wait(0.5),
+                  Together({Turn(Hand(number), 0, 0.4), Move(Hand(number), VILLAGERS[number - 1].home, 0.5)}),
                   Put(Hand(number), {.z = 0})});
 }
 
@@ -267,18 +258,9 @@ Step ReachIn() {
   return Together(steps);
 }
 
-Step Withdraw() {
-  Steps steps;
-  for (int number = 1; number <= HANDS; ++number) {
-    const Vec home = VILLAGERS[number - 1].home, away = home + (home - MIDDLE) * 0.8;
-    steps.push_back(Move(Hand(number), away, 0.9, Curve::EASE_IN));
-  }
-  return Together(steps);
-}
-
 }  // namespace
 
-Steps HandsWithdraw() { return {Together({Fade(RiteGroup(3), 0, 1), Withdraw()})}; }
+Steps HandsWithdraw() { return {Fade(RiteGroup(3), 0, 0.5)}; }
 
 Steps MakeSign(int sign) {
   const std::string medal = "anm_monsters_use_hand_" + std::to_string(sign);
@@ -295,16 +277,17 @@ Steps MakeSign(int sign) {
 namespace {
 
 constexpr const char *FIST = "anm_monsters_use_monster_hand", *FOG = "anm_monsters_static_fog_middle_plan";
-constexpr const char *WHATIF_GOES = "spr_monsters_whatif_goes", *IFONLY_GOES = "spr_monsters_ifonly_goes";
-constexpr const char* WAY = "spr_monsters_way";  // the lamps along the road home
+constexpr const char *WHATIF_GOES = "spr_monsters_whatif_goes", *IFONLY_GOES = "spr_monsters_ifonly_goes",
+                     *LULL_LOOKS = "spr_monsters_lull_looks";  // after them
+constexpr const char* WAY = "spr_monsters_way";                // the lamps along the road home
 
 constexpr Numbered Beast{"anm_monsters_static_monster_"};
 constexpr const char *WHATIF_LIES = "anm_monsters_static_monster_3",
                      *IFONLY_SITS = "anm_monsters_static_monster_2", *HEAD = "anm_monsters_static_monster_1",
-                     *WHATIF_REARS = "anm_monsters_static_monster_6", *LULL = "anm_monsters_static_monster_7";
+                     *WHATIF_REARS = "anm_monsters_static_monster_6";
 
 constexpr Vec WHATIF_AT{290, 410}, IFONLY_AT{745, 402};
-constexpr Vec HEAD_LIES{289, 364}, HEAD_NEAR{290, 590}, SHOULDER{402, 290}, FIST_DOWN{394, 616};
+constexpr Vec SHOULDER{402, 290}, FIST_DOWN{394, 616};
 
 // Down the road, and then from lamp to lamp up the hill.
 Step WalkHome(const std::string& beast, double ahead) {
@@ -331,11 +314,11 @@ Steps BeastsBreathe() {
 Steps BeastsStand(bool driven, bool near) {
   Steps steps = {Put(WHATIF_GOES, {.x = WHATIF_AT.x, .y = WHATIF_AT.y, .scale = 0.82, .alp = 0}),
                  Put(IFONLY_GOES, {.x = IFONLY_AT.x, .y = IFONLY_AT.y, .scale = 0.88, .alp = 0}),
-                 Put(HEAD, {.x = HEAD_NEAR.x, .y = HEAD_NEAR.y, .scale = 1, .alp = double(near && !driven)}),
+                 Put(HEAD, {.alp = double(near && !driven)}),
                  Put(FIST, {.x = FIST_DOWN.x, .y = FIST_DOWN.y, .scale = 1, .alp = double(near && driven)}),
                  ChangePicture(WHATIF_REARS, near ? "whatif_rears-reaches" : "whatif_rears"),
                  ChangePicture(WHATIF_LIES, near ? "whatif_lies-body" : "whatif_lies"),
-                 ChangePicture(LULL, "lull"),
+                 Hide(LULL_LOOKS),
                  Show(FOG),
                  Hide(WAY)};
   for (const int number : {2, 3, 7}) steps.push_back(driven ? Hide(Beast(number)) : Show(Beast(number)));
@@ -344,37 +327,31 @@ Steps BeastsStand(bool driven, bool near) {
 }
 
 Steps CrowsAreGone(bool driven) {
-  const Steps head = {Put(HEAD, {.x = HEAD_LIES.x, .y = HEAD_LIES.y, .scale = 0.72, .alp = 1}),
-                      ChangePicture(WHATIF_LIES, "whatif_lies-body"),
-                      Together({Move(HEAD, HEAD_NEAR, 1.4), Scale(HEAD, 1, 1.4)}),
-                      PlaySound("aud_monsters_sniff"),
-                      Repeat(2, {Move(HEAD, HEAD_NEAR + Vec{0, -8}, 0.25), Move(HEAD, HEAD_NEAR, 0.4)})};
+  // He has one head: it is gone there as it is seen here.
+  const Steps head = {
+      Together({Fade(HEAD, 1, 0.5), InOrder({Wait(0.25), ChangePicture(WHATIF_LIES, "whatif_lies-body")})})};
   const Steps fist = {
       Put(FIST, {.x = SHOULDER.x, .y = SHOULDER.y, .scale = 0.4, .alp = 1}),
       ChangePicture(WHATIF_REARS, "whatif_rears-reaches"), PlaySound("aud_monsters_use_monster_hand"),
       Together({Move(FIST, FIST_DOWN, 0.5, Curve::EASE_IN), Scale(FIST, 1, 0.5, Curve::EASE_IN)}),
       Shake(FIST, 2, 1.6)};
-  return {Fade(RiteGroup(2), 0, 0.5), InOrder(driven ? fist : head),
-          PlaySound("aud_monsters_use_third_stage"), Together({Fade(RiteGroup(3), 1, 0.3), ReachIn()})};
+  const std::string medal = "obj_monsters_step_3_hands_task";
+  return {Fade(RiteGroup(2), 0, 0.5),
+          InOrder(driven ? fist : head),
+          Hide(medal),
+          PlaySound("aud_monsters_use_third_stage"),
+          Together({Fade(RiteGroup(3), 1, 0.3), ReachIn()}),
+          Show(medal)};
 }
 
-// They bow, and go. Those that were driven off only look at her once.
+// They fade into the fog. As it lifts, they are seen on the road home.
 Steps BeastsGo(bool driven) {
-  const auto bow = [](const std::string& beast) {
-    return Animate(beast, Track::SCALE_Y,
-                   {{0.7, 0.84, Curve::EASE_IN_OUT}, {1.1, 0.84}, {1.8, 1, Curve::EASE_IN_OUT}});
-  };
-  const Step leave = driven ? InOrder({Together({Move(FIST, SHOULDER, 0.8), Scale(FIST, 0.4, 0.8)}),
-                                       Hide(FIST), ChangePicture(WHATIF_REARS, "whatif_rears"), Wait(1.4)})
-                            : InOrder({Together({Move(HEAD, HEAD_LIES, 1), Scale(HEAD, 0.72, 1)}),
-                                       ChangePicture(WHATIF_LIES, "whatif_lies"), Hide(HEAD),
-                                       Together({bow(WHATIF_LIES), bow(IFONLY_SITS)})});
-  Steps turn = {Fade(WHATIF_GOES, 1, 0.6), Fade(IFONLY_GOES, 1, 0.6)};
-  for (const int number : {2, 3, 4, 6}) turn.push_back(Fade(Beast(number), 0, 0.8));
-  return {leave,
-          PlaySound("aud_monsters_use_fog_middle_plan"),
-          Together({Together(turn), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
-          ChangePicture(LULL, "lull_after"),
+  Steps fade = {Fade(FIST, 0, 0.5)}, seen;
+  for (const int number : driven ? std::vector{6, 4, 5} : std::vector{3, 1, 2, 7})
+    fade.push_back(Fade(Beast(number), 0, 0.5));
+  for (const char* figure : {WHATIF_GOES, IFONLY_GOES, LULL_LOOKS}) seen.push_back(Fade(figure, 1, 0.6));
+  return {Together(fade), PlaySound("aud_monsters_use_fog_middle_plan"),
+          Together({Together(seen), Fade(FOG, 0, 2), Fade(WAY, 1, 2.5)}),
           Together({WalkHome(WHATIF_GOES, -22), InOrder({Wait(0.7), WalkHome(IFONLY_GOES, 22)})}),
           Together({Fade(WHATIF_GOES, 0, 0.4), Fade(IFONLY_GOES, 0, 0.4)})};
 }

@@ -21,6 +21,8 @@ const std::vector<int> SLEEPLESS = {4, 13, 10, 7, 5, 1, 2, 8, 3, 7, 4, 6, 5, 8, 
 
 Condition AreDriven() { return Answered("choice4_2", 2); }
 
+Step Appear(const std::string& object) { return Animate(object, Track::ALPHA, {{0, 0}, {0.5, 1}}); }
+
 int CountDone(const Value& flags) { return int(std::ranges::count(flags, Value(true))); }
 
 class OrderOfFeast : public Puzzle {
@@ -77,7 +79,7 @@ class OrderOfFeast : public Puzzle {
 
   Value Start() const override {
     return {{RITES, {false, false, false}},
-            {STRUCK, Value::array()},
+            {STRUCK, std::vector<int>(BLOWS)},
             {PAIRS, {false, false, false, false}},
             {CROW, 0},
             {HAND, 0},
@@ -92,7 +94,11 @@ class OrderOfFeast : public Puzzle {
 
   int Now() const { return CountDone(State()[RITES]) + 1; }
   int SignsMade() const { return CountDone(State()[MADE]); }
-  std::vector<int> Struck() const { return State()[STRUCK]; }
+  std::vector<int> Struck() const {
+    std::vector<int> struck = State()[STRUCK];
+    std::erase(struck, 0);
+    return struck;
+  }
   bool HasFlown(int crow) const { return State()[PAIRS][(crow - 1) / 2]; }
 
   void Bind(Rite rite, const std::string& object, const std::string& light, Action click, const Test& free) {
@@ -133,30 +139,32 @@ class OrderOfFeast : public Puzzle {
       place.Mention(CardIsRefused(rite));
     }
     const Condition awaited([this](Level&) { return IsInPlay() && cards_ == Cards::AWAITED; });
-    place.WhenDue(awaited, [=, this] { Change(Cards::OFFERED, {Wait(0.3), Fade(CARDS, 1, 0.5)}); });
+    place.WhenDue(awaited, [=, this] { Change(Cards::OFFERED, {Fade(CARDS, 1, 0.5)}); });
   }
 
-  void Change(Cards cards, const Steps& steps) {
+  void Change(Cards cards, const Steps& steps, const Steps& after = {}) {
     level.stage.Play(steps, [=, this] {
       cards_ = cards;
       MakeMove(State());
+      level.stage.Play(after);
     });
   }
 
   void Choose(int rite) {
     if (rite != Now()) return level.stage.Play(CardIsRefused(rite));
-    const Step limbs = rite == FIRE ? Fade(LIMBS, 1, 0.5) : InOrder({});
     has_chosen_ = true;
-    Change(Cards::CHOSEN, {InOrder(CardFits(rite)), limbs});
+    Change(Cards::CHOSEN, CardFits(rite), rite == FIRE ? Steps{Appear(LIMBS)} : Steps());
   }
 
   // A rite that was begun before the game was left need not be chosen again, and the first one in no case.
   void PreOpen() override {
     clicks_.clear();
     has_chosen_ = false;
-    const bool was_here = cards_ == Cards::AWAITED && level.progress.IsEventStart("win_monsters");
+    const bool is_new = !level.progress.IsEventStart("win_monsters");
+    const bool was_here = cards_ == Cards::AWAITED && !is_new;
     if (State() != BeforeRite() || (was_here && Now() == FIRE)) cards_ = Cards::CHOSEN;
     Draw();
+    if (is_new) level.stage.Play({Appear("obj_monsters_step_1_points")});
   }
 
   // --- The moves
@@ -169,6 +177,7 @@ class OrderOfFeast : public Puzzle {
       if (AreStars(struck)) return End(steps);
       struck.clear();
     }
+    struck.resize(BLOWS);  // 0 for those to come
     Value next = State();
     next[STRUCK] = struck;
     MakeMove(next, steps);
@@ -200,7 +209,7 @@ class OrderOfFeast : public Puzzle {
       return MakeMove(next, steps);
     }
     const bool fits = HandsOf(sign) == std::pair(std::min(hand, waiting), std::max(hand, waiting));
-    steps.push_back(fits ? InOrder(MakeSign(sign)) : Wait(0.5));
+    if (fits) steps.push_back(InOrder(MakeSign(sign)));
     steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
     if (fits && sign == SIGNS) return End(steps);
     if (fits) next[MADE][sign - 1] = true;

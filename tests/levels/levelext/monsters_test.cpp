@@ -36,7 +36,7 @@ TEST_F(Monsters, OnlySixStarsBurnTheSealInAnyOrderThatTheFireAllows) {
   Choose(1);
   EXPECT_FALSE(driver.CanPress("spr_monsters_point_5")) << "no fire has reached it";
   Strike({1, 5, 7, 10, 13, 14});
-  EXPECT_EQ(State("first_arr"), "[]");
+  EXPECT_EQ(State("first_arr"), "[0,0,0,0,0,0]");
   Strike({4, 13, 10, 7, 5, 1});
   EXPECT_EQ(State("win_game"), "[true,false,false]");
 }
