@@ -1,6 +1,7 @@
 #include "levels/levelext/mg_fate/dragon.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -64,15 +65,15 @@ void Dragon::Turn(double pointer) {
   if (IsGone()) return;
   if (pointer <= LEFT) return angle_.Set(TURNED_LEFT);
   if (pointer >= LEFT + WIDTH) return angle_.Set(TURNED_RIGHT);
-  const double angle = TURNED_LEFT - TURN * (pointer + grip_ - LEFT) / WIDTH;
-  angle_.Set(std::clamp(angle, TURNED_RIGHT, TURNED_LEFT));
+  // In hundredths of the way.
+  angle_.Set(TURNED_LEFT - TURN * std::floor(100 * (pointer + grip_ - LEFT) / WIDTH) / 100);
 }
 
 // --- What it eats
 
 bool Dragon::Bites(Vec thing) const {
   const Vec from = thing - pivot_;
-  const double angle = angle_.Seen(), half = HALF_THING / size_;
+  const double angle = angle_.value, half = HALF_THING / size_;
   const double turn_x = std::cos(angle), turn_y = std::sin(angle);
   const double along = from.x * turn_x + from.y * turn_y;
   const Vec at{(end_ > start_ ? along : -along) / size_,
@@ -93,14 +94,14 @@ void Dragon::GoToStart() {
   held_ = false;
   rest_ = 0;
   since_gone_ = VANISH_SECONDS;
-  angle_.Set(start_);
+  angle_.GoTo(start_, 0.5);
 }
 
 // --- What is seen
 
 void Dragon::Show(Scene& scene) const {
   const double there = std::min(1.0, std::abs(since_gone_ - VANISH_SECONDS) / VANISH_SECONDS);
-  scene.Set("obj_fate_dragon_" + number, {.ang = angle_.Seen(), .alp = there * clear_});
+  scene.Set("obj_fate_dragon_" + number, {.ang = angle_.value, .alp = there * clear_});
   scene.Set("fx_fate_dragon_catch_" + number,
             {.x = crumbs_.x, .y = crumbs_.y, .visible = rest_ > 0 && since_gone_ < 1});
   // Its head goes first.
@@ -108,7 +109,7 @@ void Dragon::Show(Scene& scene) const {
   scene.Set("obj_fate_silk_" + number, {.y = ARC_RADIUS, .scale_x = side});
   // The clouds lie flat, which also paints them in a third of the time.
   for (const char* cloud : {"spr_fate_cloud_behind_", "spr_fate_cloud_before_"})
-    scene.Set(cloud + number, {.ang = -side * angle_.Seen()});
+    scene.Set(cloud + number, {.ang = -side * angle_.value});
 
   const auto height = [&](double piece) { return (1 + piece) * std::sin(BEAT * time_ - WAVE * piece); };
   for (int i = 1; i <= PIECES; ++i) {

@@ -4,21 +4,22 @@
 //   dragon 1: obj_fate_dragon_1 turns, spr_fate_dragon_1 is taken and lights up, and fx_fate_dragon_catch_1 are the crumbs
 #pragma once
 
-#include <cmath>
+#include <algorithm>
 #include <string>
 
 #include "engine/scene/scene.h"
 
-// A value that is changed at once, and is seen to glide there.
+// A value that can go evenly to another one.
 struct Gliding {
-  double value = 0, behind = 0;
+  double value = 0, to = 0, left = 0;  // seconds
 
-  void Set(double to) {
-    behind += value - to;
-    value = to;
+  void Set(double now) { *this = {now}; }
+  void GoTo(double where, double seconds) { to = where, left = seconds; }
+  void Pass(double seconds) {
+    if (left <= 0) return;
+    value += (to - value) * std::min(1.0, seconds / left);
+    left -= seconds;
   }
-  void Pass(double seconds, double haste = 18) { behind *= std::exp(-haste * seconds); }
-  double Seen() const { return value + behind; }
 };
 
 class Dragon {

@@ -1,6 +1,7 @@
 // Eve's first dream. On the left a boy catches in his book what falls out of the sky. On the right it rises, past three
 // dragons who eat it unless they are turned aside, to its own place among the stars.
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <string>
 
@@ -27,8 +28,10 @@ constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries no
 class Dream : public Puzzle {
  public:
   // The last thing lights up before she wakes.
-  explicit Dream(Place& place) : Puzzle(place, {.play = {Wait(LIGHT_UP)}}), sight_(level) {
-    BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET");
+  explicit Dream(Place& place)
+      : Puzzle(place, {.play = {If(Condition([this](Level&) { return !skips_; }), {Wait(LIGHT_UP)})}}),
+        sight_(level) {
+    BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET", 0.2);
     Draggable(BOY, {.moves = "obj_fate_drag_boy",
                     .lifted = false,
                     .on_take =
@@ -38,7 +41,7 @@ class Dream : public Puzzle {
                         },
                     .on_move = [this] { flight_.boy.Set(std::clamp(Pointer(), BOY_LEFT, BOY_RIGHT)); }});
     for (Dragon& dragon : flight_.dragons) {
-      BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET");
+      BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET", 0.2);
       const auto take = [this, &dragon] {
         Sound("aud_clk_up_figure_mg_fate");
         level.SetCursor("CURSOR_DEFAULT");
@@ -47,6 +50,7 @@ class Dream : public Puzzle {
       const auto drop = [this, &dragon] {
         Sound("aud_clk_dwn_figure_mg_fate");
         level.SetCursor("CURSOR_DEFAULT");
+        dragon.Turn(Pointer());
         dragon.LetGo();
         return true;
       };
@@ -59,8 +63,7 @@ class Dream : public Puzzle {
                 [&dragon] { return !dragon.IsGone(); });
     }
     for (const char* sound :
-         {"aud_clk_up_figure_mg_fate", "aud_clk_dwn_figure_mg_fate", "aud_eve_catch_mg_fate",
-          "aud_fate_eaten", "aud_fate_place", "aud_fate_stage"}) {
+         {"aud_clk_up_figure_mg_fate", "aud_clk_dwn_figure_mg_fate", "aud_eve_catch_mg_fate"}) {
       place.Mention(Mention::Kind::SOUND, sound);
     }
   }
@@ -77,17 +80,24 @@ class Dream : public Puzzle {
     return hour;
   }
   double Seconds() const { return SecondsOf(Now().stage); }
+  // The full row stays to be seen until it is dark.
+  Hour Seen() const { return change_ && *change_ < CHANGED ? full_ : Now(); }
 
   void Draw() override {
-    sight_.ShowPlaces(Now());
     if (std::exchange(resets_, false)) BeginAnew();
+    sight_.ShowPlaces(Seen());
+  }
+
+  void Skip() override {
+    skips_ = true;
+    Puzzle::Skip();
   }
 
   // The boy and the dragons go home meanwhile.
   void Reset() override {
     if (std::exchange(resets_, true)) return;
     for (Dragon& dragon : flight_.dragons) dragon.GoToStart();
-    flight_.boy.Set(BOY_START);
+    flight_.boy.GoTo(BOY_START, 0.5);
     MakeMove(Start(), {AtLeisure({Sight::FadeAway(Now().stage)})});
   }
 
@@ -120,7 +130,7 @@ class Dream : public Puzzle {
       }
     }
     flight_.boy.Pass(seconds);
-    for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, Seconds());
+    for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, resets_ ? HUGE_VAL : Seconds());
     if (resets_) return;
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
@@ -136,7 +146,7 @@ class Dream : public Puzzle {
   }
 
   void Show(double seconds) {
-    sight_.Show(flight_, resets_ ? Hour{Now().stage, {}} : Now(), seconds);
+    sight_.Show(flight_, resets_ ? Hour{Now().stage, {}} : Seen(), seconds);
     for (const Dragon& dragon : flight_.dragons)
       scene.Set(dragon.name, {.input = IsInPlay() && !dragon.IsGone()});
   }
@@ -186,7 +196,7 @@ class Dream : public Puzzle {
   void Rise(Rising& one, double seconds) {
     if (!one.thing) return;
     (one.gone ? *one.gone : one.age) += seconds;
-    if (one.gone ? *one.gone >= 0.4 : one.IsOut()) one = {one.object};
+    if (one.gone ? *one.gone >= 0.2 : one.IsOut()) one = {one.object};
   }
 
   void Meet(Rising& one) {
@@ -198,7 +208,6 @@ class Dream : public Puzzle {
       if (!dragon.Bites({one.x, one.Y()})) continue;
       one.gone = 0;
       dragon.Eat({one.x, one.Y()});
-      Sound("aud_fate_eaten");
       if (std::ranges::any_of(flight_.dragons, &Dragon::IsHeld)) level.engine.input.CancelDrag();
       return;
     }
@@ -206,9 +215,7 @@ class Dream : public Puzzle {
 
   void Arrive(Rising& one) {
     one.gone = 0;
-    one.arrived = true;
     sight_.Arrive(one.thing);
-    Sound("aud_fate_place");
     Value next = State();
     next[1][one.thing - 1] = one.thing;
     MakeMove(next);
@@ -216,11 +223,15 @@ class Dream : public Puzzle {
 
   // Whatever flies goes on meanwhile.
   void ChangeStage(double seconds) {
-    if (!change_) Sound("aud_fate_stage");
+    if (!change_) full_ = Now();
     const double before = change_.value_or(0), now = before + seconds;
     change_ = now;
-    sight_.ChangeRow(now);
-    if (before < CHANGED && now >= CHANGED) MakeMove({Now().stage + 1, Start()[1]});
+    sight_.ChangeRow(now, full_.stage);
+    if (Now().stage == full_.stage && now >= LIGHT_UP) MakeMove({Now().stage + 1, Start()[1]});
+    if (before < CHANGED && now >= CHANGED) {
+      Draw();
+      Show(0);
+    }
     if (now >= OVER) change_.reset();
   }
 
@@ -230,8 +241,9 @@ class Dream : public Puzzle {
   Flight flight_;
   Sight sight_;
   int last_fall_ = 0, last_rise_ = 0;
-  bool begun_ = false, resets_ = false;
+  bool begun_ = false, resets_ = false, skips_ = false;
   std::optional<double> change_;  // since the row was full
+  Hour full_;                     // as it was then
 };
 
 }  // namespace

@@ -16,7 +16,7 @@ constexpr Numbered PlaceOf{"spr_fate_sequence_"}, Sky{"spr_fate_sky_"}, Cloud{"s
 constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-bright", "spoon-bright",
                                           "sun-bright"};
 
-constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32, PLACES_Y = 95;
+constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32;
 
 // From 0 to 1 as the value goes from one to the other, and the same with a soft beginning and end.
 double Part(double value, double from, double to) {
@@ -53,7 +53,7 @@ Sight::Sight(Level& level) : level_(level), scene_(level.scene) {}
 
 void Sight::PutLeft(const Flight& flight) const {
   for (const Falling& one : flight.falling) scene_.Set(one.object, {.x = one.x, .y = one.Y()});
-  scene_.Set(BOY, {.x = flight.boy.Seen()});
+  scene_.Set(BOY, {.x = flight.boy.value});
 }
 
 void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
@@ -71,12 +71,14 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
 }
 
 Step Sight::FadeAway(int stage) {
-  return Together({Fade(FALLING, 0, 0.5), Fade(RISING, 0, 0.5), Fade(ROW, stage == 1, 0.5)});
+  const Step things = Together({Fade(FALLING, 0, 0.5), Fade(RISING, 0, 0.5)});
+  if (stage == 1) return things;
+  const Step cloud = Animate(Cloud(stage), Track::ALPHA, {{0, 0}, {0.5, 1}});
+  return InOrder({Together({things, Fade(ROW, 0, 0.5), cloud}), Wait(0.5)});
 }
 
 void Sight::ComeBack() const {
-  for (const char* group : {FALLING, RISING}) scene_.Set(group, {.alp = 1});
-  scene_.Animate(ROW, Track::ALPHA, {{0.5, 1}});
+  for (const char* group : {FALLING, RISING, ROW}) scene_.Set(group, {.alp = 1});
 }
 
 // --- The boy
@@ -87,9 +89,10 @@ void Sight::ShowBoy(const Flight& flight, double seconds) {
   scene_.Set("spr_fate_boy_catch", {.alp = glow});
   // He leans against the way that he goes, and his knees give a little at each catch.
   time_ += seconds;
+  figure_ += (flight.boy.value - figure_) * (1 - std::exp(-18 * seconds));
   scene_.Set("obj_fate_boy_figure", {.y = 3 * std::sin(1.7 * time_),
                                      .scale_y = 1 - 0.06 * std::sin(3.14 * Part(flash_, 0, 0.35)),
-                                     .ang = std::clamp(flight.boy.behind * 0.004, -0.25, 0.25)});
+                                     .ang = std::clamp((figure_ - flight.boy.value) * 0.004, -0.25, 0.25)});
 }
 
 // --- The things
@@ -107,12 +110,10 @@ void Sight::ShowFalling(const Falling& one) const {
 }
 
 void Sight::ShowRising(const Rising& one) const {
-  const double gone = one.gone.value_or(0), home = one.arrived ? SoftPart(gone, 0, 0.3) : 0;
-  scene_.Set(one.object,
-             {.x = one.x + (LaneAt(RISING_X, one.thing) - one.x) * home,
-              .y = one.Y() + (PLACES_Y - one.Y()) * home,
-              .alp = one.thing ? 1 - Part(gone, one.arrived ? 0.25 : 0, one.arrived ? 0.4 : 0.2) : 0,
-              .picture = PictureOf(one.thing)});
+  scene_.Set(one.object, {.x = one.x,
+                          .y = one.Y(),
+                          .alp = one.thing ? 1 - Part(one.gone.value_or(0), 0, 0.2) : 0,
+                          .picture = PictureOf(one.thing)});
 }
 
 // --- Their places
@@ -120,10 +121,13 @@ void Sight::ShowRising(const Rising& one) const {
 void Sight::ShowPlaces(const Hour& hour) const {
   for (int thing = 1; thing <= THINGS; ++thing)
     scene_.Set(PlaceOf(thing), {.visible = thing <= hour.Places()});
+  for (int stage = 1; stage <= STAGES; ++stage)
+    scene_.Set(Cloud(stage), {.alp = double(stage == hour.stage)});
 }
 
-void Sight::ChangeRow(double seconds) const {
+void Sight::ChangeRow(double seconds, int stage) const {
   scene_.Set(ROW, {.alp = seconds < CHANGED ? 1 - Part(seconds, 0.5, 1) : Part(seconds, CHANGED, OVER)});
+  if (seconds < CHANGED) scene_.Set(Cloud(stage), {.alp = 1 - Part(seconds, 1, CHANGED)});
 }
 
 void Sight::Arrive(int thing) {
@@ -133,7 +137,8 @@ void Sight::Arrive(int thing) {
 
 void Sight::ShowRow(const Hour& hour, double seconds) {
   for (int thing = 1; thing <= THINGS; ++thing) {
-    Approach(lit_[thing - 1], hour.has[thing - 1], seconds ? seconds / LIGHT_UP : 1);
+    const bool has = hour.has[thing - 1];
+    Approach(lit_[thing - 1], has, seconds ? seconds / (has ? LIGHT_UP : GO_OUT) : 1);
     scene_.Set(PlaceOf(thing) + "_on", {.alp = SoftPart(lit_[thing - 1], 0, 1)});
   }
 }
@@ -147,9 +152,6 @@ void Sight::ShowSky(const Hour& hour, double seconds) {
     scene_.Set(Sky(stage), {.alp = above, .visible = above > 0 && sky_ < stage + 1});
   }
   scene_.Set("pfx_fate_stars", {.alp = 1 - Part(sky_, STAGES - 1, STAGES + 1)});
-  // The next cloud comes up under his feet before the last one goes.
-  for (int stage = 1; stage <= STAGES; ++stage)
-    scene_.Set(Cloud(stage), {.alp = std::clamp(1.5 - 1.5 * std::abs(sky_ - stage), 0.0, 1.0)});
 }
 
 // It stands at ten past three. With each thing that comes to its place it tries for eleven past, and falls back.

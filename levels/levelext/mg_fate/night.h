@@ -22,15 +22,16 @@ constexpr double FALLING_X = 140, RISING_X = 570;  // the first lanes
 constexpr double LaneAt(double first, int lane) { return first + (lane - 1) * 65; }
 constexpr double PLACES_TOP = 80, PLACES_BOTTOM = 110;
 
-constexpr double LIGHT_UP = 0.2;  // a place, once its thing has come
+// A place, once its thing has come, and at a reset.
+constexpr double LIGHT_UP = 0.2, GO_OUT = 0.5;
 
 // Once the row is full: when it is dark, and when it is back for the next table.
 constexpr double CHANGED = 1.5, OVER = 2;
 
 // How far the night has come. Each stage asks for one thing more.
 struct Hour {
-  int stage;
-  std::array<bool, THINGS> has;  // by the things' places
+  int stage = 1;
+  std::array<bool, THINGS> has = {};  // by the things' places
 
   int Places() const { return stage + 2; }
   bool Wants(int thing) const { return thing <= Places() && !has[thing - 1]; }
@@ -53,7 +54,6 @@ struct Rising {
   std::string object;
   int thing = 0;  // 0 while it is free
   double x = 0, age = 0, seconds = 1;
-  bool arrived = false;
   std::optional<double> gone = {};  // since it has arrived or was eaten
 
   double Y() const;
@@ -82,7 +82,7 @@ class Sight {
 
   void ShowPlaces(const Hour& hour) const;
   // The row goes out, and comes back with a place more.
-  void ChangeRow(double seconds) const;
+  void ChangeRow(double seconds, int stage) const;
 
   void Catch() { flash_ = 0; }
   void Arrive(int thing);
@@ -105,6 +105,7 @@ class Sight {
   double flash_ = 9, firework_ = 9;  // seconds since the last catch, and since a thing has come to its place
   double sky_ = 1;                   // the stage that it has reached
   double time_ = 0;
+  double figure_ = BOY_START;         // where the boy's weight is, which follows his feet
   std::array<double, THINGS> lit_{};  // the places, from 0 to 1
 };
 
