@@ -76,8 +76,18 @@ class MorningHours : public Puzzle {
     }
   }
 
-  void Reset() override { LayOut(START); }
-  void Skip() override { LayOut(SOLUTION); }
+  void Reset() override {
+    LayOut(START);
+    MakeMove(START);
+  }
+
+  // The uppermost fall onto their stacks.
+  void Skip() override {
+    LayOut(SOLUTION);
+    Steps falls;
+    for (size_t i = 0; i < HOURS.size(); ++i) falls.push_back(Fall(i));
+    MakeMove(SOLUTION, {Meanwhile(falls), Wait(0.39)});
+  }
 
  private:
   Value Start() const override { return START; }
@@ -105,10 +115,12 @@ class MorningHours : public Puzzle {
     stack->pop_back();
     lifted_ = id;
     from_ = stack - stacks_.begin();
+    level.stage.Apply({Hang(id, from_)});
     Rearrange("aud_clk_up_mg_release");
   }
   void PutBack() {
     stacks_[from_].push_back(std::exchange(lifted_, 0));
+    level.stage.Apply({LieOnTop(from_)});
     Rearrange("aud_clk_dwn_mg_release");
   }
   void Rearrange(Name sound) {
@@ -116,33 +128,18 @@ class MorningHours : public Puzzle {
     level.director.Refresh();
   }
 
-  // It falls from where a fourth one would lie.
   void PutDown(size_t stack) {
-    const int id = std::exchange(lifted_, 0);
-    std::vector<int>& below = stacks_[stack];
-    const Vec top = Above(stack, (MOST - 1) * WEIGHT_HEIGHT + Rise(stack));
-    const Vec place = Above(stack, below.size() * WEIGHT_HEIGHT + Rise(stack));
-    const Object& region = scene.Get("obj_" + Region(stack));
-    Steps landing = {Move(Weight(id), place, 0.4, Curve::EASE_IN)};
-    if (!below.empty()) landing.push_back(Fade(Knob(below.back()), 0, 0.4));
-    below.push_back(id);
-
-    Steps steps = {Put(Weight(id), {.x = top.x,
-                                    .y = top.y,
-                                    .z = region.z + 1 + double(below.size()),
-                                    .scale = region.scale_x,
-                                    .ang = 0}),
-                   Together({Together(landing), Balance(), Lights()}), PlaySound("aud_clk_dwn_mg_release")};
+    stacks_[stack].push_back(std::exchange(lifted_, 0));
     // An hour comes up or goes down while the player may go on.
-    steps.push_back(Meanwhile({Arrange()}));
-    MakeMove(Weigh(stacks_), steps);
+    MakeMove(Weigh(stacks_), {Together({Fall(stack), Balance(), Lights()}), Meanwhile({Arrange()})});
   }
 
+  // All at once; only the hands take their time.
   void LayOut(const Stacks& weights) {
     stacks_ = Deal(weights);
     lifted_ = 0;
-    MakeMove(weights, {PlaySound("aud_clk_up_mg_release"), Together({Balance(), Arrange()}),
-                       PlaySound("aud_clk_dwn_mg_release")});
+    level.stage.PlayBeside({Balance()});
+    level.stage.Apply({Arrange()});
   }
 
   // --- What is seen
@@ -164,6 +161,28 @@ class MorningHours : public Puzzle {
       steps.push_back(Put("txt_" + Region(i) + "_summ", {.literal = std::to_string(sums[i])}));
     }
     return Together(steps);
+  }
+
+  Step LieOnTop(size_t stack) const {
+    const size_t below = stacks_[stack].size() - 1;
+    return Bear(stacks_[stack].back(), stack, below * WEIGHT_HEIGHT + Rise(stack), double(below));
+  }
+
+  // The uppermost weight comes down from where a fourth one would lie.
+  Step Fall(size_t stack) const {
+    const std::vector<int>& weights = stacks_[stack];
+    const std::string weight = Weight(weights.back());
+    const size_t below = weights.size() - 1;
+    const Object& region = scene.Get("obj_" + Region(stack));
+    const Vec from = Above(stack, (MOST - 1) * WEIGHT_HEIGHT + Rise(stack));
+    Steps fall = {Move(weight, Above(stack, below * WEIGHT_HEIGHT + Rise(stack)), 0.4, Curve::EASE_IN)};
+    if (below > 0) fall.push_back(Fade(Knob(weights[below - 1]), 0, 0.4));
+    return InOrder({Put(weight, {.x = from.x,
+                                 .y = from.y,
+                                 .z = region.z + 1 + double(below),
+                                 .scale = region.scale_x,
+                                 .ang = 0}),
+                    Together(fall)});
   }
 
   // Where the lifted weight can go.
