@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "game/content/fittings.h"
@@ -81,6 +82,7 @@ std::map<int, int> DreamsOf(const Rings& rings) {
 // --- What is seen
 
 constexpr double MOVE_SECONDS = 0.4, FLIP_SECONDS = 0.3, DOZE_SECONDS = 1;
+constexpr double LAST_FLIP = 0.6;                         // after a statue has rung
 constexpr double WAVE_DELAY = 0.085, WAVE_SECONDS = 2.7;  // from one figure to the next, when all turn
 constexpr double STANDS = -7;  // at the back of its tile, so that the sign can be seen
 
@@ -140,10 +142,11 @@ Step OpenTheOrgan() {
 class MerryGoRound : public Puzzle {
  public:
   explicit MerryGoRound(Place& place)
-      : Puzzle(place,
-               {.play = {Do([this](Level& level) { level.stage.PlayBeside({Together(FallAsleep(Now()))}); }),
-                         PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
-                .lasting = {OpenTheOrgan()}}) {
+      : Puzzle(place, {.play = {Do([this](Level& level) {
+                                  level.stage.PlayBeside({Wait(LAST_FLIP), Together(FallAsleep(Now()))});
+                                }),
+                                PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
+                       .lasting = {OpenTheOrgan()}}) {
     for (int side = 1; side <= RINGS; ++side) {
       const std::string lever = Named("lever", side), statue = Named("statue", side);
       LightUp(place, lever, Named("way", side), [this](bool there) { return there && IsInPlay(); });
@@ -172,9 +175,7 @@ class MerryGoRound : public Puzzle {
   void Skip() override { TurnAll(WANTED); }
   void TurnAll(const EachPlace& dreams) {
     const Rings next = With(Now(), dreams);
-    if (next != Now())
-      MakeMove(next, {PlaySound("aud_angels_wave"),
-                      Together({Together(Flips(next, WAVE_DELAY)), Wait(WAVE_SECONDS)})});
+    if (next != Now()) MakeMove(next, {Together({Together(Flips(next, WAVE_DELAY)), Wait(WAVE_SECONDS)})});
   }
 
   void PullLever(int side) {
@@ -191,7 +192,15 @@ class MerryGoRound : public Puzzle {
 
   void WakeStatue(int side) {
     const Rings next = AfterStatue(Now(), side);
-    MakeMove(next, {BellRings(side), Together(Flips(next, 0.08))});
+    level.stage.Play({BellRings(side)}, [=, this] {
+      // They turn while the player may go on.
+      for (int at = FIRST_IN_REACH; at <= LAST_IN_REACH; ++at) turning_.insert(next[side - 1][at].first);
+      level.stage.PlayBeside({Together(Flips(next, 0.08))}, [this] {
+        turning_.clear();
+        if (!level.stage.IsBusy()) Draw();
+      });
+      MakeMove(next);
+    });
   }
 
   // Those that are to be something else, one after the other.
@@ -215,6 +224,7 @@ class MerryGoRound : public Puzzle {
         const auto& [figure, dream] = now[ring][at];
         right += dream == WANTED[at];
         scene.Set(Figure(figure), {.x = X[ring][at], .y = Y[ring][at], .z = ROWS[at], .scale = SizeAt(at)});
+        if (turning_.contains(figure)) continue;
         level.stage.Apply({ChangePicture(Body(figure), is_over ? Asleep(dream) : PictureOf(dream)),
                            ChangePicture(Lamp(figure), "lamp-" + PictureOf(dream)),
                            ChangePicture(Pool(figure), "pool-" + PictureOf(dream))});
@@ -234,6 +244,8 @@ class MerryGoRound : public Puzzle {
     if (!scene.IsAnimated(body, Track::XY))
       level.stage.Apply({Sway(body, Track::XY, Vec{0, STANDS}, Vec{0, STANDS - 6}, 0.9 + 0.02 * figure)});
   }
+
+  std::set<int> turning_;  // figures
 };
 
 }  // namespace
