@@ -140,13 +140,18 @@ Step Drift(Name object, const std::vector<Leg>& legs) {
 // Nothing stands still: the boat outside, the bed, and three sheets of the lamp book in the draught.
 Look Fever() {
   const auto flutter = [](Name sheet, Vec first, Vec second, Vec third, Vec home) {
-    return Drift(sheet, {{4.97, first}, {6.33, second}, {7.05, third}, {5.65, home}});
+    return Drift(sheet, {{4.9667, first}, {6.3333, second}, {7.05, third}, {5.65, home}});
   };
-  return {{Drift("obj_memories_friend_moving", {{8, {12, 52}, 0.08}, {13, {8, -44}, -0.15}, {12, {0, 0}}}),
-           Drift("obj_memories_ghost_moving", {{11, {-5, -90}, 0.08}, {13, {-17, 38}, -0.03}, {9, {0, 0}}}),
-           flutter("obj_memories_sheets_moving_1", {-146, 145}, {-140, 69}, {-133, 158}, {-124, 105}),
-           flutter("obj_memories_sheets_moving_2", {-112, 179}, {-118, 218}, {-156, 214}, {-138, 151}),
-           flutter("obj_memories_sheets_moving_3", {-170, 204}, {-226, 162}, {-182, 302}, {-237, 232})}};
+  return {{Drift("obj_memories_friend_moving",
+                 {{8, {11.5448, 51.9517}, 0.0775}, {13, {7.6965, -44.2552}, -0.1471}, {12, {0, 0}}}),
+           Drift("obj_memories_ghost_moving",
+                 {{11, {-4.7358, -89.98}, 0.0782}, {13, {-16.5752, 37.8864}, -0.0282}, {9, {0, 0}}}),
+           flutter("obj_memories_sheets_moving_1", {-145.6807, 145.1091}, {-140.2605, 69.227},
+                   {-132.6722, 158.1175}, {-124, 105}),
+           flutter("obj_memories_sheets_moving_2", {-111.9833, 179.1848}, {-118.4874, 218.2099},
+                   {-156.4286, 213.8738}, {-138, 151}),
+           flutter("obj_memories_sheets_moving_3", {-170.2235, 204.3122}, {-225.5991, 161.9662},
+                   {-181.6244, 302.0338}, {-237, 232})}};
 }
 
 Step LeaveTheQuay() { return InOrder({Fade(QUAY, 0, 2), Put(QUAY, {.active = false, .input = false})}); }
@@ -157,9 +162,8 @@ constexpr Numbered Flame{"spr_memories_flame"}, Photo{"spr_memories_photo"};
 Step PhotosBurn() {
   Steps fires;
   for (int i = 1; i <= PHOTOS; ++i) {
-    fires.push_back(InOrder({Wait(0.7 * i), Fade(Flame(i), 1, 0.3), Wait(0.5),
-                             ChangePicture(Photo(i), "photo" + std::to_string(i) + "-burnt"), Wait(0.3),
-                             Fade(Flame(i), 0, 0.5)}));
+    fires.push_back(Together(
+        {Fade(Photo(i), 0, 0.9), InOrder({Fade(Flame(i), 1, 0.3), Wait(0.6), Fade(Flame(i), 0, 0.5)})}));
   }
   return Together(fires);
 }
