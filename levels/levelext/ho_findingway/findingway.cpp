@@ -68,12 +68,12 @@ Rows levelext::FindingWay() {
   return {
       Exit{"rm_mysteriousforest"},
       Ambience{"aud_findingway_env"},
-      Seek{
-          .tasks = Dreams(),
-          .handlings = {{.name = "enter", .play = {Meanwhile({Wait(1), Say("bbt_findingway_enter_first")})}}},
-          .title = "txt_findingway_title",
-          .halves = {.choose = Choose, .refuse = FlareUp, .join = Join, .odd = Finished()},
-          // By then she stands in the wood.
-          .after = {If(Not(InReplay()), {Meanwhile({Wait(1), Say("bbt_findingway_win")})})}},
+      Due{.once = Once{"win_findingway", "beenthere"},
+          .play = {Meanwhile({Wait(1), Say("bbt_findingway_enter_first")})}},
+      Seek{.tasks = Dreams(),
+           .title = "txt_findingway_title",
+           .halves = {.choose = Choose, .refuse = FlareUp, .join = Join, .odd = Finished()},
+           // By then she stands in the wood.
+           .after = {If(Not(InReplay()), {Meanwhile({Wait(1), Say("bbt_findingway_win")})})}},
   };
 }
