@@ -33,13 +33,17 @@ void Append(pugi::xml_node element, const char* attribute, const std::string& va
 // The picture with all that the element holds, and the bindings that make it an item.
 void ExpandItem(pugi::xml_node element) {
   const std::string name = element.attribute("name").value();
-  const bool panel = std::string(element.attribute("panel").value()) == "on";
-  element.remove_attribute("panel");
+  const auto is_on = [&](const char* attribute) {
+    const bool on = std::string(element.attribute(attribute).value()) == "on";
+    element.remove_attribute(attribute);
+    return on;
+  };
+  const bool panel = is_on("panel"), quiet = is_on("quiet");
   pugi::xml_node picture = element.append_child("spr");
   for (const pugi::xml_attribute& attribute : element.attributes()) picture.append_copy(attribute);
   while (element.first_child() != picture) picture.append_move(element.first_child());
 
-  Append(picture, panel ? "press" : "drop", panel ? "ShowDeployInv" : "UseItem");
+  Append(picture, panel ? "press" : "drop", panel ? "ShowDeployInv" : quiet ? "UseItem quietly" : "UseItem");
   if (!panel) return;
   pugi::xml_node plus = picture.append_child("spr");
   Append(plus, "name", name + "_plus");
@@ -54,7 +58,8 @@ void ExpandItem(pugi::xml_node element) {
 
 void Items::Init() {
   level_.scene_file.expansions["item"] = ExpandItem;
-  level_.operations.Define("UseItem", [this](const auto& call) { UseItem(call.sender); });
+  level_.operations.Define("UseItem",
+                           [this](const auto& call) { UseItem(call.sender, call[0] == "quietly"); });
   level_.operations.Define("ShowDeployInv", [this](const auto& call) { ShowDeployInv(call.sender); });
 }
 
@@ -77,7 +82,7 @@ void Items::CountInv(const std::string& item, int pieces) {
 
 // --- Use
 
-bool Items::UseItem(const std::string& item) {
+bool Items::UseItem(const std::string& item, bool quietly) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
@@ -87,7 +92,7 @@ bool Items::UseItem(const std::string& item) {
   for (const auto& module : level_.modules()) {
     if (module->UseItem(GetObjectName(item))) return true;
   }
-  WrongApply();
+  if (!quietly) WrongApply();
   return false;
 }
 

@@ -5,6 +5,7 @@
 // panel deploy_inv_compass. Under the pointer an item tells its name, if there is a text "inv_key".
 //
 //   <item name="inv_key" picture="key"/>
+//   <item name="inv_coin" picture="coin" quiet="on"/>        nothing is said when it is dropped in vain
 //   <item name="inv_compass" picture="compass" panel="on"/>
 #pragma once
 
@@ -19,10 +20,10 @@ class Items {
   explicit Items(Level& level) : level_(level) {}
   void Init();
 
-  // Offers a dropped item, "inv_key", to the modules until one takes it. When none does, it was a wrong use;
+  // Offers a dropped item, "inv_key", to the modules until one takes it. When none does, it was a wrong use, of which nothing is said `quietly`;
   // an item that was only put back into the bar was no use at all. Of one that was dropped there on another one it may be
   // thought why nothing comes of it: bbt_lighter_on_candle.
-  bool UseItem(const std::string& item);
+  bool UseItem(const std::string& item, bool quietly = false);
   // A remark, never the same twice in a row, and a sound.
   void WrongApply();
   void WrongApplyAudio();

@@ -24,7 +24,8 @@ void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
 }  // namespace
 
 void Due::Install(Place& place) const {
-  const Condition is_time([after_black = after_black](Level& level) { return !after_black || !level.room.IsSwitching(); });
+  const Condition is_time(
+      [after_black = after_black](Level& level) { return !after_black || !level.room.IsSwitching(); });
   if (!event.empty()) {
     const auto hint = optional ? std::nullopt : std::optional(HintRecord{.type = HintRecord::Type::SEE});
     const Condition possible = place.Add({event, needs, lasting, hint, optional});
@@ -46,10 +47,11 @@ void Due::Install(Place& place) const {
   place.Mention(all);
   const auto played = std::make_shared<bool>();
   if (!once) place.At(Place::Moment::PRE_OPEN, [played] { *played = false; });
-  place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs), is_time}, [=, &place] {
-    *played = true;
-    place.level.stage.Play(all);
-  });
+  place.WhenDue({Condition([played](Level&) { return !*played; }), fresh, place.Needing(needs), is_time},
+                [=, &place] {
+                  *played = true;
+                  place.level.stage.Play(all);
+                });
 }
 
 void InAnyOrder::Install(Place& place) const {

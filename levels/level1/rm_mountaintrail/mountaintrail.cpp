@@ -100,7 +100,6 @@ Rows Blockage() {
       InVain("flint", "obj_blockage_use_axe", "blockage_branch_flint"),
       InVain("flint", "obj_blockage_use_seeds", "blockage_dove_frightened"),
       InVain("vintagehairpin", "obj_blockage_use_seeds", "blockage_dove_frightened"),
-      InVain("ancienttalisman", "obj_blockage_use_seeds", "blockage_dove_talisman"),
       Look{{If("win_belongings",
                {ChangePicture("spr_blockage_belongings", "zz_blockage/belongings-opened")})}},
       Get{.item = "piecebark", .needs = "use_axe", .after = {ExplainPart()}, .by_itself = true},
@@ -148,10 +147,7 @@ Rows ProtectiveBox() {
                  .lies = "spr_protectivebox_amulet",
                  .play = {Wait(0.25), OpenBag()},
                  .lasting = {OpenBag()},
-                 .wrong = {Shake("spr_protectivebox_flap", 3)}},
-             InVain("ancienttalisman", HOLLOW, "protectivebox_hollow"),
-             InVain("ancientplate", HOLLOW, "protectivebox_hollow")}},
-      InVain("ancienttalisman", DOORS, "protectivebox_lock_talisman"),
+                 .wrong = {Shake("spr_protectivebox_flap", 3)}}}},
       While{"use_travelersamulet",
             {Get{.item = "waterinbottle", .after = {ExplainPart()}},
              Get{.item = "insense22", .adds = "insense22"},
@@ -214,12 +210,8 @@ Rows WallOfDesires() {
       While{Not("use_redlantern"),
             {InVain("vintagehairpin", HATCH, "wallofdesires_hatch_hairpin"),
              InVain("axe", HATCH, "wallofdesires_hatch_axe"),
-             InVain("claspknife", HATCH, "wallofdesires_hatch_knife"),
              InVain("flint", HATCH, "wallofdesires_hatch_flint")}},
       ThinkOf({"wishes_left", "wishes_right"}),
-      InVain("ancientplate", WALL, "wallofdesires_wall_full"),
-      InVain("ancienttalisman", WALL, "wallofdesires_wall_full"),
-      InVain("claspknife", WALL, "wallofdesires_wall_knife"),
   };
 }
 

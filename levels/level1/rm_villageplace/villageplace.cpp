@@ -134,10 +134,8 @@ Rows OldFountain() {
           .wrong = {Shake(STONE, 3)}},
       LuckyThings(),
       Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
-      InVain("ancientcoin", FLOOD, "oldfountain_coin"),
       ThinkOf({"lamp"}, {"see_scare_in_water", Not("use_chisel")}),
       ThinkOf({"carp"}),
-      InVain("ancientcoin", "obj_oldfountain_carp", "oldfountain_coin"),
       InVain("bowl", FLOOD, "oldfountain_bowl", Not("use_chisel")),
       InVain("flint", "obj_oldfountain_use_chisel", "oldfountain_drain_flint"),
   };
@@ -193,7 +191,6 @@ Rows MiniaturePagoda() {
       InVain("flint", WEBBED, "miniaturepagoda_web_flint"),
       InVain("chisel", WEBBED, "miniaturepagoda_web_chisel"),
       InVain("chisel", DOORS, "miniaturepagoda_doors_chisel"),
-      InVain("ancientcoin", DOORS, "miniaturepagoda_doors_coin"),
       InVain("coilsnake", DOORS, "miniaturepagoda_doors_reel"),
       Use{.item = "stonedragon",
           .lies = "spr_miniaturepagoda_dragon",

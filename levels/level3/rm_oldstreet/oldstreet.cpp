@@ -413,7 +413,7 @@ Rows ZudsFate() {
       Due{.event = "see_maginary_victory",
           .needs = {"win_moviescene", "get_coloredbone55"},
           .play = {PlayFilm("vid_oldstreet_maginary_victory",
-                                                 {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
+                            {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
       Due{.event = "choice_3_2",
           .needs = "see_maginary_victory",
           .play = {Say("bbt_oldstreet_maginary_victory"), Ask({.event = "choice_3_2", .options = {{}, {}}}),

@@ -163,8 +163,7 @@ Rows Morning() {
 }  // namespace
 
 Rows levelext::BarCounter() {
-  return {Visit{.begins = {HideMapButton(),
-If(Not(InReplay()), {SetDone("beg_levelext")})},
+  return {Visit{.begins = {HideMapButton(), If(Not(InReplay()), {SetDone("beg_levelext")})},
                 .ends = {ShowMapButton()}},
           Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()};
 }

@@ -28,7 +28,6 @@ Rows Wheel() {
              .when = Not("use_spinningwheel"),
              .play = {Say("bbt_magicspinningwheel_use_spinningwheel"),
                       PlaySound("aud_hh_use_spinningwheel_cave"), Shake(thread, 3)}},
-      InVain("musicdisc", "obj_magicspinningwheel_use_spinningwheel", "magicspinningwheel_try_musicdisc"),
       levelext::Hours(),
       // It can hardly wait to be opened.
       Look{
@@ -168,11 +167,8 @@ Rows levelext::Cave() {
              .play = {If(he_is_chained, {Say("bbt_cave_chained")}, {Say("bbt_cave_salesman_after_sleep")})}},
       ThinkOf({"hole"}, Not("see_ritualcancel")),
       ThinkOf("obj_cave_hole", "cave_grey", "see_ritualcancel"),
-      InVain("sleepingpotion", "obj_cave_use_loadedblowgun", "cave_try_sleepingpotion"),
       InVain("stencil", "obj_cave_quick", "cave_try_stencil"),
       InVain("paint", "obj_cave_quick", "cave_try_stencil"),
-      InVain("boxlever", "obj_cave_reel", "cave_try_boxlever"),
-      InVain("feathers", "obj_cave_cockerels", "cave_try_feathers"),
       InVain("protectivegloves", "obj_cave_cockerels", "cave_try_protectivegloves"),
       InVain("loadedblowgun", "obj_cave_cockerels", "cave_try_loadedblowgun"),
       InVain("spinningwheel", "obj_cave_reel", "cave_try_spinningwheel", Not("see_ritualcancel")),

@@ -37,7 +37,6 @@ Rows SkullsCollection() {
       ThinkOf({"sheep"}),
       While{Not("use_animalskull"),
             {InVain("stonetotem", "obj_skullscollection_use_animalskull", "skullscollection_try_stonetotem"),
-             InVain("animalfang33", "obj_skullscollection_sheep", "skullscollection_try_animalfang33"),
              InVain("offering", "obj_skullscollection_cat", "skullscollection_try_offering"),
              InVain("plantpoison", "obj_skullscollection_cat", "skullscollection_try_plantpoison"),
              InVain("stonetotem", "obj_skullscollection_cat", "skullscollection_try_stonetotem"),
@@ -77,7 +76,6 @@ Rows PredatoryPlants() {
       Get{.item = "animalskull", .needs = "use_plantpoison"},
       InVain("stonetotem", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_stonetotem"),
       InVain("offering", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_offering"),
-      InVain("animalfang33", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_animalfang33"),
       InVain("pickax", "obj_predatoryplants_use_plantpoison", "predatoryplants_try_pickax"),
       InVain("domesticationscroll", "obj_predatoryplants_use_plantpoison",
              "predatoryplants_try_domesticationscroll"),
@@ -145,8 +143,7 @@ Rows BlockedWell() {
                           Together(
                               {Move(CROOK, {-44, 40}, 1.4), Scale(CROOK, 0.5, 1.4), Fade(DAYLIGHT, 1, 1.6)}),
                           Wait(0.4)},
-                 .lasting = {Show(DAYLIGHT)}},
-             InVain("glowingball", "obj_blockedwell_use_defensivestaff", "blockedwell_try_glowingball")}},
+                 .lasting = {Show(DAYLIGHT)}}}},
   };
 }
 

@@ -52,7 +52,6 @@ Rows Curtain() {
       Use{.item = "charmremovalamulet", .play = DrawOut(), .lasting = {Delete(CURTAIN)}},
       InVain("dagger", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_dagger"),
       InVain("flint4", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_flint4"),
-      InVain("threads", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_threads"),
       InVain("devicedetail", "obj_magicbarrier_use_charmremovalamulet", "magicbarrier_try_devicedetail"),
   };
 }

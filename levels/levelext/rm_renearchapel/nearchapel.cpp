@@ -73,8 +73,7 @@ Rows Gathering(const Memory& memory) {
 Rows WantsGlass(const Memory& memory) {
   const std::string place = "obj_" + memory.place + "_" + memory.Use();
   return {InVain("bag", place, "renearchapel_try_bag"),
-          InVain("jeweledcup", place, "renearchapel_try_jeweledcup"),
-          InVain("magicaldeveloper", place, "renearchapel_try_magicaldeveloper")};
+          InVain("jeweledcup", place, "renearchapel_try_jeweledcup")};
 }
 
 // --- The tree holds what people could not let go of
@@ -182,8 +181,7 @@ Rows Tomb() {
             {InVain("demonfigurine", "obj_tomb_use_inlaidshield", "tomb_try_demonfigurine"),
              InVain("curseddoll", "obj_tomb_use_inlaidshield", "tomb_try_curseddoll"),
              InVain("stoneheart", "obj_tomb_use_inlaidshield", "tomb_try_stoneheart"),
-             InVain("deathsymbol", "obj_tomb_use_inlaidshield", "tomb_try_deathsymbol"),
-             InVain("magicaldeveloper", "obj_tomb_use_inlaidshield", "tomb_try_magicaldeveloper")}},
+             InVain("deathsymbol", "obj_tomb_use_inlaidshield", "tomb_try_deathsymbol")}},
       ThinkOf({"odo"}, "use_inlaidshield"),
       ThinkOf({"candles1", "candles2"}, "use_lighter4_2"),
   };

@@ -179,7 +179,6 @@ Rows DoorToForest() {
       InVain("skullkey", "obj_doortoforest_dove", "doortoforest_try_skullkey"),
       InVain("doorring", "obj_doortoforest_dove", "doortoforest_try_doorring"),
       InVain("dragoneye", "obj_doortoforest_dove", "doortoforest_try_dragoneye"),
-      InVain("pictureplate", "obj_doortoforest_plate", "doortoforest_try_pictureplate"),
   };
 }
 
@@ -301,10 +300,6 @@ Rows levelext::RoundRoom() {
                "wheel1", "wheel2", "floor"}),
       InVain("biolocationpendulum", "obj_roundroom_hook", "roundroom_try_biolocationpendulum"),
       InVain("biolocationpendulum", "obj_roundroom_face", "roundroom_try_biolocationpendulum"),
-      InVain("codewheelext", "obj_roundroom_wheel", "roundroom_try_codewheelext"),
-      InVain("musicdisc", "obj_roundroom_wheel", "roundroom_try_musicdisc"),
-      InVain("boxlever", "obj_roundroom_wheel", "roundroom_try_boxlever"),
-      InVain("boxlever", "obj_roundroom_face", "roundroom_try_boxlever"),
       InVain("darknessessence", "obj_roundroom_use_lighter4", "roundroom_try_darknessessence"),
       ThinkOf("gzz_roundroom_doortocemetery", "doortocemetery_asleep", "see_comeback1"),
       ThinkOf("gzz_roundroom_doortovillage", "doortovillage_asleep", "see_comeback2"),

@@ -125,8 +125,6 @@ Rows levelext::Pond() {
           .play = {Rock(ROD, 0.1)},
           .lasting = {Show(PANEL)},
           .wrong = {Glimmer("spr_pond_glint")}},
-      InVain("hookext", "obj_pond_use_improvisedrod", "pond_try_hookext"),
-      InVain("fishinglinereel", "obj_pond_use_improvisedrod", "pond_try_fishinglinereel"),
       Own<Fishing>(),
       While{"win_pond", {Get{"wetdiary"}, Get{.item = "littlekey4", .object = "spr_pond_littlekey"}}},
   };

@@ -59,6 +59,15 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
   }
 }
 
+TEST_F(Trail, NothingIsSaidOfACompassThatPointsNowhere) {
+  Arrive();
+  Do({"give get_binoculars get_selfmadecompass"});
+  Ask("drag inv_selfmadecompass 100 300");
+  EXPECT_FALSE(driver.ShowsThought());
+  Ask("drag inv_binoculars 100 300");
+  EXPECT_TRUE(driver.ShowsThought());
+}
+
 TEST_F(Trail, TheMapLeadsOnWhenTheFinishedChapterIsEnteredAgain) {
   Arrive();
   Do({"give see_waytovillage opn_abandonedvillage", "goto rm_mountaintrail",
