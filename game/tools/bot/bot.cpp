@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/engine.h"
-#include "game/content/stage.h"
 #include "game/content/ways.h"
 #include "game/game.h"
 #include "game/help/hints.h"
@@ -263,8 +262,7 @@ bool Bot::IsStuckAt(const std::string& event) {
 
 bool Bot::HoldsSomething() {
   const Engine& engine = level_.engine;
-  const bool holds = is_refilled_ || !engine.input.Dragged().empty() || engine.transporter.HasPendingEnds() ||
-                     level_.stage.IsBusy();  // what it has used still plays, while the player could go on
+  const bool holds = is_refilled_ || !engine.input.Dragged().empty() || engine.transporter.HasPendingEnds();
   if (run_.held >= MOST_HELD || !holds) return false;
   if (++run_.held == MOST_HELD) {
     BotLog(level_,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/content/stage.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
@@ -54,6 +55,12 @@ Bot::Handler GetOnWithTalk(Bot& bot, Level& level) {
   };
 }
 
+// What went in may do its work while the player has the game in hand.
+bool IsAtWork(Level& level, const HintRecord& step) {
+  return step.type == HintRecord::Type::USE && level.stage.IsBusy() &&
+         !level.interface.InventoryHas(step.inv_obj);
+}
+
 bool IsPlayedByHint(const std::string& event, const HintRecord& step) {
   const bool is_won = step.type == HintRecord::Type::WIN;
   const bool is_search = is_won && step.zz.starts_with("ho_");
@@ -69,7 +76,7 @@ void AddGameHandlers(Bot& bot, Level& level) {
     if (!step) continue;
     // What there is to do for it may change: a scene has a search first, and then a puzzle.
     bot.AddActionHandler(row.event, [&, event = row.event, step] {
-      return IsPlayedByHint(event, *step) && PlayByHint(bot, level, *step);
+      return IsAtWork(level, *step) || (IsPlayedByHint(event, *step) && PlayByHint(bot, level, *step));
     });
   }
   bot.AddActionHandler(LAST_GAME,
