@@ -9,6 +9,7 @@
 #include "game/level.h"
 #include "game/places/modes.h"
 #include "game/places/room.h"
+#include "game/telling/delays.h"
 
 namespace {
 
@@ -56,5 +57,10 @@ void GameModeDialog::Close() {
 void GameModeDialog::StartNewGame() {
   const bool from_extras =
       Read(level.kx_global, "currentprogress", "") == "ext" && level.room.GetCurrent() == "rm_extra";
-  StartGame(level, !from_extras);
+  const auto start = [this] {
+    level.SetCursor("CURSOR_NULL");  // nothing can be clicked until the story is there
+    StartGame(level);
+  };
+  // Not before the pointer has left the button, which gives it its usual look.
+  from_extras ? level.delays.DelayFunc(0, start) : PlayStartFilm(level, start);
 }

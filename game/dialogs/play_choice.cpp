@@ -81,7 +81,10 @@ void PlayChoiceDialog::Play(const std::string& card) {
   PutInPlay(level, type);
   level.progress.Common(type)["gamestart"] = true;  // also for whoever leaves during the film
   level.SetCursor("CURSOR_DEFAULT");
-  StartGame(level);
+  PlayStartFilm(level, [this] {
+    level.engine.phone.LogOnPhone("PlayDown");
+    StartGame(level);
+  });
 }
 
 void PlayChoiceDialog::Reset(const std::string& card) {

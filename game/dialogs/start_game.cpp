@@ -16,27 +16,28 @@ constexpr const char* FILM = "vid_menu_screamer";
 
 }  // namespace
 
-void StartGame(Level& level, bool with_film) {
-  const auto start = [&level] {
-    const std::string type = Read(level.kx_global, "currentprogress", "bar");
-    Value& common = level.progress.Common(type);
-    common["gamestart"] = true;
-    level.input_lock.Lock(false);
-    level.engine.phone.LogOnPhone("PlayDown");
-    level.game.LevelSwitch(Read(common, "chapter", type));
-  };
-  if (!with_film) return start();
+void StartGame(Level& level) {
+  const std::string type = Read(level.kx_global, "currentprogress", "bar");
+  Value& common = level.progress.Common(type);
+  common["gamestart"] = true;
+  level.game.LevelSwitch(Read(common, "chapter", type));
+}
+
+void PlayStartFilm(Level& level, Action end) {
   level.dialogs.DialogWindowHide(PlayChoiceDialog::NAME);  // would lie over the film
   level.input_lock.Lock(true);
   level.audio.PlayAudio("sfx", "common/audio/level1/aud_scrry_start");
   level.scene.Set(FILM, {.visible = true});
-  level.scene.Play(FILM, "", [&level, start] {
+  level.scene.Play(FILM, "", [&level, end = std::move(end)] {
+    level.input_lock.Lock(false);
     level.scene.Set(FILM, {.visible = false});
-    start();
+    end();
   });
 }
 
 void BeginStory(Level& level) {
-  level.engine.device.edition.free_to_play ? StartGame(level, false)
-                                           : level.dialogs.DialogWindowShow(GameModeDialog::NAME, "newgame");
+  if (!level.engine.device.edition.free_to_play)
+    return level.dialogs.DialogWindowShow(GameModeDialog::NAME, "newgame");
+  level.engine.phone.LogOnPhone("PlayDown");
+  StartGame(level);
 }

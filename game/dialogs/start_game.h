@@ -1,11 +1,14 @@
 // From the menu into the game.
 #pragma once
 
+#include "engine/scene/scene.h"
+
 class Level;
 
-// Begins or resumes the story line in play, `currentprogress` of the saved state, after the menu's short
-// film.
-void StartGame(Level& level, bool with_film = true);
+// Begins or resumes the story line in play, `currentprogress` of the saved state.
+void StartGame(Level& level);
+// The menu's short film, which the game then follows.
+void PlayStartFilm(Level& level, Action end);
 
-// Its beginning. Where there are several game modes, the player chooses one first.
+// The beginning of a story line. Where there are several game modes, the player chooses one first.
 void BeginStory(Level& level);
