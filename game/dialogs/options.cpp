@@ -95,9 +95,9 @@ void OptionsDialog::Halt(bool on) {
 }
 
 std::string OptionsDialog::VersionLine() const {
-  const std::string version = Read(level.kx_global["project"], "version", "");
-  return level.engine.device.IsPhone() ? version + " " + level.port.GetVersion("game")
-                                       : std::string(Engine::VERSION) + "/" + version;
+  if (level.engine.device.IsPhone())
+    return level.engine.config.Get("version") + " " + level.port.GetVersion("game");
+  return std::string(Engine::VERSION) + "/" + Read(level.kx_global["project"], "version", "");
 }
 
 // --- Check boxes
