@@ -60,7 +60,7 @@ void NewPlayerDialog::ButtonTap(const std::string& key, const std::string& chara
   ButtonFadeOn(key);
   Input& input = level.engine.input;
   const std::string typed = input.Typed();
-  if (CountCharacters(typed) < MOST_TAPPED) input.Type(typed.empty() ? UpperCase(character) : character);
+  if (typed.size() < MOST_TAPPED) input.Type(typed.empty() ? UpperCase(character) : character);
 }
 
 void NewPlayerDialog::BackspaceTap(const std::string& key) {

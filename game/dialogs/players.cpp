@@ -51,7 +51,7 @@ void PlayersDialog::Open(const std::string&) {
 
 void PlayersDialog::ShowRow(int row) {
   const std::vector<std::string> names = level.engine.store.Names();
-  const bool is_taken = std::size_t(row) <= names.size(), is_selected = is_taken && row == current_;
+  const bool is_taken = std::size_t(row) <= names.size(), is_selected = row == current_;
   const std::string text = Row("txt", row), icon = Row("spr", row) + "_icon";
   scene.Set(text, {.literal = is_taken ? names[row - 1] : "New", .stretch = 1});
   // A long name is set narrower.
