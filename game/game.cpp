@@ -62,8 +62,7 @@ void Game::SubscribeEvents() {
 
 // Once for each time that saving ceases to work, and at a moment when the notice breaks into nothing.
 void Game::TellOfFailedSave() {
-  if (has_told_of_save_ || !level_ || !level_->overlays.IsClear() || !level_->dialogs.is_enabled_show_window)
-    return;
+  if (has_told_of_save_ || !level_ || !level_->overlays.IsClear()) return;
   has_told_of_save_ = true;
   level_->dialogs.DialogWindowShow("common", engine.store.IsSecond() ? "secondgame" : "savefailed");
 }

@@ -39,7 +39,7 @@ void Dialogs::Init() {
   Add(std::make_unique<CustomModeDialog>(level_));
   Add(std::make_unique<OptionsDialog>(level_));
   Add(std::make_unique<ScreenNoticeDialog>(level_));
-  is_enabled_show_window = !level_.IsMenu() || !level_.param.empty();
+  is_enabled_show_window = !level_.IsMenu();
   level_.operations.Define("ButtonMouseDown",
                            [this](const auto& call) { ButtonMouseDown(call[0], call[1], call[2]); });
 }
