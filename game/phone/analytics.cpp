@@ -41,7 +41,9 @@ void Analytics::EnterRoom(const std::string& from, const std::string& to) {
   if (kind != "ho" && kind != "mg") return;
   Value& entered = level_.kx_global["ho_and_mg"];
   if (!level_.scene.Exists(TimerOf(to))) {
-    phone.LogEvent("startProgressionEvent", {{"eventName", to}, {"source", Read(entered, "previous", "")}});
+    Value event = {{"eventName", to}};
+    if (entered.contains("previous")) event["source"] = entered["previous"];
+    phone.LogEvent("startProgressionEvent", event);
   }
   StartTimer(to);
   level_.kx_global["energy_count"] = phone.Energy();

@@ -64,11 +64,11 @@ bool EnergyGate::CheckEnergy(const std::string& action, bool just_check) {
   return allowed;
 }
 
-bool EnergyGate::OpenHo(const std::string& scene) {
-  if (level_.engine.phone.EnergyKind() != "energy") return true;
+bool EnergyGate::OpenHo(const std::string& room) {
   Value& openho = level_.kx_global["openho"];
   if (openho.is_null()) ForgetHo();
-  openho["next_step_name"] = scene;
+  if (GetObjectPrefix(room) != "ho" || level_.engine.phone.EnergyKind() != "energy") return true;
+  openho["next_step_name"] = room;
   if (!level_.room.GetCurrent().empty()) return CheckEnergy("openho");
   if (CheckEnergy("openho", true)) CheckEnergy("openho");
   return true;

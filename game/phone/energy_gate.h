@@ -24,9 +24,9 @@ class EnergyGate {
   // "resetmg", "openho"). Takes its cost for good, unless it is only asked. A player whose energy does not suffice is
   // told.
   bool CheckEnergy(const std::string& action, bool just_check = false);
-  // The same for entering a hidden-object scene. The scene entered last can be entered again at no cost, and
-  // a level that goes on in a scene does so in any case.
-  bool OpenHo(const std::string& scene);
+  // The same for entering a room. Only a hidden-object scene costs energy; the one entered last can be entered
+  // again at no cost, and a level that goes on in a scene does so in any case.
+  bool OpenHo(const std::string& room);
   // No scene has been entered: the next one has to be paid for.
   void ForgetHo();
 

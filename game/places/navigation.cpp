@@ -42,7 +42,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
     level_.engine.Trace("There is no room called " + room);
     return false;
   }
-  if (GetObjectPrefix(room) == "ho" && !level_.energy.OpenHo(room)) return false;
+  if (!level_.energy.OpenHo(room)) return false;
   if (!level_.IsMenu() && !dontsave) Record(room);
   CheaterUpdateRoom(level_, room);
   level_.engine.messages.Send("Command_Level_ResetZoomHO");
