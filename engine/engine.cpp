@@ -77,7 +77,7 @@ bool Engine::Attempt(const Action& action) {
   } catch (const std::exception& fault) {
     // It may come again with every frame.
     if (std::exchange(last_fault_, fault.what()) != fault.what())
-      Trace("A handler has failed: " + last_fault_);
+      Trace("Handle_Script_Error sError = " + last_fault_);
     const bool bad_value = dynamic_cast<const Value::exception*>(&fault);
     messages.Send(SCRIPT_ERROR, {{"what", last_fault_}, {"bad_value", bad_value}});
     return false;

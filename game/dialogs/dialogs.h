@@ -30,7 +30,7 @@ class Dialogs {
 
   // The screen was changed, or refused to be.
   void ScreenModeChanged(bool done);
-  // Off while a notice would come in between: as the menu starts, and while there is no sound.
+  // Whether that may open a notice: in the menu only from launch on, once all that comes first is settled.
   bool is_enabled_show_window = true;
 
   void Add(std::unique_ptr<Dialog> dialog) { dialogs_.push_back(std::move(dialog)); }
