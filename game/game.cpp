@@ -63,6 +63,8 @@ void Game::SubscribeEvents() {
 // Once for each time that saving ceases to work, and at a moment when the notice breaks into nothing.
 void Game::TellOfFailedSave() {
   if (has_told_of_save_ || !level_ || !level_->overlays.IsClear()) return;
+  // Nor into the intro.
+  if (level_->IsMenu() && level_->param.empty() && !level_->dialogs.is_enabled_show_window) return;
   has_told_of_save_ = true;
   level_->dialogs.DialogWindowShow("common", engine.store.IsSecond() ? "secondgame" : "savefailed");
 }
