@@ -13,6 +13,7 @@
 namespace {
 
 constexpr const char* FIELD = "ted_dialog_addprofile";
+constexpr double IOS_HEIGHT = -200;                       // higher up than elsewhere
 constexpr std::size_t MOST_TAPPED = 10, MOST_TYPED = 20;  // letters; the field holds no more
 
 // In the language of the phone, if it has a word of its own.
@@ -33,6 +34,7 @@ NewPlayerDialog::NewPlayerDialog(Level& level) : Dialog(level, NAME) {
 void NewPlayerDialog::Open(const std::string& form) {
   is_first_ = form == "new";
   ButtonsSet(!is_first_, is_first_, !is_first_);
+  if (level.engine.device.platform == "ios") scene.Set("obj_dialog_addprofile", {.y = IOS_HEIGHT});
   level.engine.input.Focus(FIELD, ProposedName(level.engine), MOST_TYPED);
   level.engine.phone.LogOnPhone("ShowWindowName");
 }
