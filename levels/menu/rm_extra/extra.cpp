@@ -209,7 +209,9 @@ void Extras::BonusChapterPlay() {
   const bool at_once = level.progress.IsUnderWay("ext") || level.engine.device.edition.free_to_play;
   if (!at_once && level.progress.IsWon("ext")) return level.dialogs.DialogWindowShow("common", "finishext");
   PutInPlay(level, "ext");
-  at_once ? StartGame(level) : BeginStory(level);
+  if (!at_once) return BeginStory(level);
+  level.SetCursor("CURSOR_DEFAULT");
+  StartGame(level);
 }
 
 }  // namespace
