@@ -70,6 +70,7 @@ void PrepareRoom(Level& level, const std::string& room) {
 }  // namespace
 
 void StartReplay(Level& level, const std::string& chapter, const std::string& module) {
+  level.SetCursor("CURSOR_DEFAULT");
   level.game.LevelSwitch(chapter, std::string(PARAM) + module);
 }
 
