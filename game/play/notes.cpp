@@ -37,16 +37,31 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
                 {{0, open ? small_place : big_place},
                  {SCALE_TIME, open ? big_place : small_place, Curve::EASE_IN_OUT}});
   scene.Animate(big, Track::SCALE, {{0, before * whole}, {SCALE_TIME, after * whole, Curve::EASE_IN_OUT}},
-                [this, open, note, big, big_place, end = std::move(end)] {
-                  level_.input_lock.Lock(false);
-                  touched_.insert(note);
-                  open_ = open ? note : "";
-                  if (!open) {
-                    level_.scene.Set(
-                        big, {.x = big_place.x, .y = big_place.y, .alp = 0, .active = false, .input = false});
-                  }
-                  if (end) end();
+                [this, big, big_place, end = AtEnd(open, note, std::move(end))] {
+                  level_.scene.Set(big, {.x = big_place.x, .y = big_place.y});
+                  end();
                 });
+}
+
+void Notes::NoteFade(bool open, const std::string& note, Action end) {
+  const std::string big = note + "_big";
+  if (level_.scene.IsAnimated(big, Track::ALPHA)) return;
+  const double before = open ? 0 : 1, after = 1 - before;
+  level_.input_lock.Lock(true);
+  level_.scene.Animate(note, Track::ALPHA, {{0, after}, {SCALE_TIME, before}});
+  level_.scene.Set(big, {.visible = true, .active = true, .input = open, .area = EVERYWHERE});
+  level_.scene.Animate(big, Track::ALPHA, {{0, before}, {SCALE_TIME, after}},
+                       AtEnd(open, note, std::move(end)));
+}
+
+Action Notes::AtEnd(bool open, const std::string& note, Action end) {
+  return [this, open, note, end = std::move(end)] {
+    level_.input_lock.Lock(false);
+    touched_.insert(note);
+    open_ = open ? note : "";
+    if (!open) level_.scene.Set(note + "_big", {.alp = 0, .active = false, .input = false});
+    if (end) end();
+  };
 }
 
 void Notes::NoteScaleClose(const std::string& note) {

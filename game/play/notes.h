@@ -24,6 +24,8 @@ class Notes {
   // A note is a small picture, "spr_chest_letter", with a shadow, "spr_chest_letter_shadow", and a large
   // picture, "spr_chest_letter_big", that it grows into.
   void NoteScale(bool open, const std::string& note, bool silent = false, Action end = {});
+  // The same for one that comes up where it will lie, and silently.
+  void NoteFade(bool open, const std::string& note, Action end = {});
   // At once, when the zone closes that it lies in.
   void NoteScaleClose(const std::string& note);
   bool NoteIsClose() const { return open_.empty(); }
@@ -35,6 +37,7 @@ class Notes {
   void ShowBbt(const std::string& text, const Thought& thought = {});
 
  private:
+  Action AtEnd(bool open, const std::string& note, Action end);
   std::string NextVariant(const std::string& text, const Thought& thought);
 
   Level& level_;
