@@ -34,19 +34,17 @@ class PatientCard : public Actor {
   }
 
  private:
-  static constexpr bool SILENT = true;  // it has sounds of its own
-
   void TakeUp() {
     if (!level.energy.PayFor("clk_card", "clk_card")) return;
     level.stage.PlayBeside({take_up_, thought_});
-    level.notes.NoteScale(true, CARD, SILENT, [this] { level.director.Finish("clk_card"); });
+    level.notes.NoteFade(true, CARD, [this] { level.director.Finish("clk_card"); });
   }
 
   // It costs energy, too.
   void PutDown() {
     if (!level.energy.PayFor("clk_card", "clk_card_big")) return;
     level.stage.PlayBeside({put_down_});
-    level.notes.NoteScale(false, CARD, SILENT);
+    level.notes.NoteFade(false, CARD);
   }
 
   const Step take_up_ = PlaySound("aud_clk_paper_on_therapistoffice");
@@ -70,7 +68,9 @@ class Offer : public Actor {
   bool saw_film_ = false;
 };
 
-Step Talk(const std::string& part = "") { return Converse("therapist", {.event = NONE, .place = part}); }
+Step Talk(const std::string& part = "", const std::map<std::string, Steps>& acts = {}) {
+  return Converse("therapist", {.event = NONE, .place = part, .acts = acts});
+}
 
 Steps BringOutBox() {
   return {
@@ -112,6 +112,12 @@ While LookAround() {
 }  // namespace
 
 Rows bar::TherapistOffice() {
+  // Whoever skips what she says of her box is not pointed to it.
+  const auto heard_her_out = std::make_shared<bool>();
+  const Step hear_her_out = Do([=](Level& level) {
+    *heard_her_out = true;
+    level.director.Refresh();
+  });
   return {
       Look{{Sway("spr_therapistoffice_pendulum", Track::ANGLE, -0.12, 0.12, 2),
             Sway("spr_therapistoffice_phone_light", Track::ALPHA, 0.1, 1, 2.6)}},
@@ -142,7 +148,7 @@ Rows bar::TherapistOffice() {
             .energy = SECOND_CLICK},
       // Whoever leaves with the box shut hears her again.
       Due{.needs = {"clk_therapist_after_card", Not("clk_box")},
-          .play = {Talk("box"), InOrder(BringOutBox())}},
+          .play = {Talk("box", {{"hear_her_out", {hear_her_out}}}), InOrder(BringOutBox())}},
 
       Click{.event = "clk_box",
             .object = "obj_therapistoffice_clk_box_input",
@@ -151,7 +157,8 @@ Rows bar::TherapistOffice() {
             .lasting = {Put(BOX, {.x = 709, .y = 550, .scale = 1, .alp = 1}), InOrder(OpenBox())},
             .after = {Say("bbt_therapistoffice_wrong_clk_box")}},
       Remark{.object = "obj_therapistoffice_to_clk_box",
-             .when = {"clk_therapist_after_card", Not("clk_box")},
+             .when = {"clk_therapist_after_card", Not("clk_box"),
+                      Condition([=](Level&) { return *heard_her_out; })},
              .play = {Say("bbt_therapistoffice_before_clk_box")},
              .cursor = "CURSOR_DEFAULT"},
       LookAround(),
