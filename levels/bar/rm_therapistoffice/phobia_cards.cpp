@@ -54,7 +54,8 @@ class Cards : public Actor {
   void BindCard(int side) {
     OnPress(CardAt(side), [this, side] { Pick(side); });
     OnPoint(place, CardAt(side), [this, side](bool there) {
-      scene.Animate(CardAt(side), Track::SCALE, {{HOVER_SECONDS, there ? HOVER_SCALE : 1}});
+      scene.Animate(CardAt(side), Track::SCALE,
+                    {{0, there ? 1 : HOVER_SCALE}, {HOVER_SECONDS, there ? HOVER_SCALE : 1}});
     });
   }
 
