@@ -40,8 +40,9 @@ class Console : public Actor {
     ShineUnderPointer(small_, Picture("add"));
     place.Claim(
         small_, there, [this] { TakeUp(); }, "CURSOR_LOUPE");
+    // With the first one the pointer still tells how it is put down.
     OnPress(
-        Part("big_close"), [this] { PutDown(); }, "CURSOR_DOWN");
+        Part("big_close"), [this] { PutDown(); }, chapter == 1 ? "CURSOR_DOWN" : "CURSOR_DEFAULT");
     scene.Bind(Part("big_body"), On::PRESS, [] {});
     OnPress(Part("big_crop"), [this] { level.stage.Play(SlideCoverOff()); });
     ShineUnderPointer(Part("big_btn_play"), Picture("big_button_add"));
@@ -78,10 +79,10 @@ class Console : public Actor {
   Steps Opening() const {
     return {PlaySound("aud_clk_console_bar"),
             Say("bbt_bar_clk_" + name_),
+            Fade(DIM, 0.6, DIM_SECONDS),
             Show(Picture("big_arrow")),
             Sway(Picture("big_arrow"), Track::Y, 84, 99, BOUNCE_SECONDS),
-            Sway(Picture("big_arrow_add"), Track::ALPHA, 0, 1, BOUNCE_SECONDS),
-            Fade(DIM, 0.6, DIM_SECONDS)};
+            Sway(Picture("big_arrow_add"), Track::ALPHA, 0, 1, BOUNCE_SECONDS)};
   }
 
   Steps SlideCoverOff() const {
