@@ -64,8 +64,8 @@ Steps SnakeToHint() {
 
 // The button takes its new look as it is made ready.
 Steps HintAwakes() {
-  return {Do([](Level& level) { level.interface.ButtonHintReload(0); }), Wait(0.4),
-          Scale(HINT_BUTTON, 1, 0.3), Say("bbt_bar_change_hint")};
+  return {Do([](Level& level) { level.interface.ButtonHintReload(0); }), Say("bbt_bar_change_hint"),
+          Meanwhile({Wait(0.4), Scale(HINT_BUTTON, 1, 0.3)})};
 }
 
 // At first Ida hears the bar alone; the music comes later.
