@@ -122,7 +122,7 @@ Steps FirstTalk() { return {Speak("eve1", {.event = NONE}), ShowHud(), LookAtRoo
 
 Steps SecondTalk() {
   const std::string first = SmallConsole(1);
-  return {Put(first, {.x = 600, .y = AT_HER_SIDE}), Meanwhile({Fade(first, 1, 0.3)}),
+  return {HideThought(), Put(first, {.x = 600, .y = AT_HER_SIDE}), Meanwhile({Fade(first, 1, 0.3)}),
           SpeakOf(1, "eve2", {.acts = {{"token", BringBowlAndChart()}, {"consoles", ChangeConsoles()}}}),
           Together({LookAtRoom(), PushOver(2), PushOver(3)})};
 }
