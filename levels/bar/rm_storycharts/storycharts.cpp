@@ -4,6 +4,7 @@
 #include "game/content/fittings.h"
 #include "game/content/rows.h"
 #include "game/help/hints.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/story.h"
@@ -146,7 +147,9 @@ class Board : public Actor {
     for (int chart = 1; chart <= CHARTS; ++chart) {
       place.Claim(
           Button(chart), IsOffered(chart), [=, this] { Choose(chart); }, "CURSOR_HAND");
-      LightUp(place, Button(chart), Button(chart) + "_add");
+      OnPoint(place, Button(chart), [=, this](bool there) {
+        scene.Animate(Button(chart) + "_add", Track::ALPHA, {{0.35, there ? 1 : 0}});
+      });
       const std::string replay = Graph(chart) + "_replay";
       OnPress(replay, [=, this] { RelaunchChapter(level, "level" + std::to_string(chart)); });
       LightUp(place, replay, replay + "_focus");
@@ -159,6 +162,7 @@ class Board : public Actor {
     OnPoint(place, HANDLE, [this](bool there) { scene.Set(HANDLE_PICTURE, {.alp = there ? 0.5 : 0.4}); });
     Carry(HANDLE, {.axis = Axis::Y,
                    .bounds = Rect{0, TRACK_TOP, 0, TRACK_BOTTOM - TRACK_TOP},
+                   .on_take = [this] { end_.reset(); },
                    .on_move = [this] { Scroll(); }});
   }
 
@@ -167,6 +171,8 @@ class Board : public Actor {
     scene.Set(SELECTION, {.scale = 1, .alp = 1, .visible = true, .input = true});
     scene.Set(BOARD, {.alp = 0, .input = false});
   }
+  // The bar comes into sight with its buttons.
+  void Close() override { level.interface.HudSetVisible(true, "steps", 0); }
 
   void Choose(int chart) {
     shown_ = chart;
@@ -178,12 +184,15 @@ class Board : public Actor {
   }
 
   void Scroll() {
-    const double part = (scene.Get(HANDLE).y - TRACK_TOP) / (TRACK_BOTTOM - TRACK_TOP);
+    if (end_) return scene.Set(HANDLE, {.y = *end_});
+    const double at = scene.Get(HANDLE).y, part = (at - TRACK_TOP) / (TRACK_BOTTOM - TRACK_TOP);
     const auto& scroll = SCROLLS[shown_ - 1];
     scene.Set(Graph(shown_), {.y = part < 1 ? CHART_TOP - scroll.range * part : scroll.bottom});
+    if (at == TRACK_TOP || at == TRACK_BOTTOM) end_ = at;
   }
 
   int shown_ = 1;
+  std::optional<double> end_;  // of the track, where the handle stays until it is let go
 };
 
 Row Cover(int chart) {
@@ -204,7 +213,7 @@ Step BlackEndingOfTheVillage() {
 Rows bar::StoryCharts() {
   return {
       Ambience{"aud_inbar_env"},
-      Visit{.begins = {HideHud(), BlackEndingOfTheVillage()}, .ends = {ShowHud()}},
+      Visit{.begins = {HideHud(), BlackEndingOfTheVillage()}},
       Look{{Sway("spr_storycharts_neon", Track::ALPHA, 0.75, 1, 2.3),
             Sway("spr_storycharts_moth", Track::SCALE_X, 0.1, 0.13, 1.7)}},
       Cover(1),
