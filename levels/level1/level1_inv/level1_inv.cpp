@@ -143,11 +143,21 @@ Step MakeFirework() {
                   Together({Fade(FIREWORK, 1, 0.6), Fade(WICK, 0, 0.3), Fade(VESSEL, 0, 0.6)})});
 }
 
+// In the bar the recipe gives way to its parts, and these to the firework, as soon as each is laid down.
+Step FireworkInBar(const std::string& item) {
+  std::vector<Condition> others;
+  for (const std::string part : {"winevessel", "gunpowderfireworks", "wick"}) {
+    if (part != item) others.emplace_back("use_" + part);
+  }
+  return If(All(others), {RepaintItem("fireworksrecipe", "ancientfirework")},
+            {Put("inv_fireworksrecipe", {.picture = ""}), Show("inv_fireworksrecipe_" + item)});
+}
+
 Use FireworkPart(const std::string& item, const std::string& picture, const Steps& wrong = {}) {
   return {.item = item,
           .place = "obj_deploy_inv_fireworksrecipe_use_" + item,
-          .lies = picture,
-          .lasting = {Put("inv_fireworksrecipe", {.picture = ""}), Show("inv_fireworksrecipe_" + item)},
+          .play = {FireworkInBar(item), PutDown(item, picture), Wait(0.3)},
+          .lasting = {FireworkInBar(item), Show(picture)},
           .wrong = wrong};
 }
 
@@ -161,7 +171,7 @@ Panel Firework() {
                                                RingsHollow("aud_hh_use_gunpowderfireworks_fireworksrecipe")),
                                   FireworkPart("wick", WICK, RingsHollow("aud_hh_use_wick_fireworksrecipe"))},
                          .play = {MakeFirework()},
-                         .lasting = {MakeFirework(), RepaintItem("fireworksrecipe", "ancientfirework")}},
+                         .lasting = {MakeFirework()}},
               Get{.item = "ancientfirework", .object = FIREWORK, .free = true},
           }};
 }
@@ -215,7 +225,7 @@ Panel Lantern() {
 constexpr const char *SCARF = "spr_oldsnake_scarf", *SILK = "spr_oldsnake_silk",
                      *SCISSORS = "spr_oldsnake_scissors";
 constexpr const char *SPOOL = "spr_oldsnake_spool", *SEWING_NEEDLE = "spr_oldsnake_needle";
-constexpr const char* LOOSE_END = "spr_oldsnake_loose_end";
+constexpr const char *LOOSE_END = "spr_oldsnake_loose_end", *REEL = "spr_oldsnake_reel";
 
 Step SpreadScarf() { return Together({Fade(SCARF, 1, 0.2), Scale(SCARF, 1, 0.6, Curve::EASE_OUT)}); }
 
@@ -262,6 +272,7 @@ Panel Kite() {
                                        Show("inv_oldsnake_oldkite_cut_silkscarf")}},
                        Use{.item = "needlewiththread",
                            .play = {PlaySound("aud_use_silkscarf_oldsnake"),
+                                    Show("inv_oldsnake_oldkite_threadcoil"),
                                     PutDown("needlewiththread", SPOOL)},
                            .lasting = {Show(SPOOL), Show("inv_oldsnake_oldkite_threadcoil")},
                            .wrong = {If("use_scissors", {PlaySound("aud_hh_use_needlewiththread_oldsnake"),
@@ -269,9 +280,8 @@ Panel Kite() {
               .play = {Sew()},
               .lasting = {Sew()}},
           Use{.item = "coilsnake",
-              .lies = "spr_oldsnake_reel",
-              .play = {TieLine()},
-              .lasting = {TieLine(), Show("inv_oldsnake_oldkite_coilsnake")},
+              .play = {Show("inv_oldsnake_oldkite_coilsnake"), PutDown("coilsnake", REEL), TieLine()},
+              .lasting = {Show("inv_oldsnake_oldkite_coilsnake"), Show(REEL), TieLine()},
               .wrong = {Rock(LOOSE_END, 0.5)}},
           Get{.item = "kite", .free = true},
       }};
@@ -301,20 +311,26 @@ Step WakeSkull() {
 }
 
 Panel Skull() {
-  const auto icon = [](Name picture) { return ChangePicture("inv_strangeskull", picture); };
+  // In the bar each part is seen as soon as it leaves there.
+  const auto in_bar = [](const char* other, Name picture) {
+    return If(other, {ChangePicture("inv_strangeskull", "amuletfrommonsters")},
+              {ChangePicture("inv_strangeskull", picture)});
+  };
+  const Step amulet = in_bar("use_bell", "skull/icon_amulet"),
+             bells = in_bar("use_mysteriousamulet", "skull/icon_bells");
   return {
       .item = "strangeskull",
       .rows = {
           InAnyOrder{.rows = {Use{.item = "mysteriousamulet",
-                                  .play = {SetAmulet()},
-                                  .lasting = {SetAmulet(), icon("skull/icon_amulet")},
+                                  .play = {amulet, SetAmulet()},
+                                  .lasting = {amulet, SetAmulet()},
                                   .wrong = {Rock(SKULL, 0.04)}},
                               Use{.item = "bell",
-                                  .play = {PlaySound("aud_use_bell33_strangeskull"), HangBells()},
-                                  .lasting = {HangBells(), icon("skull/icon_bells")},
+                                  .play = {bells, PlaySound("aud_use_bell33_strangeskull"), HangBells()},
+                                  .lasting = {bells, HangBells()},
                                   .wrong = {PlaySound("aud_hh_use_bell33_strangeskull"), Rock(SKULL, 0.04)}}},
                      .play = {WakeSkull()},
-                     .lasting = {Sway(GLOW, Track::ALPHA, 1, 0.65, 2.4), icon("amuletfrommonsters")}},
+                     .lasting = {Sway(GLOW, Track::ALPHA, 1, 0.65, 2.4)}},
           Get{.item = "amuletfrommonsters", .free = true},
       }};
 }
