@@ -216,6 +216,12 @@ Panel Lantern() {
                               Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3)},
                   .thought = "bbt_brokenlantern_use_candle",
                   .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
+              // It is as dark there while there is no candle to light.
+              Remark{.object = "obj_brokenlantern_use_flint3",
+                     .when = {"use_coloredglass", Not("use_candle")},
+                     .play = {Say("bbt_brokenlantern_use_candle"),
+                              PlaySound("aud_hh_use_candle_brokenlantern"), BehindDoor({Wait(0.3)})},
+                     .cursor = "CURSOR_USE"},
               Get{.item = "burninglantern", .free = true},
           }};
 }
