@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/game.h"
 #include "game/help/tutorial_pages.h"
 #include "game/interface/cards/bonus_cards.h"
 #include "game/interface/cards/tutorial_bubble.h"
@@ -27,10 +28,7 @@ bool PointsIntoInventory(const TutorialPage& page) {
                              [](const TutorialArrow& arrow) { return arrow.target.starts_with("inv_"); });
 }
 
-// A collectible may have been taken already, and some editions have none.
-bool IsAboutWhatIsGone(const Scene& scene, const TutorialPage& page) {
-  return (page.number == 18 || page.number == 19) && !scene.Exists(page.arrows.front().target);
-}
+bool IsAboutCollectibles(int page) { return page == 18 || page == Tutorial::KEEPSAKES; }
 
 }  // namespace
 
@@ -41,11 +39,7 @@ Tutorial::Tutorial(Level& level) : level_(level), subscriptions_(level.engine.me
 
 // --- What is wanted, and what was seen
 
-Value& Tutorial::State() {
-  Value& state = level_.kx_global["see_tutorial"]["state"];
-  if (!state.is_object()) state = {{"no", ALL}};
-  return state;
-}
+Value& Tutorial::State() { return level_.kx_global["see_tutorial"]["state"]; }
 
 bool Tutorial::TutorialIsShown(int page) const {
   const Value none = EmptyRecord();
@@ -77,13 +71,15 @@ void Tutorial::ShowNext() {
   for (; !requests_.empty(); EndRequest()) {
     const int page = requests_.front().page;
     if (!bubble || !IsWanted(page)) continue;
-    if (IsAboutWhatIsGone(level_.scene, *FindTutorialPage(page))) {
+    // Some editions have none.
+    if (IsAboutCollectibles(page) && !level_.game.HasBonusRooms()) {
       TutorialSetShown(page);
       Continue(page);
       continue;
     }
     const Action show = [=, this] {
       page_ = page;
+      State()["currentpage"] = NameOf(page);
       if (PointsIntoInventory(*FindTutorialPage(page))) KeepInventoryOpen(true);
       bubble->Show(*FindTutorialPage(page), Read(State(), "no", ALL) == ALL);
     };
@@ -105,8 +101,11 @@ void Tutorial::Tutorial_Click(const std::string& answer) {
   if (std::exchange(opened_inventory_, false)) KeepInventoryOpen(false);
   level_.interface.Find<TutorialBubble>()->Hide([this] { ShowNext(); });
   TutorialSetShown(page);
-  if (answer == "no") State()["no"] = IMPORTANT;
-  if (answer == "skipall") State()["no"] = NONE;
+  const bool declines = answer == "no" || answer == "skipall";
+  if (declines) State()["no"] = answer == "no" ? IMPORTANT : NONE;
+  Value& saved = level_.kx_global["see_tutorial"];
+  if (answer != "empty") saved["start"] = 1;
+  if (declines) saved["done"] = 1;
   Continue(page);
   EndRequest();
 }
@@ -122,8 +121,8 @@ void Tutorial::Continue(int page) {
     case 16: return level_.interface.KeyTaskAdd("explorevillage");
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
-      return in_room ? next(19) : void();
-    case 19:
+      return in_room ? next(KEEPSAKES) : void();
+    case KEEPSAKES:
       if (auto* card = level_.interface.Find<CollectibleCard>()) card->Hide();
       return in_room ? next(20) : void();
   }

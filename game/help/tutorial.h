@@ -15,7 +15,7 @@ class Tutorial {
   explicit Tutorial(Level& level);
 
   // Those pages that no story has to ask for; they come with what they explain.
-  enum Page { PANEL = 7, SEARCH = 10, PUZZLE = 13, MAP_BUTTON = 15, MAP = 16, TRAITS = 21, MORPH = 25 };
+  enum Page { PANEL = 7, SEARCH = 10, PUZZLE = 13, MAP_BUTTON = 15, MAP = 16, KEEPSAKES = 19, TRAITS = 21 };
 
   // By the number in tutorial_pages.cpp. While another page is on the screen it waits. One that is not
   // wanted, or was seen before, only runs what follows.

@@ -41,8 +41,6 @@ const std::vector<TutorialPage> PAGES = {
      {{"spr_int_dialog_character_choise_1", {-299, 0}}, {"spr_int_dialog_character_choise_2", {-299, 0}}},
      NOSKIP},
     {24, {660, 310}, {}, NOSKIP},
-    // With the first thing that has changed its shape
-    {25, {512, 200}, {{"obj_int_button_morph_button", {-92, 0}}}, NOSKIP},
 };
 
 }  // namespace

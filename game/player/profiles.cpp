@@ -31,6 +31,15 @@ const Value COUNTERS = {
     {"level1_progress_count", 0},  {"level2_progress_count", 0}, {"level3_progress_count", 0},
     {"levelext_progress_count", 0}};
 
+// The explanations begin anew with each story.
+Value NewTutorial() {
+  Value pages;
+  for (int page = 1; page <= 27; ++page) pages["tutorial_page_" + std::to_string(page)] = {{"shown", 0}};
+  return {{"start", 0},
+          {"done", 0},
+          {"state", {{"no", 0}, {"currentpage", "tutorial_page_1"}, {"pages", pages}}}};
+}
+
 Value NewState(const Engine& engine) {
   const bool collector = engine.device.edition.collector;
   Value state = {{"project",
@@ -55,6 +64,7 @@ Value NewState(const Engine& engine) {
   state.update(COUNTERS);
   state["achievements"] = Achievements::NewRecord();
   Collectibles::AddRecords(state);
+  state["see_tutorial"] = NewTutorial();
   return state;
 }
 
@@ -123,7 +133,7 @@ bool Profiles::Load() {
     global.erase("task_current");
   }
   // Records that the game makes when it needs them.
-  for (const char* record : {"see_tutorial", "openho", "ho_and_mg", "bbt"}) {
+  for (const char* record : {"openho", "ho_and_mg", "bbt", "wrongapply"}) {
     if (!global[record].is_object()) global.erase(record);
   }
   return true;

@@ -124,10 +124,11 @@ void MorphCard::Show(int count) {
 void MorphCard::Arrive() {
   Roll(1, count_ % 10);
   if (count_ % 10 == 0) Roll(2, count_ / 10);
-  if (!level.tutorial.IsWanted(Tutorial::MORPH)) return;
+  if (!level.tutorial.IsWanted(Tutorial::KEEPSAKES))
+    return level.tutorial.TutorialSetShown(Tutorial::KEEPSAKES);
   // It stays for as long as it is explained.
   scene.RunTimer(timer_, false);
-  level.tutorial.TutorialShow(Tutorial::MORPH, [this] { scene.RunTimer(timer_, true); });
+  level.tutorial.TutorialShow(Tutorial::KEEPSAKES, [this] { scene.RunTimer(timer_, true); });
 }
 
 void MorphCard::Roll(int drum, int digit) {

@@ -70,9 +70,11 @@ TEST_F(UnusedTest, TheFirstThingThatChangesItsShapeIsExplained) {
     EXPECT_EQ(Ask("get obj_int_button_morph visible"), first ? "true" : "false");
     EXPECT_EQ(Ask("windows"), first ? "int_tutorial" : "");
     if (!first) break;
-    EXPECT_EQ(Ask("get txt_int_tutorial text"), "str_tutorial_page_25");
-    level().tutorial.Tutorial_Click("yes");
-    Ask("wait 5");
+    for (const std::string page : {"19", "20"}) {
+      EXPECT_EQ(Ask("get txt_int_tutorial text"), "str_tutorial_page_" + page);
+      level().tutorial.Tutorial_Click("yes");
+      Ask("wait 5");
+    }
   }
 }
 
