@@ -107,8 +107,12 @@ void Items::ThinkOfBoth(const std::string& item) {
 }
 
 void Items::WrongApply() {
-  level_.kx_global["bbt"].emplace("bbt_wrongapply", 0);  // the first may be any of them
-  level_.notes.ShowBbt("bbt_wrongapply", {.variants = REMARKS, .random = true});
+  Value& last = level_.kx_global["wrongapply"]["bbt_wrongapply"];
+  int remark = 0;
+  do remark = level_.engine.device.Random(1, REMARKS);
+  while (last == remark);
+  last = remark;
+  level_.notes.ShowBbt("bbt_wrongapply_" + std::to_string(remark));
   WrongApplyAudio();
 }
 
