@@ -71,7 +71,14 @@ void Hints::ButtonHint_Click(bool ready) {
   Module* module = level_.FindModule(room);
   if (module && module->AnmForHint([this] { ButtonHint_Click(true); })) return;
 
-  const Pointer pointer = ShowSearchHint(room) ? Pointer{.is_step = true} : GetHint();
+  const bool is_search = ShowSearchHint(room);
+  if (!is_search && level_.notes.NoteIsClose()) {
+    const auto step = std::ranges::find(records_, FindStep(), [](const auto& one) { return &one.second; });
+    level_.engine.Trace(step == records_.end()
+                            ? "[common_impl][ButtonHint_Click] : Last progress name or error."
+                            : "[ H ] Hint show for < " + step->first + " >. ");
+  }
+  const Pointer pointer = is_search ? Pointer{.is_step = true} : GetHint();
   Show(pointer);
   if (pointer.is_step) level_.interface.ButtonHintReload(1);
   const bool helped = pointer.is_step || !pointer.objects.empty() || !pointer.room.empty();
@@ -170,7 +177,10 @@ void Hints::ShowRoom(const std::string& room) {
   if (std::exchange(card_open_, true)) return;
   level_.interface.HideInt(ItemPanel::NAME);
   level_.navigation.CloseSubRoomAll();
-  level_.interface.DialogHintShow(room, [this] { card_open_ = false; });
+  level_.interface.DialogHintShow(room, [this] {
+    card_open_ = false;
+    DeleteHintFx();
+  });
 }
 
 bool Hints::Mark(const std::string& object) {

@@ -15,6 +15,17 @@
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
+#include "game/telling/delays.h"
+
+namespace {
+
+// The mark of a hint goes with the card of one, in the time that this takes.
+void PutHintAway(Level& level) {
+  level.delays.DelayFunc(
+      0.3, [&level] { level.hints.DeleteHintFx(); }, Scene::INTERFACE);
+}
+
+}  // namespace
 
 Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   const auto on = [this](const std::string& button, void (Buttons::*click)()) {
@@ -45,12 +56,12 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
 }
 
 void Buttons::ButtonMenu_Click() {
-  level_.hints.DeleteHintFx();
+  PutHintAway(level_);
   level_.dialogs.DialogWindowShow("options", "game");
 }
 
 void Buttons::ButtonMap_Click() {
-  level_.hints.DeleteHintFx();
+  PutHintAway(level_);
   level_.audio.PlayAudio("sfx", "common/audio/aud_openmap");
   level_.navigation.CloseSubRoomAll();
   level_.interface.MapShow();
@@ -63,7 +74,7 @@ void Buttons::ButtonGuide_Click() {
     engine.phone.OpenPage("guide");
     return;
   }
-  level_.hints.DeleteHintFx();
+  PutHintAway(level_);
   level_.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
   level_.interface.StrategyGuideShow();
 }

@@ -25,7 +25,8 @@ inline int EveryNth(std::size_t moments, std::size_t wanted) {
 inline std::vector<std::string> TakeComplaints(Driver& driver) {
   std::vector<std::string> traces = driver.TakeTraces();
   std::erase_if(traces, [](const std::string& trace) {
-    return trace.empty() || trace.starts_with("##") || trace.starts_with("ChoiceSet ");  // of choices
+    return trace.empty() || trace.starts_with("##") || trace.starts_with("ChoiceSet ") ||  // of choices
+           trace.starts_with("[");                                                         // of hints
   });
   return traces;
 }
