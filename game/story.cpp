@@ -104,7 +104,9 @@ void AddWidgets(Level& level) {
   for (const auto& widget : WIDGETS) {
     if (replay && std::ranges::count(NOT_IN_REPLAYS, widget.type) > 0) continue;
     if (IsRevisit(level) && widget.type == std::string_view("InterfaceWidget_BtnHint")) continue;
-    if (IsWanted(level, widget.in)) level.interface.WidgetAdd(widget.type, widget.z);
+    // In a replay no press reaches a thought past a lock.
+    const bool is_below_locks = replay && widget.type == std::string_view("InterfaceWidget_BlackBarText");
+    if (IsWanted(level, widget.in)) level.interface.WidgetAdd(widget.type, is_below_locks ? 1480 : widget.z);
   }
 }
 

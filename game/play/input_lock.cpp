@@ -19,7 +19,7 @@ void InputLock::Lock(bool on) { Switch(BLOCKER, on); }
 void InputLock::CustomLock(bool on, const std::string& name) {
   const std::string suffix = "_" + name, blocker = BLOCKER + suffix;
   if (!level_.scene.Exists(blocker)) {
-    if (!on) return;
+    if (!on) return CheaterLock(level_, false);
     level_.scene.Clone(BLOCKER, suffix, BLOCKERS);
   }
   Switch(blocker, on);
