@@ -146,15 +146,15 @@ void Achievements::PassingHoStop(const std::string& place) {
 
 void Achievements::PassingHoCheck(const std::string& place) {
   const std::string name = GetObjectName(place);
-  const auto now = Seconds(name);
-  if (level_.progress.IsReplay() || !now) return;
+  if (level_.progress.IsReplay() || !level_.scene.Exists(CLOCK)) return;
+  const double now = Seconds(name).value_or(LONGEST);  // none once all is found
   KeepTime(name);
   std::vector<double>& finds = finds_[name];
   finds.push_back(level_.scene.TimePassed(CLOCK));
   for (const auto& [count, achievement] : SERIES) {
     if (finds.size() < count || IsHeld(achievement)) continue;
     // The first series begins when the player begins to search.
-    const double seconds = finds.size() == count ? *now : finds.back() - finds[finds.size() - count];
+    const double seconds = finds.size() == count ? now : finds.back() - finds[finds.size() - count];
     if (seconds <= double(count)) GiveAchiev(achievement);
   }
 }

@@ -50,10 +50,12 @@ void Seeker::Find(const Task& task, const Names& objects) {
   Value& entry = level.progress.Entry(event_);
   entry["start"] = 1;
   entry["found"].push_back({{"task", task.name}, {"object", object}});
-  level.achievements.PassingHoCheck(place.name);
+  // The award for a won scene comes before one for quick finds.
+  if (!is_scene_) level.achievements.PassingHoCheck(place.name);
   ++celebrations_;
   glittering_.insert(objects.begin(), objects.end());
   if (IsAllFound()) Win();
+  if (is_scene_) level.achievements.PassingHoCheck(place.name);
   level.director.Refresh();
   Celebrate(task, objects);
   // A picture must not be caught while it moves up.
