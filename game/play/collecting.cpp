@@ -18,7 +18,6 @@ namespace {
 
 using enum Collectible::Kind;
 
-constexpr double FLASH_SECONDS = 1.666;
 constexpr double MORPH_SECONDS = 0.8, REST_SECONDS = 3;
 
 // What flashes when it is taken. The room is "cellar".
@@ -38,15 +37,26 @@ std::string SoundOf(Collectible::Kind kind) {
   return std::string("common/audio/") + sound;
 }
 
+std::string ItemOf(const std::string& room) { return "obj_" + room + "_collect_morph_item"; }
+std::string LookAlikeOf(const std::string& room) { return "obj_" + room + "_replace_morph_item"; }
+
+// There and back, each time after another while.
 void Morph(Level& level, const std::string& room) {
   const double away = level.engine.device.Random(0, 2) + MORPH_SECONDS, back = away + REST_SECONDS,
-               here = back + MORPH_SECONDS, end = here + REST_SECONDS;
+               here = back + MORPH_SECONDS;
   const auto fade = [&](const std::string& object, double first, double second) {
-    level.scene.Loop(object, Track::ALPHA,
-                     {{0, first}, {away, second}, {back, second}, {here, first}, {end, first}});
+    level.scene.Animate(object, Track::ALPHA, {{0, first}, {away, second}, {back, second}, {here, first}});
   };
-  fade("obj_" + room + "_collect_morph_item", 1, 0);
-  fade("obj_" + room + "_replace_morph_item", 0, 1);
+  fade(ItemOf(room), 1, 0);
+  fade(LookAlikeOf(room), 0, 1);
+  level.scene.StartBackgroundTimer(ItemOf(room), here + REST_SECONDS, [&level, room] { Morph(level, room); });
+}
+
+void StopMorphing(Scene& scene, const std::string& room) {
+  scene.RunTimer(ItemOf(room), false);
+  for (const std::string& form : {ItemOf(room), LookAlikeOf(room)}) scene.StopAnimation(form, Track::ALPHA);
+  scene.Set(ItemOf(room), {.alp = 1, .input = false});
+  scene.Set(LookAlikeOf(room), {.alp = 0});
 }
 
 void ShowCard(Level& level, const Collectible& thing, const std::string& picture) {
@@ -80,14 +90,14 @@ void Take(Level& level, const Collectible& thing, const std::string& room) {
   level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   ShowCard(level, thing, picture);
   level.analytics.IsAllProgressDone();
+  if (thing.kind == MORPH) StopMorphing(level.scene, room);
   const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
-  level.scene.Exists(picture) ? PickUp(level, picture, FLASH_SECONDS, end) : end();
-  if (thing.kind == MORPH) level.scene.Set(GroupOf(thing, room), {.visible = false, .input = false});
+  level.scene.Exists(picture) ? FlashOver(level, picture, end) : end();
 }
 
 void Offer(Level& level, const Collectible& thing, const std::string& room) {
   const std::string picture = PictureOf(thing, room);
-  level.scene.Bind(thing.kind == MORPH ? "obj_" + GetObjectName(picture) : picture, On::PRESS, [=, &level] {
+  level.scene.Bind(thing.kind == MORPH ? ItemOf(room) : picture, On::PRESS, [=, &level] {
     if (!level.progress.IsEventDone(thing.event)) Take(level, thing, room);
   });
   level.events.AddSubscriber(

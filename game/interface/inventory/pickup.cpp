@@ -7,6 +7,7 @@ namespace {
 
 constexpr double LIFT_SECONDS = 0.35;
 constexpr double LIFT = 16, GROWTH = 1.2;
+constexpr double FLASH_SECONDS = 1.666;
 
 // A group in the top layer, at the object's place, in which things look as they do where the object hangs.
 void CreateCarrier(Scene& scene, const std::string& carrier, const std::string& object) {
@@ -32,6 +33,13 @@ void Lift(Scene& scene, const std::string& object, double seconds) {
   scene.Animate(object, Track::COLOUR, {{LIFT_SECONDS, Colour{}}});
 }
 
+// A burst of stars in the carrier.
+void Glitter(Scene& scene, const std::string& carrier, const std::string& suffix) {
+  for (const char* light : {"anm_int_effects_find", "pfx_int_effects_find"})
+    scene.Clone(light, suffix, carrier);
+  scene.Play("anm_int_effects_find" + suffix);
+}
+
 }  // namespace
 
 void PickUp(Level& level, const std::string& object, double seconds, Action end, Here here) {
@@ -42,9 +50,7 @@ void PickUp(Level& level, const std::string& object, double seconds, Action end,
     scene.Attach(object, carrier);
     scene.Set(object, {.x = 0, .y = 0, .input = false});
     Lift(scene, object, seconds);
-    for (const char* light : {"anm_int_effects_find", "pfx_int_effects_find"})
-      scene.Clone(light, suffix, carrier);
-    scene.Play("anm_int_effects_find" + suffix);
+    Glitter(scene, carrier, suffix);
   }
   scene.Animate(
       carrier, Track::ALPHA, {{0, 1}, {seconds / 2, 1}, {seconds, 0}},
@@ -53,4 +59,18 @@ void PickUp(Level& level, const std::string& object, double seconds, Action end,
         if (end) end();
       },
       here);
+}
+
+void FlashOver(Level& level, const std::string& object, Action end, Here here) {
+  Scene& scene = level.scene;
+  const std::string suffix = "_" + object, carrier = "obj_flash" + suffix, copy = object + "_effect";
+  scene.Set(object, {.input = false}, here);
+  CreateCarrier(scene, carrier, object);
+  scene.Clone(object, "_effect", carrier, here);
+  scene.Set(copy, {.x = 0, .y = 0});
+  Glitter(scene, carrier, suffix);
+  scene.Animate(carrier, Track::ALPHA, {{0, 1}, {FLASH_SECONDS, 0}}, [&scene, carrier, end = std::move(end)] {
+    scene.Delete(carrier);
+    if (end) end();
+  });
 }

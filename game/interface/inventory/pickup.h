@@ -12,3 +12,7 @@ class Level;
 // action runs. The whole takes `seconds`.
 void PickUp(Level& level, const std::string& object, double seconds, Action end = {},
             Here here = Here::current());
+
+// The same for what is taken in passing, which stays where it is: a copy of it lights up and fades. Whoever takes it
+// removes it in the end action.
+void FlashOver(Level& level, const std::string& object, Action end = {}, Here here = Here::current());

@@ -17,10 +17,7 @@ std::string CopyOf(const char* pattern, const std::string& charm) { return patte
 
 // Nobody waits for it: the boughs part while the last pair still glitters.
 Step Glitter(const std::string& charm) {
-  return InOrder({Show(CopyOf(RING, charm)), Do([charm](Level& level) {
-                    level.scene.Clone(charm, "_found", level.scene.Parent(charm));
-                    PickUp(level, charm + "_found", 1.666);
-                  })});
+  return InOrder({Show(CopyOf(RING, charm)), Do([charm](Level& level) { FlashOver(level, charm); })});
 }
 
 Task Pair(int number) {
