@@ -119,7 +119,8 @@ void Inventory::AddEntry(const std::string& item) {
 
   const int place = std::min(int(entries_.size()), slots_) - 1;
   scene.Create(Slot(item), Kind::GROUP, BAR);
-  scene.Set(Slot(item), {.x = ITEMS_POSITION_START + ITEMS_OFFSET * place, .y = ITEMS_Y});
+  // It slides in from the slot before.
+  scene.Set(Slot(item), {.x = ITEMS_POSITION_START + ITEMS_OFFSET * (place - 1) - 2, .y = ITEMS_Y});
   scene.Create(Target(item), Kind::GROUP, Slot(item));
   scene.Create(Holder(item), Kind::GROUP, Target(item));
   scene.Set(Holder(item), {.z = 13, .scale = ITEM_SCALE});
