@@ -86,7 +86,9 @@ void AchievementCard::Show(const std::string& achievement) {
   if (!scene.TimerRuns(NEXT)) ShowNext();
 }
 
+// From the first one on it looks for the next in a steady beat.
 void AchievementCard::ShowNext() {
+  scene.StartBackgroundTimer(NEXT, NEXT_SECONDS, [this] { ShowNext(); });
   if (waiting_.empty()) return;
   const std::string achievement = waiting_.front(), text = "txt_int_achievements_achiev_name";
   waiting_.pop_front();
@@ -94,7 +96,6 @@ void AchievementCard::ShowNext() {
   scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
-  scene.StartBackgroundTimer(NEXT, NEXT_SECONDS, [this] { ShowNext(); });
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {
