@@ -8,7 +8,6 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/places/events.h"
-#include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
@@ -22,6 +21,7 @@ constexpr const char* VIEW = "obj_int_loupe";
 constexpr Vec HOME{90, 590};
 constexpr double HOME_SECONDS = 0.3;
 constexpr const char* ITEM = "inv_wondermagnifier";
+constexpr const char* FIND = "common/audio/aud_find_rune";
 constexpr const char* HUM = "common/audio/aud_device_env";
 constexpr double HUM_FADE = 0.5;
 
@@ -60,16 +60,17 @@ bool Magnifier::IsFound(const std::string& room, int sign) const {
 void Magnifier::Take() {
   level.SetCursor("CURSOR_NULL");
   level.items.HideDeployInv();
-  is_item_ = level.interface.InventoryHas(ITEM);
-  level.interface.InventoryItemRemove(ITEM);
-  const std::string room = GetObjectName(level.room.GetCurrent());
-  const bool hidden = searches_.contains(room) && !level.navigation.IsInSubRoom();
-  level.notes.ShowBbt(hidden ? "bbt_loupe_active" : "bbt_loupe_not_active", {.in_every_mode = true});
-  if (!hidden) return;
-  room_ = room;
-  scene.Attach(Layer(room), VIEW);
+  const std::string place = level.room.GetCurrent();
+  room_ = GetObjectPrefix(place) == "rm" ? GetObjectName(place) : "";
+  if (!HasSeveral()) {
+    is_item_ = level.interface.InventoryHas(ITEM);
+    level.interface.InventoryItemRemove(ITEM);
+    level.notes.ShowBbt(room_.empty() ? "bbt_loupe_not_active" : "bbt_loupe_active", {.in_every_mode = true});
+  }
+  if (room_.empty()) return;
+  if (scene.Exists(Layer(room_))) scene.Attach(Layer(room_), VIEW);
   FadeIn(scene, VIEW, HOVER_SECONDS, [this] { level.audio.PlayAudio("sfx", HUM, true); });
-  EndSearch(room);  // for whoever left the game in the middle of what follows
+  EndSearch(room_);  // for whoever left the game in the middle of what follows
 }
 
 void Magnifier::Move() {
@@ -81,7 +82,7 @@ void Magnifier::Move() {
     if (IsFound(room_, sign)) continue;
     const bool seen = level.engine.input.IsDroppedOn(rune), plays = scene.IsPlaying(rune);
     if (seen && !plays) {
-      level.audio.PlayAudio("sfx", "common/audio/aud_find_rune");
+      level.audio.PlayAudio("sfx", FIND);
       scene.Play(rune, "", [this, room = room_, sign] { Discover(room, sign); });
     } else if (!seen && plays) {
       Darken(rune);
@@ -102,21 +103,23 @@ void Magnifier::Discover(const std::string& room, int sign) {
 
 void Magnifier::EndSearch(const std::string& room) {
   Search& search = searches_[room];
+  if (search.signs == 0) return;
   int found = 0;
   for (int sign = 1; sign <= search.signs; ++sign) found += IsFound(room, sign);
   level.progress.Entry(End(room))["counter"] = found;
   if (found < search.signs || level.progress.IsEventDone(End(room))) return;
-  stays_ = search.stays;
+  stays_ = HasSeveral();
   level.engine.input.EndDrag();
   stays_ = false;
-  level.audio.PlayAudio("sfx", "common/audio/aud_get_inv_sfx");
+  if (search.signs == 1 && search.found) level.audio.PlayAudio("sfx", "common/audio/aud_get_inv_sfx");
   // Once: a hand that still moves takes the lens up again.
   if (const Action follow = std::exchange(search.found, {})) follow();
 }
 
 void Magnifier::Drop() {
   level.SetCursor("CURSOR_DEFAULT");
-  for (int sign = 1; !room_.empty() && sign <= searches_[room_].signs; ++sign) {
+  level.audio.StopAudio("sfx", FIND);
+  for (int sign = 1; sign <= searches_[room_].signs; ++sign) {
     if (!IsFound(room_, sign)) Darken(Rune(room_, sign));
   }
   scene.Animate(LENS, Track::XY, {{HOME_SECONDS, HOME, Curve::EASE_OUT}});
@@ -126,8 +129,9 @@ void Magnifier::Drop() {
 
 void Magnifier::Hide() {
   if (room_.empty()) return;
-  level.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
+  if (HasSeveral()) level.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
   level.audio.StopAudio("sfx", HUM, HUM_FADE);
-  FadeOut(scene, VIEW, HOVER_SECONDS,
-          [this, layer = Layer(std::exchange(room_, ""))] { scene.Attach(layer, Room::HUB); });
+  FadeOut(scene, VIEW, HOVER_SECONDS, [this, layer = Layer(std::exchange(room_, ""))] {
+    if (scene.Exists(layer)) scene.Attach(layer, Room::HUB);
+  });
 }

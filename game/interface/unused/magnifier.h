@@ -6,6 +6,9 @@
 //   anm_cellar_rune_1       a sign in it, which plays while the lens rests there; event clk_cellar_point_1
 //   vid_cellar_loupe        the event that ends the search
 //   inv_wondermagnifier     if the player has it, it is the lens, and out of the bar meanwhile
+//
+// Where there are several signs, the item stays in the bar, and what the lens shows stays on the screen after the last
+// of them, until Hide.
 #pragma once
 
 #include <map>
@@ -24,9 +27,8 @@ class Magnifier : public Widget {
 
   struct Search {
     int signs = 0;
-    Action found =
-        {};  // once the last of them has come to light; after a reload again, if it has not ended the search
-    bool stays = false;  // what the lens shows stays on the screen for that, until Hide
+    // Once the last of them has come to light; after a reload again, if it has not ended the search.
+    Action found = {};
   };
   // The room is called "cellar".
   void AddRoom(const std::string& room, Search search) { searches_[room] = std::move(search); }
@@ -41,8 +43,9 @@ class Magnifier : public Widget {
   void Discover(const std::string& room, int sign);
   void EndSearch(const std::string& room);
   bool IsFound(const std::string& room, int sign) const;
+  bool HasSeveral() { return searches_[room_].signs > 1; }
 
   std::map<std::string, Search> searches_;
-  std::string room_;  // over which the lens is, if there is anything to find
+  std::string room_;  // over which the lens is; none in a scene or a mini-game
   bool is_item_ = false, stays_ = false;
 };

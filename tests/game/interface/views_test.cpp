@@ -208,9 +208,9 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   }
   int found = 0;
   Magnifier& magnifier = *interface().Find<Magnifier>();
-  const Magnifier::Search search{.signs = 2, .found = [&] { ++found; }, .stays = true};
+  const Magnifier::Search search{.signs = 2, .found = [&] { ++found; }};
   magnifier.AddRoom("kitchen", search);
-  // The player carries it as an item, which is in the bar or in the hand.
+  // The player carries it as an item, which stays in the bar where there are several signs.
   scene.Create("inv_wondermagnifier", Kind::PICTURE);
   interface().InventoryItemAdd("inv_wondermagnifier");
   const auto hums = [this] {
@@ -227,7 +227,7 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   input.Move({90, 590});
   input.Press();
   rest(300, 0.5);  // too short
-  EXPECT_EQ(Ask("inventory"), "");
+  EXPECT_EQ(Ask("inventory"), "wondermagnifier");
   EXPECT_TRUE(hums());
   rest(450, 0.2);
   rest(600, 1.2);
