@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* PANEL = "obj_int_deploy_mini_ho";
 constexpr double FADE_SECONDS = 0.5, PICKUP_SECONDS = 1;
-constexpr double WIDTH = 140, ROW_HEIGHT = 40, BORDER = 28;
+constexpr double WIDTH = 140, ROW_HEIGHT = 40;
 constexpr FrameLook FRAME{.corner = {52, 52}, .mid = {2, 2}};
 
 }  // namespace
@@ -32,6 +32,8 @@ void PanelSearchList::FindObject(const std::string& object, const std::string& t
   const bool is_last = left.Left() == 0;
   Revise(left, left.tasks().size());
   Flash(task);
+  const std::string tap = std::to_string(level.engine.device.Random(1, 3));
+  level.audio.PlayAudio("sfx", "common/audio/aud_hoclk" + tap + "_sfx");
   level.audio.PlayAudio("sfx", "common/audio/aud_hide_sfx");
   if (is_last) level.input_lock.Lock(true);
   PickUp(level, object, PICKUP_SECONDS, [this, is_last, place = left.place] {
@@ -46,7 +48,7 @@ TaskLines::Place PanelSearchList::PlaceOf(std::size_t line, std::size_t lines) c
 }
 
 void PanelSearchList::SlideIn(std::size_t lines) {
-  FrameGridSet(scene, NAME, {WIDTH, ROW_HEIGHT * double(lines) + BORDER}, FRAME);
+  FrameGridSet(scene, NAME, {WIDTH, ROW_HEIGHT * double(lines)}, FRAME);
   scene.Set(PANEL, {.visible = true, .active = true});
   Fade(1, [this] { started_ = true; });
 }
