@@ -10,7 +10,7 @@ constexpr double LEFT = 250, RIGHT = 774, FEET = 600;  // where the portraits st
 constexpr double ANSWERS = 700;
 constexpr double SIZE = 1.15;
 constexpr double STEP_TIME = 0.3, WALK_TIME = 0.6, NEARER = 1.05, GESTURE_TIME = 1.4;
-constexpr Colour LIT{1, 1, 1}, DIM{0.62, 0.62, 0.68};  // whoever listens is still seen to do so
+constexpr Colour LIT{1, 1, 1}, DIM{0.4, 0.4, 0.4};
 
 // What breathes and blinks in a portrait.
 std::string Face(const std::string& portrait) { return portrait + "_face"; }
@@ -82,8 +82,7 @@ void Speakers::DialogCharacterChangeCharacters(const std::string& speaker) {
   if (now == std::exchange(current_, now)) return;
   for (const std::string& character : scene_.Children(characters_)) {
     const bool speaks = character == now;
-    scene_.Set(character, {.z = speaks ? 10 : 1});
-    scene_.Animate(character, Track::COLOUR, {{STEP_TIME, speaks ? LIT : DIM}});
+    scene_.Set(character, {.z = speaks ? 10 : 1, .colour = speaks ? LIT : DIM});
     const double size = portraits_.contains(character) ? SIZE : 1;
     scene_.Animate(character, Track::SCALE, {{STEP_TIME, speaks ? size * NEARER : size}});
   }

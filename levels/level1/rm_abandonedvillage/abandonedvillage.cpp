@@ -273,7 +273,9 @@ constexpr const char* AT_THE_GHOST = "obj_abandonedvillage_clk_dlg_ghost1";
 
 Steps OfferHeart() {
   const std::string heart = "obj_abandonedvillage_offering";
-  return {PlaySound("aud_abandonedvillage_give_heart"), Wait(0.6),
+  return {PlaySound("aud_interactive_begin"),
+          PlaySound("aud_abandonedvillage_give_heart"),
+          Wait(0.6),
           Together({Fade(heart, 1, 0.8), Scale(heart, 0.6, 0.8)}),
           Together({Move(heart, {512, 380}, 1.6), Scale(heart, 1.3, 1.6)}),
           Repeat(3, {Beat(heart, 1.3), Wait(0.2)})};
