@@ -112,6 +112,7 @@ void CollectibleCard::Show(const std::string& item, const std::string& picture) 
 void PieceCard::Show(int count) {
   scene.Set("txt_int_button_collectibles2_count", {.literal = std::to_string(count)});
   SlideIn();
+  scene.Set("obj_int_button_collectibles2", {.input = true});  // it can be pressed on its way
 }
 
 // Two drums, which roll on by one when the card has arrived.
