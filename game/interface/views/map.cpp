@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
 #include "game/help/tutorial.h"
+#include "game/interface/buttons/hud_button.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -25,7 +26,7 @@ constexpr const char* MAP = "obj_map_back_empty_clk";
 constexpr const char* SHEET = "obj_map_general";
 constexpr const char* PLAYER = "obj_map_marker_player_here";
 constexpr const char* CLOUDS_LOCK = "map_clouds";
-constexpr double CLOUDS_DELAY = 0.6;
+constexpr double CLOUDS_DELAY = 0.6, HIDE_SECONDS = 0.3;
 constexpr const char *TITLE_CARD = "obj_map_popup_window", *TITLE = "txt_map_popup_window_title";
 constexpr double TITLE_SECONDS = 0.1, ABOVE_PLACE = 60, NAME_HEIGHT = 48, LEGEND_ROW = 42;
 const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
@@ -99,7 +100,14 @@ void Map::Show() {
     const bool there = level.FindModule(room);
     scene.Set(button, {.visible = there, .input = there});
   }
+  HideTaskButton(scene);
   Open();
+}
+
+void Map::Hide() {
+  if (!IsShown()) return;
+  ReturnTaskButton(level, HIDE_SECONDS);
+  ScreenView::Hide();
 }
 
 void Map::Opened() {

@@ -22,6 +22,7 @@ class Map : public ScreenView {
   void WideScreenUpdate() override;
   // Nothing happens before the player has been in a room of the map.
   void Show();
+  void Hide() override;
 
   // Closes the way to a room, "cellar", or opens it again. Told by the handlers of the story's steps; seen
   // the next time that the map opens.

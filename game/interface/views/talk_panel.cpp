@@ -1,6 +1,7 @@
 #include "game/interface/views/talk_panel.h"
 
 #include "engine/engine.h"
+#include "game/interface/buttons/hud_button.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/texts.h"
@@ -73,6 +74,7 @@ void TalkPanel::Lock(bool on) { level.input_lock.CustomLock(on, "dialog_characte
 
 void TalkPanel::Show(const std::string& layer) {
   comes_up_ = true;
+  HideTaskButton(scene);
   scene.Set(CHOICE_FRAME, {.scale = 0, .input = false});
   scene.Set(PANEL, {.alp = 1});
   CoverScreen();
@@ -84,6 +86,7 @@ void TalkPanel::Show(const std::string& layer) {
 }
 
 void TalkPanel::Hide() {
+  ReturnTaskButton(level, SHOW_ANIM_TIME / 2);
   level.interface.RemoveIntFromList(NAME);
   FadeOut(scene, NAME, SHOW_ANIM_TIME);
 }
