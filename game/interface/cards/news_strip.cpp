@@ -1,6 +1,7 @@
 #include "game/interface/cards/news_strip.h"
 
 #include "engine/engine.h"
+#include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/level.h"
 
@@ -17,8 +18,7 @@ void NewsStrip::Init(double z) {
   Widget::Init(z);
   for (const std::string kind : {"achievement", "coin"}) {
     const std::string button = "btn_" + name + "_" + kind + "_goto";
-    scene.Bind(button, On::ENTER, [this] { level.SetCursor("CURSOR_HAND"); });
-    scene.Bind(button, On::LEAVE, [this] { level.SetCursor("CURSOR_DEFAULT"); });
+    BindHover(level, button, "spr_" + name + "_" + kind + "_goto_focus");
     scene.Bind(button, On::PRESS, [this, kind] {
       Hide();
       level.engine.messages.Send("Event_PanelNotification_Click", {{"notification_type", kind}});
