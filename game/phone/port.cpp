@@ -120,6 +120,7 @@ void Port::ShowLoading() {
 }
 
 void Port::HideLoading() {
+  if (level_.overlays.IsOnHold()) level_.scene.Set(LOADING, {.alp = 1});  // seen, however short the wait was
   level_.interface.RemoveIntFromList(LOADING);
   FadeOut(level_.scene, LOADING);
 }
