@@ -22,7 +22,7 @@ constexpr Vec HOME{90, 590};
 constexpr double HOME_SECONDS = 0.3;
 constexpr const char* ITEM = "inv_wondermagnifier";
 constexpr const char* FIND = "common/audio/aud_find_rune";
-constexpr const char* HUM = "common/audio/aud_device_env";
+constexpr const char* HUM = "common/audio/level1/aud_device_env";
 constexpr double HUM_FADE = 0.5;
 
 std::string Layer(const std::string& room) { return "rm_" + room + "_loupe"; }
@@ -130,8 +130,8 @@ void Magnifier::Drop() {
 void Magnifier::Hide() {
   if (room_.empty()) return;
   if (HasSeveral()) level.audio.PlayAudio("sfx", "common/audio/aud_close_zz");
-  level.audio.StopAudio("sfx", HUM, HUM_FADE);
   FadeOut(scene, VIEW, HOVER_SECONDS, [this, layer = Layer(std::exchange(room_, ""))] {
+    level.audio.StopAudio("sfx", HUM, HUM_FADE);
     if (scene.Exists(layer)) scene.Attach(layer, Room::HUB);
   });
 }

@@ -214,7 +214,7 @@ TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
   scene.Create("inv_wondermagnifier", Kind::PICTURE);
   interface().InventoryItemAdd("inv_wondermagnifier");
   const auto hums = [this] {
-    return driver.engine().sound.IsPlaying("assets/levels/common/audio/aud_device_env");
+    return driver.engine().sound.IsPlaying("assets/levels/common/audio/level1/aud_device_env");
   };
 
   Input& input = driver.engine().input;
