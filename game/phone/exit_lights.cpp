@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
+#include "game/names.h"
 
 namespace {
 
@@ -12,11 +13,20 @@ std::string GlowOf(const std::string& exit) { return exit + "_focus"; }
 }  // namespace
 
 void ExitLights::GrmEventLightOn(const std::string& exit) {
-  if (!level_.scene.Exists(GlowOf(exit)) || !lit_.insert(exit).second) return;
-  const double d = 1.5 + level_.engine.device.Random();  // each at its own pace
+  if (!level_.scene.Exists(GlowOf(exit)) || lit_.contains(exit)) return;
+  Blink(exit, lit_[exit] = 1.5 + level_.engine.device.Random());
+}
+
+void ExitLights::GrmLightOn(const std::string& room) {
+  for (const auto& [exit, pace] : lit_) {
+    if (exit.starts_with("grm_" + GetObjectName(room) + "_")) Blink(exit, pace);
+  }
+}
+
+void ExitLights::Blink(const std::string& exit, double pace) {
   const Curve soft = Curve::EASE_IN_OUT;
   level_.scene.Loop(GlowOf(exit), Track::ALPHA,
-                    {{0, 0}, {d / 2, 1, soft}, {d, 1}, {1.5 * d, 0, soft}, {1.8 * d, 0}});
+                    {{0, 0}, {pace / 2, 1, soft}, {pace, 1}, {1.5 * pace, 0, soft}, {1.8 * pace, 0}});
 }
 
 void ExitLights::GrmEventLightOff(const std::string& exit) {

@@ -1,7 +1,7 @@
 // The exits that the player should notice glow up and down by themselves: a finger does not hover.
 #pragma once
 
-#include <set>
+#include <map>
 #include <string>
 
 class Level;
@@ -13,8 +13,12 @@ class ExitLights {
   // By the gate: "grm_oldstreet_oldsaloon".
   void GrmEventLightOn(const std::string& exit);
   void GrmEventLightOff(const std::string& exit);
+  // The player enters the room, where each begins in the dark.
+  void GrmLightOn(const std::string& room);
 
  private:
+  void Blink(const std::string& exit, double pace);
+
   Level& level_;
-  std::set<std::string> lit_;
+  std::map<std::string, double> lit_;  // each at its own pace
 };

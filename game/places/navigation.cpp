@@ -10,6 +10,7 @@
 #include "game/names.h"
 #include "game/phone/analytics.h"
 #include "game/phone/energy_gate.h"
+#include "game/phone/exit_lights.h"
 #include "game/phone/port.h"
 #include "game/places/events.h"
 #include "game/places/room.h"
@@ -44,6 +45,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
   }
   if (!level_.energy.OpenHo(room)) return false;
   if (!level_.IsMenu() && !dontsave) Record(room);
+  level_.exit_lights.GrmLightOn(room);
   CheaterUpdateRoom(level_, room);
   level_.engine.messages.Send("Command_Level_ResetZoomHO");
   level_.port.Scale(true, room);
