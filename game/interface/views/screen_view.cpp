@@ -1,12 +1,16 @@
 #include "game/interface/views/screen_view.h"
 
+#include "engine/engine.h"
 #include "game/level.h"
 #include "game/places/room.h"
 #include "game/play/input_lock.h"
 
 void ScreenView::Open() {
   if (IsShown()) return;
-  Card::Open([this] { level.input_lock.CustomLock(false, name); });
+  Card::Open([this] {
+    level.input_lock.CustomLock(false, name);
+    if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
+  });
   level.input_lock.CustomLock(true, name);
   level.room.Cover(true);
 }

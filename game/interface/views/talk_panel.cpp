@@ -88,7 +88,9 @@ void TalkPanel::Show(const std::string& layer) {
 void TalkPanel::Hide() {
   ReturnTaskButton(level, SHOW_ANIM_TIME / 2);
   level.interface.RemoveIntFromList(NAME);
-  FadeOut(scene, NAME, SHOW_ANIM_TIME);
+  FadeOut(scene, NAME, SHOW_ANIM_TIME, [this] {
+    if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
+  });
 }
 
 void TalkPanel::SkipClick() { level.conversations.DialogCharacterSkipClick(); }
