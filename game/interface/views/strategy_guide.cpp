@@ -89,7 +89,8 @@ void StrategyGuide::Show(int page) {
   page_ = std::clamp(page, 0, int(guide_.pages.size()));
   const auto here = std::ranges::find(guide_.stories, level.plan.name, &Guide::Story::level);
   story_ = here == guide_.stories.end() ? 0 : int(here - guide_.stories.begin());
-  Fill();
+  scene.Set(PAGES, {.alp = 0, .input = false});
+  ShowPage();
   Open();
 }
 
@@ -102,10 +103,14 @@ void StrategyGuide::Turn(int pages) {
 
 void StrategyGuide::TurnTo(int page) {
   page_ = page;
-  FadeOut(scene, PAGES, TURN_SECONDS, [this] {
-    Fill();
-    FadeIn(scene, PAGES, TURN_SECONDS);
-  });
+  scene.Set(PAGES, {.input = false});
+  scene.Animate(PAGES, Track::ALPHA, {{TURN_SECONDS, 0, Curve::EASE_IN}}, [this] { ShowPage(); });
+}
+
+void StrategyGuide::ShowPage() {
+  Fill();
+  scene.Animate(PAGES, Track::ALPHA, {{TURN_SECONDS, 1, Curve::EASE_OUT}},
+                [this] { scene.Set(PAGES, {.input = true}); });
 }
 
 void StrategyGuide::Fill() {

@@ -18,6 +18,8 @@ class StrategyGuide : public ScreenView {
  private:
   void Turn(int pages);
   void TurnTo(int page);
+  // It comes up, and takes clicks when it is there.
+  void ShowPage();
   void Fill();
   // The stories, and the chapters of one of them.
   void FillContents();
