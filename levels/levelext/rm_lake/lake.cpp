@@ -1,11 +1,14 @@
 // The lake before dawn. It mirrors a morning that is nowhere above it. Here somebody asks Eve what she asks everybody, and
 // under seven stones lies the daylight that she once shut away.
+#include <utility>
+
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "levels/levelext/levelext.h"
+#include "game/player/progress.h"
 
 namespace {
 
@@ -93,6 +96,22 @@ Step Unroll() {
   return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.5), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
 }
 
+Step RollUp() { return InOrder({Hide(OPEN_SCROLL), Fade(SCROLL, 1, 0.2)}); }
+
+// Whoever has left it open finds it rolled up after the next start of the level.
+class Curling : public Actor {
+ public:
+  using Actor::Actor;
+
+ private:
+  void Refresh() override {
+    const bool is_open = level.progress.IsEventDone("clk_openingscroll") &&
+                         !level.progress.IsEventDone("get_domesticationscroll");
+    if (std::exchange(is_start_, false) && is_open) level.progress.Entry("clk_openingscroll")["done"] = 0;
+  }
+
+  bool is_start_ = true;
+};
 // The pickaxe comes down on a day's stone. Nothing else can be done meanwhile.
 Step Break(const std::string& day) {
   return Await([stone = "spr_blockedwell_" + day](Level& level, Action done) {
@@ -127,11 +146,16 @@ Rows BlockedWell() {
       Click{.event = "clk_openingscroll",
             .object = SCROLL,
             .play = {Unroll()},
-            .lasting = {Unroll()},
             .after = {Meanwhile({Wait(0.3), Say("bbt_blockedwell_clk_scroll")})}},
-      Get{.item = "domesticationscroll", .object = OPEN_SCROLL, .needs = "clk_openingscroll", .free = true},
+      Get{.item = "domesticationscroll",
+          .object = "obj_blockedwell_scroll",
+          .area = OPEN_SCROLL,
+          .needs = "clk_openingscroll",
+          .play = {RollUp()},
+          .free = true},
+      // It is laid down without a sound. Whoever has just knocked on the stones hears no more of that.
       Use{.item = "pickax",
-          .play = {Show(PICKAXE)},
+          .play = {StopSound("aud_hh_use_pickax_lake"), Show(PICKAXE)},
           .lasting = {Show(PICKAXE), Show(LIST)},
           .wrong = {Shake(STONES, 2)}},
       Stones(),
@@ -140,6 +164,7 @@ Rows BlockedWell() {
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
              Use{.item = "defensivestaff",
                  .play = {PutDown("defensivestaff", CROOK),
+      Own<Curling>(),
                           Together(
                               {Move(CROOK, {-44, 40}, 1.4), Scale(CROOK, 0.5, 1.4), Fade(DAYLIGHT, 1, 1.6)}),
                           Wait(0.4)},
