@@ -6,6 +6,7 @@
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
+#include "game/interface/inventory/pickup.h"
 #include "game/level.h"
 #include "levels/levelext/levelext.h"
 #include "game/player/progress.h"
@@ -125,17 +126,27 @@ Step Break(const std::string& day) {
   });
 }
 
+// Nothing is left of the stone itself, so its picture in the list glitters.
+Step GlitterInList(const std::string& day) {
+  return Do([picture = "spr_blockedwell_taskpanel_" + day](Level& level) {
+    const std::string copy = "_found";
+    level.scene.Clone(picture, copy, LIST);
+    level.scene.Set(picture + copy, {.alp = 1});
+    PickUp(level, picture + copy, 1, [&level] { level.stage.PlayBeside({PlaySound("aud_holist_sfx")}); });
+  });
+}
+
 Seek Stones() {
   Seek seek{.needs = "use_pickax",
             .pictures = true,
-            .play = {PlaySound("aud_blockedwell_opens"), Meanwhile({Fade(LIST, 0, 1)}), Shake(STONES, 4, 0.3),
-                     Together({Scale(STONES, {0.8, 0.7}, 0.7, Curve::EASE_IN), Fade(STONES, 0, 0.7),
-                               Fade(PICKAXE, 0, 0.7)})},
+            .play = {Together({Fade(LIST, 0, 1), Scale(STONES, {0.8, 0.7}, 1, Curve::EASE_IN),
+                               Fade(STONES, 0, 1), Fade(PICKAXE, 0, 1)})},
             .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)}};
   for (const char* day : {"moon", "fish", "loaf", "hat", "boat", "broom", "sun"}) {
-    seek.tasks.push_back({.name = day,
-                          .before = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)},
-                          .play = {Fade(CRUMBS, 0, 0.3)}});
+    seek.tasks.push_back(
+        {.name = day,
+         .before = {PlaySound("aud_clk_pickaxe_lakeext"), Break(day)},
+         .play = {Meanwhile({Fade(CRUMBS, 0, 0.3)}), PlaySound("aud_hide_sfx"), GlitterInList(day)}});
   }
   return seek;
 }
