@@ -8,8 +8,8 @@
 #include "game/content/seek.h"
 #include "game/interface/inventory/pickup.h"
 #include "game/level.h"
-#include "levels/levelext/levelext.h"
 #include "game/player/progress.h"
+#include "levels/levelext/levelext.h"
 
 namespace {
 
@@ -96,7 +96,6 @@ constexpr const char* OPEN_SCROLL = "anm_blockedwell_func_clk_openingscroll";
 Step Unroll() {
   return InOrder({Show(OPEN_SCROLL), Together({Fade(SCROLL, 0, 0.5), Scale(OPEN_SCROLL, {1, 1}, 0.5)})});
 }
-
 Step RollUp() { return InOrder({Hide(OPEN_SCROLL), Fade(SCROLL, 1, 0.2)}); }
 
 // Whoever has left it open finds it rolled up after the next start of the level.
@@ -113,6 +112,7 @@ class Curling : public Actor {
 
   bool is_start_ = true;
 };
+
 // The pickaxe comes down on a day's stone. Nothing else can be done meanwhile.
 Step Break(const std::string& day) {
   return Await([stone = "spr_blockedwell_" + day](Level& level, Action done) {
@@ -151,9 +151,15 @@ Seek Stones() {
   return seek;
 }
 
+Step DayComesUp() {
+  return InOrder(
+      {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}), GoTo("rm_roundroom")});
+}
+
 Rows BlockedWell() {
   constexpr const char *CROOK = "spr_blockedwell_defensivestaff", *DAYLIGHT = "spr_blockedwell_daylight";
   return {
+      Own<Curling>(),
       Click{.event = "clk_openingscroll",
             .object = SCROLL,
             .play = {Unroll()},
@@ -175,11 +181,12 @@ Rows BlockedWell() {
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
              Use{.item = "defensivestaff",
                  .play = {PutDown("defensivestaff", CROOK),
-      Own<Curling>(),
                           Together(
                               {Move(CROOK, {-44, 40}, 1.4), Scale(CROOK, 0.5, 1.4), Fade(DAYLIGHT, 1, 1.6)}),
                           Wait(0.4)},
-                 .lasting = {Show(DAYLIGHT)}}}},
+                 .lasting = {Show(DAYLIGHT)},
+                 // It does not wait until the well is out of sight.
+                 .after = {Meanwhile({CloseZone()}), DayComesUp(), SetDone("see_comeback3")}}}},
   };
 }
 
@@ -262,10 +269,8 @@ Rows levelext::Lake() {
           .wrong = {Rock(iron, 0.08)}},
       Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
       ThinkOf("obj_lake_use_woodenhandle", "lake_stump", "get_pickax"),
-      Due{.event = "see_comeback3",
-          .needs = "use_defensivestaff",
-          .play = {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}),
-                   GoTo("rm_roundroom")}},
+      // Only whoever left the game meanwhile gets it from here.
+      Due{.event = "see_comeback3", .needs = "use_defensivestaff", .play = {DayComesUp()}},
       Exit{.to = "rm_roundroom", .needs = "see_comeback3", .gate = NONE},
   };
 }
