@@ -32,7 +32,7 @@ Step NodOff() {
 
 Rows Monument() {
   return {
-      Note{.name = "note", .opened = {Say("bbt_monument_noteburn")}},
+      Note{.name = "note", .opened = {Meanwhile({Wait(0.4), Say("bbt_monument_noteburn")})}},
       Get{"brokenspyglass"},
       Use{.item = "biolocationpendulum",
           .play = TickAgain(),
@@ -95,7 +95,7 @@ Rows SmallShrine() {
       Use{.item = "clippers",
           .play = {Bring("clippers", CHAIN),
                    Together({Move(CHAIN, {0, 300}, 0.6, Curve::EASE_IN), Fade(CHAIN, 0, 0.6)}),
-                   PlayFilm("vid_zzsmallshrine_scare"), Fade(DRAWER, 1, 0.3)},
+                   PlayFilm("vid_zzsmallshrine_scare")},
           .lasting = {Delete(CHAIN), Show(DRAWER)},
           .after = {Say("bbt_smallshrine_after_scare")},
           .wrong = {Shake(CHAIN, 3)},
@@ -202,6 +202,7 @@ Rows LeftThings() {
                                      .lasting = {Put(SPIDER, {.x = 284, .y = 168}),
                                                  ChangePicture(SPIDER, "zz_leftthings/spider-asleep")},
                                      .wrong = {Shake(SPIDER, 4)}}},
+                        .after = {Say("bbt_leftthings_start_interactive")},
                         .then = {levelext::Supper(OpenThePocket())}}}},
       InVain("clippers", "obj_leftthings_use_broomstick", "leftthings_try_clippers"),
       too_far_out("bottle"),
@@ -218,7 +219,7 @@ Rows LeftThings() {
              "use_broomstick"),
       ThinkOf({"spider"}, "use_domesticationscroll"),
       ThinkOf("obj_leftthings_rabbit", "mysteriousforest_rabbit"),
-      Due{.needs = can_be_laid, .play = {Say("bbt_leftthings_start_interactive")}},
+      Visit{.begins = {If(can_be_laid, {Say("bbt_leftthings_start_interactive")})}},
       Note{.name = "card", .needs = "use_riddle3", .opened = {Say("bbt_leftthings_start_interactive")}},
       While{"win_leftthings",
             {Get{.item = "offering",
@@ -252,6 +253,11 @@ Steps TearTheSky() {
           PlaySound("aud_camera_destroy"),
           Together({Move(CAMERA, {640, 500}, 0.7, Curve::EASE_IN), Turn(CAMERA, 0.5, 0.7)}),
           Together({Fade(FIRE, 1, 0.4), Fade(CAMERA, 0, 0.8)})};
+}
+
+// The fire in which both lie goes out with the second of them, and leaves what is left of the camera.
+Get FromTheFire(const std::string& item) {
+  return {.item = item, .after = {If({"get_unusualcrystal", "get_magictalisman"}, {Fade(FIRE, 0, 0.3)})}};
 }
 
 // The lamps hang from their flex, and a moth goes from one to the other.
@@ -293,9 +299,8 @@ Rows levelext::MysteriousForest() {
           .play = TearTheSky(),
           .lasting = {Show(TEAR), Show(FIRE), Show("spr_mysteriousforest_ashes"), Delete(WORN)},
           .after = {Say("bbt_mysteriousforest_cameraburn")}},
-      // The fire in which they lie goes out with the second of them, and leaves what is left of the camera.
-      While{"use_mysterycamera3", {Get{"unusualcrystal"}, Get{"magictalisman"}}},
-      Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Delete(FIRE)})}},
+      While{"use_mysterycamera3", {FromTheFire("unusualcrystal"), FromTheFire("magictalisman")}},
+      Look{{If({"get_unusualcrystal", "get_magictalisman"}, {Hide(FIRE)})}},
       Remark{.object = "obj_mysteriousforest_az_sky",
              .when = "use_mysterycamera3",
              .play = {If("win_findingway", {Say("bbt_mysteriousforest_sewn")},
@@ -328,13 +333,12 @@ Rows levelext::MysteriousForest() {
           .after = {GoTo("ho_findingway")}},
       Exit{.to = "ho_findingway", .needs = "use_unusualspyglass"},
 
-      // Those whose dreams were put together sew up the sky, and light her the path.
-      Look{{If("win_findingway", {Delete(SPYGLASS)})}},
+      // Those whose dreams were put together have sewn up the sky, and light her the path.
+      Look{{If("win_findingway", {Delete(SPYGLASS), Delete(TEAR), Show(SEWN)})}},
       Due{.once = Once{"opn_mysteriousforest", "anm_path"},
           .needs = "win_findingway",
-          .play = {PlaySound("aud_mysteriousforest_sew"), Together({Fade(SEWN, 1, 1), Fade(TEAR, 0, 1.4)}),
-                   Wait(0.6), PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4)},
-          .lasting = {Delete(TEAR), Show(SEWN), Show(LAMPS)},
+          .play = {PlaySound("aud_see_way_rm_mysteriousforestext"), Fade(LAMPS, 1, 2.4)},
+          .lasting = {Show(LAMPS)},
           .after_black = true},
       Exit{.to = "rm_lake", .needs = "win_findingway", .until = "see_comeback3"},
   };
