@@ -110,6 +110,27 @@ Rows Altar() {
   };
 }
 
+// --- The doors
+
+// The door goes, with all that is on it, and comes back when its guest has been seen to bed.
+struct Portal {
+  Name picture, door, sound;
+
+  Step Open() const {
+    return InOrder({PlaySound(sound), Together({Animate(picture, Track::ALPHA, {{0, 0}, {1.6, 1}}),
+                                                Animate(door, Track::ALPHA, {{0, 1}, {1, 0}})})});
+  }
+  Look Between(const std::string& first, const std::string& last) const {
+    return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
+  }
+};
+
+constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar",
+                             "aud_see_portal_rm_roundroomext"};
+constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar",
+                            "aud_see_portal2_rm_roundroomext"};
+constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar", "aud_open_portal_center_"};
+
 // --- Pell's door
 
 constexpr const char* JAW = "spr_doortocemetery_jaw";
@@ -124,7 +145,13 @@ Steps Yawn() {
 }
 
 Rows DoorToCemetery() {
-  return {Get{"dragoneye"}, Use{.item = "skullkey", .play = Yawn(), .wrong = {Shake(JAW, 3)}},
+  return {Get{"dragoneye"},
+          Use{.item = "skullkey",
+              .play = Yawn(),
+              // The door opens meanwhile. The player has the input back when it has.
+              .after = {If("get_dragoneye", {Meanwhile({CloseZone()})}), CEMETERY.Open(),
+                        Say("bbt_roundroom_after_portal1")},
+              .wrong = {Shake(JAW, 3)}},
           ThinkOf({"skull", "plate"}),
           InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
 }
@@ -187,24 +214,6 @@ Rows DoorToForest() {
 constexpr const char* DARK = "spr_roundroom_dark";
 constexpr const char* FIRE = "spr_roundroom_fire";
 
-// The door goes, with all that is on it, and comes back when its guest has been seen to bed.
-struct Portal {
-  Name picture, door, sound;
-
-  Step Open() const {
-    return InOrder({PlaySound(sound), Together({Fade(picture, 1, 1.6), Fade(door, 0, 1)})});
-  }
-  Look Between(const Condition& first, const std::string& last) const {
-    return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
-  }
-};
-
-constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar",
-                             "aud_see_portal_rm_roundroomext"};
-constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar",
-                            "aud_see_portal2_rm_roundroomext"};
-constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar", "aud_open_portal_center_"};
-
 // Whoever it is, he has been here in the meantime.
 Rows Footprints() {
   const std::string prints = "spr_roundroom_footprints", floor = "obj_roundroom_footprints";
@@ -227,8 +236,8 @@ Steps ShutterOpens() {
 
 Steps LightTheFire() {
   const std::string lighter = "spr_roundroom_lighter4";
-  return {PutDown("lighter4", lighter), Wait(0.3),
-          Together({Fade(lighter, 0, 0.5), Fade(FIRE, 1, 0.8), Fade(DARK, 0, 4)})};
+  return {Together({Fade(DARK, 0, 4), InOrder({PutDown("lighter4", lighter), Wait(0.3),
+                                               Together({Fade(lighter, 0, 0.5), Fade(FIRE, 1, 0.8)})})})};
 }
 
 // It costs energy like an answer. Whoever has none left is asked for it again at the next visit.
@@ -274,11 +283,7 @@ Rows levelext::RoundRoom() {
       ThinkOf("gho_roundroom_basrelief", "roundroom_relief_read", "win_basrelief"),
       ThinkOf("obj_roundroom_use_lighter4", "roundroom_fire", "use_lighter4_1"),
 
-      Due{.once = Once{"use_skullkey", "portal_seen"},
-          .needs = {"use_skullkey", Not("opn_gloomycemetery")},
-          .play = {CEMETERY.Open()},
-          .after = {Say("bbt_roundroom_after_portal1")}},
-      CEMETERY.Between(Any({WasNoted("use_skullkey", "portal_seen"), "opn_gloomycemetery"}), "see_comeback1"),
+      CEMETERY.Between("use_skullkey", "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
       Due{.event = "choice4_1",
           .needs = "see_comeback1",
