@@ -60,10 +60,9 @@ Rows Night() {
             .object = "obj_barcounter_clk_traveler1_dlg",
             .needs = "see_intro4lvl",
             .play = {Converse("traveler1", {.figure = GUEST})},
-            .after = {Put(SHELVES, {.scale = 0}), Scale(SHELVES, 1, 0.32)},
+            .after = {Say("str_barcounter_start_mix"), Put(SHELVES, {.scale = 0}), Scale(SHELVES, 1, 0.32)},
             .free = true},
       Look{{If({"dlg_traveler1", Not("win_mix")}, {Show(SHELVES)})}},
-      Due{.needs = {"dlg_traveler1", Not("win_mix")}, .play = {Say("str_barcounter_start_mix")}},
       levelext::Mixer(),
       Click{.event = "dlg_traveler2",
             .object = "obj_barcounter_clk_traveler2_dlg",
@@ -121,8 +120,8 @@ Step OpenTheEgg() {
 
 // All that is seen below the napkin before the credits.
 Step Breakfast() {
-  return Together({Wait(2.75), PlaySound("aud_barcounter_egg"), Fade("spr_barcounter_steam", 0.8, 0.8),
-                   LiftTheBowl(), InOrder({Wait(0.7), OpenTheEgg()})});
+  return Together({Wait(2.75), Fade("spr_barcounter_steam", 0.8, 0.8), LiftTheBowl(),
+                   InOrder({Wait(0.7), OpenTheEgg()})});
 }
 
 Condition WasKind() {
@@ -163,7 +162,10 @@ Rows Morning() {
 }  // namespace
 
 Rows levelext::BarCounter() {
-  return {Visit{.begins = {HideMapButton(), If(Not(InReplay()), {SetDone("beg_levelext")})},
+  return {Visit{.begins = {HideMapButton(),
+                           If({"dlg_traveler1", Not("win_mix")}, {Say("str_barcounter_start_mix")}),
+                           If(Not(InReplay()), {SetDone("beg_levelext")})},
                 .ends = {ShowMapButton()}},
-          Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()};
+        Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()
+  };
 }
