@@ -254,7 +254,10 @@ Step GoOnAfterQuick() {
 
 Rows levelext::RoundRoom() {
   return {
-      Visit{.begins = {KeepKarma()}},
+      // How she treated Pell counts from here on.
+      Visit{.begins = {If({"see_comeback1", Not("choice4_1")},
+                          {Say("str_roundroom_see_comeback1"), SetDone("choice4_1")}),
+                       KeepKarma()}},
       Due{.event = "opn_roundroom", .after = {GiveTask("lvl4_2"), Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},
       // The letters are wanted behind the next doors, also by whoever left the game with only one hand full.
@@ -285,10 +288,6 @@ Rows levelext::RoundRoom() {
 
       CEMETERY.Between("use_skullkey", "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
-      Due{.event = "choice4_1",
-          .needs = "see_comeback1",
-          .play = {Say("str_roundroom_see_comeback1")},
-          .after = {KeepKarma()}},
 
       Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),
