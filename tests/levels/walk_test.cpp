@@ -76,10 +76,9 @@ class Walking : public testing::Test {
     if (level.plan.name != level_ || !level.interface.overlays().empty() || !level.notes.NoteIsClose())
       return false;
     // The shadow play is meant to begin its last act again, the sign on the chapel's doors its first line, and Quick's
-    // diary, Tarry's notices and the scroll in the well to be shut.
-    for (const std::string passing :
-         {"spr_memoriesdeath_white_girl", "spr_chapeldoors_dot_6", "obj_rebonfire_diary_big",
-          "obj_bulletinboard_mho_exit_hint", "anm_blockedwell_func_clk_openingscroll"}) {
+    // diary and Tarry's notices to be shut.
+    for (const std::string passing : {"spr_memoriesdeath_white_girl", "spr_chapeldoors_dot_6",
+                                      "obj_rebonfire_diary_big", "obj_bulletinboard_mho_exit_hint"}) {
       if (Clickable(player_).contains(passing)) return false;
     }
     // A glass that was not shaken is empty again.

@@ -1,14 +1,11 @@
 // The lake before dawn. It mirrors a morning that is nowhere above it. Here somebody asks Eve what she asks everybody, and
 // under seven stones lies the daylight that she once shut away.
-#include <utility>
-
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/interface/inventory/pickup.h"
 #include "game/level.h"
-#include "game/player/progress.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -98,21 +95,6 @@ Step Unroll() {
 }
 Step RollUp() { return InOrder({Hide(OPEN_SCROLL), Fade(SCROLL, 1, 0.2)}); }
 
-// Whoever has left it open finds it rolled up after the next start of the level.
-class Curling : public Actor {
- public:
-  using Actor::Actor;
-
- private:
-  void Refresh() override {
-    const bool is_open = level.progress.IsEventDone("clk_openingscroll") &&
-                         !level.progress.IsEventDone("get_domesticationscroll");
-    if (std::exchange(is_start_, false) && is_open) level.progress.Entry("clk_openingscroll")["done"] = 0;
-  }
-
-  bool is_start_ = true;
-};
-
 // The pickaxe comes down on a day's stone. Nothing else can be done meanwhile.
 Step Break(const std::string& day) {
   return Await([stone = "spr_blockedwell_" + day](Level& level, Action done) {
@@ -159,10 +141,10 @@ Step DayComesUp() {
 Rows BlockedWell() {
   constexpr const char *CROOK = "spr_blockedwell_defensivestaff", *DAYLIGHT = "spr_blockedwell_daylight";
   return {
-      Own<Curling>(),
       Click{.event = "clk_openingscroll",
             .object = SCROLL,
             .play = {Unroll()},
+            .lasting = {Unroll()},
             .after = {Meanwhile({Wait(0.3), Say("bbt_blockedwell_clk_scroll")})}},
       Get{.item = "domesticationscroll",
           .object = "obj_blockedwell_scroll",

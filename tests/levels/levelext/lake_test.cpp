@@ -44,12 +44,11 @@ TEST_F(LakeBeforeDawn, BrokenStonesStayBroken) {
   EXPECT_TRUE(driver.CanPress("spr_blockedwell_plantpoison"));
 }
 
-TEST_F(LakeBeforeDawn, AScrollThatWasLeftOpenIsOpenedOnceMore) {
+TEST_F(LakeBeforeDawn, AnOpenScrollCanBeTakenLater) {
   ComeAfter("opn_lake choice4_4");
   Do({"goto zz_blockedwell", "click spr_blockedwell_domesticationscroll"});
   Reload();
-  Do({"goto zz_blockedwell", "click spr_blockedwell_domesticationscroll",
-      "click anm_blockedwell_func_clk_openingscroll"});
+  Do({"goto zz_blockedwell", "click anm_blockedwell_func_clk_openingscroll"});
   EXPECT_EQ(Ask("inventory"), "domesticationscroll");
 }
 
