@@ -231,7 +231,7 @@ constexpr const char* DREAM = "spr_roundroom_dream";
 Steps ShutterOpens() {
   constexpr Name ROOM = "rm_roundroom";
   return {Together(
-      {Fade(DREAM, 1, 1.5), InOrder({LookAt(ROOM, {495, 338}, 1.8, 0.5), Wait(1), StepBack(ROOM, 0.5)})})};
+      {Fade(DREAM, 1, 1.5), InOrder({LookAt(ROOM, {451, 436}, 1.8, 0.5), Wait(1), StepBack(ROOM, 0.5)})})};
 }
 
 Steps LightTheFire() {
