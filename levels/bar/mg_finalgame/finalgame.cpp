@@ -172,6 +172,9 @@ void Machine::NextFrame(const Step& before) {
 }
 
 void Machine::ReadOn() {
+  // The saved game tells which words were read last: the doctor answers in the same frame as the man.
+  const bool is_answer = Frame() == OFFICE && awaits_ == Awaits::REPLICA;
+  level.kx_global.update({{"num_replica_prev", is_answer ? 2 : 1}, {"frame_prev", Frame()}});
   if (awaits_ == Awaits::DOCTOR) return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
   // A man who walked out on the doctor has no more to choose.
   if (Frame() == STREET && Taken()[0] > 1) return PlayThen({Offer()}, Awaits::OPTION);
