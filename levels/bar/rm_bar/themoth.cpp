@@ -103,10 +103,10 @@ Rows Bar() {
       Idle{6, 14, {}, {NeonFlickers()}},
       Idle{2, 5, {}, {TongueFlicks()}},
 
-      // The display stays away from the film until the end of the first talk.
-      Visit{.begins = {If(Not("see_tobar"), {HideHud(), SetDone("beg_bar"), SetDone("choice_set")})}},
+      Visit{.begins = {If(Not("see_tobar"), {SetDone("beg_bar"), SetDone("choice_set")})}},
+      // The display stays away until the end of the first talk.
       Due{.event = "see_tobar",
-          .play = {PlayFilm("vid_bar_tobar")},
+          .play = {HideHud(), PlayFilm("vid_bar_tobar")},
           .lasting = {Delete("spr_bar_dark"), Delete("vid_bar_tobar")},
           .after = {OnlyTheBarIsHeard(), GiveTask("see_bartender"), Say("bbt_bar_first")},
           .after_black = true},
