@@ -40,7 +40,7 @@ constexpr Overlay OVERLAYS[] = {
     {"int_dialog_hint", CARD, CARD | PANEL, true},
     {"int_character_inf", CARD, CARD},
     {"int_character_new", CARD, CARD},
-    {"int_puzzlehelp", VIEW, CARD},
+    {"int_puzzlehelp", VIEW, CARD, true},
     {"int_map", VIEW, CARD | PANEL, true},
     {"int_strategy_guide", VIEW, CARD, true},
     {"int_deploy_inv", PANEL, CARD, true},

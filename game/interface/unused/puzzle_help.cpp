@@ -16,6 +16,7 @@ namespace {
 
 constexpr const char* TEXT = "txt_int_puzzlehelp_panel";
 constexpr const char* SKIP = "obj_int_puzzlehelp_button_skip";
+constexpr const char* AWAKE = "spr_int_puzzlehelp_button_skip_active";
 constexpr const char* RING = "anm_int_puzzlehelp_skip_load";
 constexpr const char* TIMER = "tmr_int_puzzlehelp_reload";
 constexpr FrameLook LOOK{
@@ -52,12 +53,16 @@ double PuzzleHelp::GetTimeRemain() const { return scene.TimeLeft(TIMER); }
 
 void PuzzleHelp::FillRing() {
   const double left = GetTimeRemain();
-  scene.Animate(RING, Track::SWEEP, {{0, 1 - left / RELOAD_TIME}, {left, 1}});
+  scene.Set(AWAKE, {.alp = left > 0 ? 0 : 1});
+  scene.Animate(RING, Track::SWEEP, {{0, 1 - left / RELOAD_TIME}, {left, 1}},
+                [this] { scene.Set(AWAKE, {.alp = 1}); });
 }
 
 void PuzzleHelp::SkipPart() {
   level.audio.PlayAudio("sfx", "common/audio/aud_click_menu");
+  const std::string room = level.room.GetCurrent();
+  if (room.find("mg_superpuzzle") == room.npos) return;
   if (GetTimeRemain() > 0) return level.interface.DialogShow("hnt_not_ready");
+  if (Module* puzzle = level.FindModule(room)) puzzle->SkipPuzzlePart();
   level.progress.Entry(level.mini_games.GetMiniGameEvent())["skippuzzle_clk"] = true;
-  if (Module* puzzle = level.FindModule(level.room.GetCurrent())) puzzle->SkipPuzzlePart();
 }

@@ -1,5 +1,5 @@
-// A card for a puzzle of several parts: a few words of help, and a button that solves the part in play. The
-// button has a recharge of its own.
+// A card for a puzzle of several parts, "mg_superpuzzle": a few words of help, and a button that solves the part in play.
+// The button has a recharge of its own.
 #pragma once
 
 #include <string>

@@ -7,6 +7,7 @@
 #include "game/interface/unused/puzzle_help.h"
 #include "game/places/modes.h"
 #include "game/places/navigation.h"
+#include "game/places/room.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
 #include "game/telling/conversations.h"
@@ -298,11 +299,14 @@ TEST_F(HudTest, TheHelpCardSolvesAPartOnceItsButtonIsAwake) {
   Start();
   interface().WidgetAdd("InterfaceWidget_PuzzleHelp", 30);
   auto* help = interface().Find<PuzzleHelp>();
+  level().scene.Create("mg_superpuzzle", Kind::GROUP);
+  level().room.Switch("mg_superpuzzle");
+  Ask("settle");
   help->Reload(1);
   help->Show("ifo_shrine");
   for (const bool awake : {false, true}) {
     Ask("click obj_int_puzzlehelp_button_skip");
-    EXPECT_EQ(Ask("state progress.std.win_kitchen.skippuzzle_clk"), awake ? "true" : "null");
+    EXPECT_EQ(Ask("state progress.std.win_superpuzzle.skippuzzle_clk"), awake ? "true" : "null");
     interface().DialogHide();
     Ask("wait 15");
   }
