@@ -64,10 +64,12 @@ std::string Driver::WaitToMeet(const std::string& one, const std::string& other,
 }
 
 std::string Driver::ClickRecharged(const std::string& button, double (Interface::*part_left)() const) {
-  for (int seconds = 0; (level().interface.*part_left)() > 0; ++seconds) {
+  int seconds = 0;
+  for (; (level().interface.*part_left)() > 0; ++seconds) {
     if (seconds > LONGEST_WAIT) throw std::runtime_error("the " + button + " button does not recharge");
     Step(1, 1);
   }
+  if (seconds > 0) Step(1, 1);  // it wakes
   return Click("obj_int_button_" + button + "_button");
 }
 

@@ -1,6 +1,7 @@
 #include "game/interface/buttons/recharge_button.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
@@ -14,7 +15,8 @@ namespace {
 
 constexpr const char* PICTURES = "assets/interface/";
 constexpr double DEFAULT_SECONDS = 60, SHORTEST = 5;
-constexpr double UNWIND_SECONDS = 3;  // in which the button falls asleep, before the recharge begins
+// In which the button falls asleep, before the recharge begins: a strip of 72 pictures.
+constexpr double UNWIND_SECONDS = 71 * 0.041666;
 
 }  // namespace
 
@@ -44,7 +46,8 @@ void RechargeButton::Init(double z) {
   }
   subscriptions.On("Command_Interface_UpdateGameMode", [this](const Value& record) {
     ModeChanged();
-    if (!ready_ && Read(record, "mode", 0) != Modes::HARDCORE) Reload(GetTime());
+    const double left = GetTime();
+    if (left > 0 && left <= 1 && Read(record, "mode", 0) != Modes::HARDCORE) Reload(left);
   });
   SetReady(true);
 }
@@ -55,7 +58,7 @@ void RechargeButton::MouseDown() {
 
 void RechargeButton::Show() {
   FadeIn(scene, button_);
-  if (!ready_) FillRing();  // it stood still with the rest of the button
+  if (GetTime() > 0) FillRing();  // it stood still with the rest of the button
 }
 
 void RechargeButton::Hide() { FadeOut(scene, button_); }
@@ -65,24 +68,29 @@ void RechargeButton::Hide() { FadeOut(scene, button_); }
 double RechargeButton::FullTime() const {
   const std::string what = settings_.name;
   const Modes::Mode mode = level.modes.GetGameMode();
-  double seconds = DEFAULT_SECONDS;
-  if (mode == Modes::CASUAL) seconds = level.engine.config.Get(what + "_seconds.casual", seconds / 2);
-  if (mode == Modes::ADVANCED) seconds = level.engine.config.Get(what + "_seconds.adv", seconds);
+  if (mode == Modes::CASUAL) return level.engine.config.Get(what + "_seconds.casual", DEFAULT_SECONDS) / 2;
+  if (mode == Modes::ADVANCED) return level.engine.config.Get(what + "_seconds.adv", DEFAULT_SECONDS);
   if (mode == Modes::CUSTOM && level.modes.Has(what)) {
-    seconds = Read(level.kx_global["gamemode_custom"], what + "_value", seconds);
+    return Read(level.kx_global["gamemode_custom"], what + "_value", DEFAULT_SECONDS);
   }
-  if (seconds <= 0) return 0;
-  if (level.engine.device.edition.free_to_play) seconds = std::min(seconds, settings_.longest_when_free);
-  return std::max(seconds, SHORTEST);
+  return DEFAULT_SECONDS;
 }
 
 void RechargeButton::Reload(double part) {
   full_ = FullTime();
-  left_ = std::min(part, 1.0) * full_;
-  if (left_ < 1) return SetReady(true);
+  left_ = std::floor(part * full_);
+  if (level.engine.device.edition.free_to_play) left_ = std::min(left_, settings_.longest_when_free);
+  if (left_ <= 0) return SetReady(true);
   SetReady(false);
-  scene.StartTimer(timer_, UNWIND_SECONDS + std::max(left_, SHORTEST), [this] { SetReady(true); });
+  scene.StartTimer(timer_, UNWIND_SECONDS + std::max(left_, SHORTEST), [this] { WakeUp(); });
   FillRing();
+}
+
+void RechargeButton::WakeUp() {
+  left_ = 0;
+  FadeTo(scene, asleep_, 0);
+  FadeTo(scene, ring_, 0);
+  scene.StartTimer(timer_, HOVER_SECONDS, [this] { SetReady(true); });
 }
 
 double RechargeButton::Unwinding() const {
@@ -90,7 +98,7 @@ double RechargeButton::Unwinding() const {
 }
 
 double RechargeButton::GetTime() const {
-  if (ready_) return 0;
+  if (ready_ || left_ == 0) return 0;
   return (Unwinding() > 0 ? left_ : scene.TimeLeft(timer_)) / full_;
 }
 
@@ -107,7 +115,7 @@ void RechargeButton::SetReady(bool ready) {
 }
 
 void RechargeButton::FillRing() {
-  const double filled = 1 - GetTime(), unwinding = Unwinding();
+  const double filled = std::max(0.0, 1 - GetTime()), unwinding = Unwinding();
   scene.Animate(ring_, Track::SWEEP,
                 {{0, filled + (1 - filled) * unwinding / UNWIND_SECONDS},
                  {unwinding, filled},
@@ -125,8 +133,15 @@ ButtonHint::ButtonHint(Level& level)
 
 void ButtonHint::Load() { Reload(Read(level.progress.Common(), "hinttimer", 0.0)); }
 
+void ButtonHint::Reload(double part) {
+  level.engine.Trace("RELOAD " + Value(part).dump());
+  RechargeButton::Reload(part);
+}
+
 std::string ButtonHint::Look() const {
-  return level.progress.IsDoneIn("bar", "set_snake_tohint") ? "snake" : "button";
+  const bool lives_there = level.progress.IsDoneIn("bar", "set_snake_tohint");
+  level.engine.Trace(lives_there ? "BEFORE FALSE 1" : "BEFORE TRUE");
+  return lives_there ? "snake" : "button";
 }
 
 // --- The skip

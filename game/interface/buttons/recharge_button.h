@@ -16,8 +16,8 @@ class RechargeButton : public HudButton {
   void Show();
   void Hide() override;  // the recharge goes on
 
-  // Starts a recharge of which that part is left: 1 for a whole one, 0 for none.
-  void Reload(double part);
+  // Starts a recharge of which that part is left, in whole seconds: 1 for a whole one, 0 for none.
+  virtual void Reload(double part);
   // The part that is left.
   double GetTime() const;
 
@@ -25,7 +25,7 @@ class RechargeButton : public HudButton {
   struct Settings {
     const char* name;             // "hint": of the switch of the custom mode, and of the configured time
     const char *message, *state;  // what a click sends, and the field that tells whether the button is ready
-    double longest_when_free;     // seconds, in the free-to-play edition
+    double longest_when_free;     // seconds left, in the free-to-play edition
     bool lights_up_always = false;  // under the pointer, also while it sleeps or on a phone
   };
   RechargeButton(Level& level, const std::string& name, const Settings& settings);
@@ -40,13 +40,15 @@ class RechargeButton : public HudButton {
   // The seconds until the recharge proper begins.
   double Unwinding() const;
   void SetReady(bool ready);
+  // The recharge is over, and the button ready once it looks so.
+  void WakeUp();
   // Lets the ring go on from where the recharge is.
   void FillRing();
 
   const Settings settings_;
   const std::string button_, timer_, awake_, asleep_, ring_, focus_;
   double full_ = 0;  // seconds of a whole recharge
-  double left_ = 0;  // of the present one, when it began
+  double left_ = 0;  // of the present one, when it began; 0 when it is over
   bool ready_ = true;
 };
 
@@ -55,6 +57,7 @@ class ButtonHint : public RechargeButton {
   static constexpr const char* NAME = "int_button_hint";
   explicit ButtonHint(Level& level);
   void Load() override;
+  void Reload(double part) override;
 
  private:
   // In the frame story a snake comes to live in it.

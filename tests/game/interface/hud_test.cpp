@@ -108,7 +108,7 @@ TEST_F(HudTest, ButtonsStandInTheStripBesideTheBarOnEveryScreen) {
 
 TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
   Start();
-  constexpr double FALLS_ASLEEP = 3;
+  constexpr double FALLS_ASLEEP = 2.96, LEFT = 5.2;
   const struct {
     int mode;
     Value custom;
@@ -119,15 +119,17 @@ TEST_F(HudTest, ARechargeLastsAsLongAsTheModeSays) {
   for (const auto& [mode, custom, seconds] : modes) {
     SetMode(mode, custom);
     Ask(std::string("click ") + HINT);
-    Ask("wait " + std::to_string(FALLS_ASLEEP + seconds - 5));
-    // What is left is the same part of the whole in another mode.
+    Ask("wait " + std::to_string(FALLS_ASLEEP + seconds - LEFT));
+    // What is left is the same part of the whole in another mode, in whole seconds.
     SetMode(mode == Modes::CASUAL ? Modes::ADVANCED : Modes::CASUAL);
-    EXPECT_NEAR(interface().ButtonHintGetTime(), 5 / seconds, 0.01) << mode;
+    const double other = mode == Modes::CASUAL ? 60 : 30;
+    EXPECT_NEAR(interface().ButtonHintGetTime() * other, std::floor(LEFT / seconds * other), 0.001) << mode;
     SetMode(mode);
     Ask("wait " + std::to_string(FALLS_ASLEEP + 4.9));
     EXPECT_GT(interface().ButtonHintGetTime(), 0) << mode;
     Ask("wait 0.2");
     EXPECT_EQ(interface().ButtonHintGetTime(), 0) << mode;
+    Ask("wait 0.3");  // it wakes
   }
 }
 
@@ -148,7 +150,7 @@ TEST_F(HudTest, ARechargeStandsStillWhileNobodyPlaysAndGoesOnWhereItWas) {
   EXPECT_NEAR(left(), before, 0.1);
 
   for (int i = 0; i < 10; ++i) {
-    before = left();
+    before = std::floor(left());
     Ask("close");
     Ask("start --profiles " + folder.path() + " sample");
     EXPECT_NEAR(left(), before, 0.05) << "after start " << i;
