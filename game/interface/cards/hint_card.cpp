@@ -21,12 +21,10 @@ constexpr double NAME_HEIGHT = 52;
 
 void HintCard::Init(double z) {
   Widget::Init(z);
-  BindHover(level, "obj_int_dialog_hint_teleport", "spr_int_dialog_hint_teleport_focus");
+  BindHover(level, "obj_int_dialog_hint_teleport", "");
   BindHover(level, "obj_int_dialog_hint_teleport_button", "spr_int_dialog_hint_teleport_focus");
-  BindHover(level, "obj_int_dialog_hint_close", "spr_int_dialog_hint_close_focus");
   scene.Bind("obj_int_dialog_hint_teleport", On::PRESS, [this] { Travel(); });
   scene.Bind("obj_int_dialog_hint_teleport_button", On::PRESS, [this] { Travel(); });
-  scene.Bind("obj_int_dialog_hint_close", On::PRESS, [this] { Hide(); });
 }
 
 void HintCard::Show(const std::string& room, Action closed) {
