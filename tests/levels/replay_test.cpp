@@ -97,12 +97,11 @@ TEST_F(AnyReplay, LooksDownFromARevisitedTrailAndComesBack) {
   EXPECT_EQ(Ask("room"), "rm_extra");
 }
 
-TEST_F(AnyReplay, ShowsWhoseChapterItIs) {
-  for (const auto& [entry, sign] :
-       {std::pair("levelext replay:mg_monsters", "grandma"), {"level1 replay:mg_findway", "cyclical"}}) {
-    Do(std::string("start --edition collector ") + entry);
+TEST_F(AnyReplay, HasOneSignForThoughtsInEveryChapter) {
+  for (const std::string entry : {"levelext replay:mg_monsters", "level1 replay:mg_findway"}) {
+    Do("start --edition collector " + entry);
     level().interface.BBTShow("bbt_a_thought");
-    EXPECT_EQ(Ask(std::string("get anm_blackbartext_lipsing_") + sign + " visible"), "true") << entry;
+    EXPECT_EQ(Ask("get anm_blackbartext_lipsing_cyclical visible"), "true") << entry;
   }
 }
 

@@ -8,11 +8,13 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/player/progress.h"
 
 namespace {
 
 constexpr const char* CATCHER = "obj_int_blackbartext_transpanent";
 constexpr const char* BAR = "obj_int_blackbartext";
+constexpr const char* BAND = "spr_int_blackbartext";
 constexpr const char* TEXT = "txt_int_blackbartext";
 constexpr const char* ICON = "spr_int_blackbartext_icon";
 
@@ -23,7 +25,7 @@ constexpr const char* EVE = "anm_blackbartext_lipsing_grandma";
 constexpr const char* ALCHEMY = "spr_blackbartext_lipsing_ho";
 
 constexpr double SLIDE_TIME = 0.3;
-constexpr double SHOW_POS = ThoughtBar::HEIGHT / 2, HIDE_POS = -ThoughtBar::HEIGHT;
+constexpr double SHOW_POS = 180, HIDE_POS = -75;
 constexpr double SIGN_WIDTH = 56, SIGN_GAP = 16;
 constexpr double TEXT_HEIGHT = 54;
 
@@ -36,6 +38,9 @@ void ThoughtBar::Init(double z) {
 
 void ThoughtBar::WideScreenUpdate() {
   CoverScreen();
+  const bool wide = level.engine.IsWide();
+  scene.Set(BAR, {.x = wide ? 0 : -30});
+  scene.Set(BAND, {.scale_x = wide ? 1 : 0.8, .scale_y = wide ? 1 : 1.2});
   PlaceWords();
 }
 
@@ -91,7 +96,7 @@ void ThoughtBar::MakeRoom(double down) {
 
 std::string ThoughtBar::SignFor(const std::string& text) const {
   const auto has = [&](const char* part) { return text.find(part) != text.npos; };
-  if (level.plan.progress_type == "ext") {  // also where it is played again
+  if (level.progress.current == "ext") {
     if (has("bbt_book4_firstopen")) return BOOK;
     return has("bbt_alchemical_firstopen") ? ALCHEMY : EVE;
   }
@@ -102,7 +107,7 @@ std::string ThoughtBar::SignFor(const std::string& text) const {
 // The sign and the words side by side, in the middle of the band as a whole.
 void ThoughtBar::PlaceWords() {
   const double taken = SIGN_WIDTH + SIGN_GAP;
-  scene.Set(TEXT, {.width = level.engine.IsFullyWide() ? 800 : 700});
+  scene.Set(TEXT, {.width = level.engine.IsWide() ? 800 : 700});
   FitText(scene, TEXT, {0, TEXT_HEIGHT});
   BalanceLines(scene, TEXT);
   const double left = -(taken + scene.Size(TEXT).x) / 2;
