@@ -20,8 +20,7 @@ constexpr const char* LOCK = "tutorial";
 
 constexpr int QUESTION = 1;  // the page that has to be answered
 constexpr int LAST_YES = 2;  // up to this page "Yes" goes on
-constexpr FrameLook LOOK{
-    .corner = {259, 109}, .mid = {1, 1}, .border = {0, 90}, .min = {0, 218}, .fixed = {450, 0}};
+constexpr FrameLook LOOK{.corner = {259, 109}, .mid = {1, 1}, .min = {0, 218}, .fixed = {450, 0}};
 constexpr double BELOW_POINT = 20;
 
 const std::string BUTTON = "obj_int_tutorial_buttons_", BUTTON_TEXT = "txt_" + BUTTON;

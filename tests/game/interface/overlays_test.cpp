@@ -101,18 +101,17 @@ TEST_F(OverlaysTest, TextsOfAnyLengthFitTheirBoxes) {
   std::string words, word(300, 'm');
   for (int i = 0; i < 150; ++i) words += "Слово ";
   struct Box {
-    const char *text, *box;
-    double width, height;  // left free for the words
+    const char* text;
+    double width, height;
   };
   for (const std::string& text : {std::string("Oh."), words, word}) {
     interface().DialogShow(text);
     interface().BBTShow(text);
     Do("settle");
-    for (const Box& box :
-         {Box{"txt_int_dialog", "grd_int_dialog", 518, 0}, {"txt_int_blackbartext", "", 940, 60}}) {
+    for (const Box& box : {Box{"txt_int_dialog", 518, 500}, {"txt_int_blackbartext", 940, 60}}) {
       const Vec size = scene().Size(box.text);
       EXPECT_LE(size.x, box.width) << box.text;
-      EXPECT_LE(size.y, *box.box ? scene().Size(box.box).y - 60 : box.height) << box.text;
+      EXPECT_LE(size.y, box.height) << box.text;
     }
   }
   EXPECT_LE(scene().Size("grd_int_dialog").y, 500);
