@@ -12,9 +12,8 @@ constexpr const char* EMBLEM = "spr_int_taskpanel_title";  // where there is no 
 constexpr double MOVE_ANIM_TIME = 0.45;
 constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
 
-constexpr Vec GLASS{704, 72};  // what the frame leaves for the words
-constexpr std::size_t MOST_COLUMNS = 4;
-constexpr double MOST_ROW_HEIGHT = 36;
+constexpr std::size_t COLUMNS = 4, FEW = 8;
+constexpr Vec STEP{162, 25}, WIDE_STEP{176, 36};  // from one line to the next; wide where there are few
 constexpr double COLUMN_GAP = 14;
 
 }  // namespace
@@ -34,11 +33,11 @@ void SearchList::Init(double z) {
 }
 
 TaskLines::Place SearchList::PlaceOf(std::size_t line, std::size_t lines) const {
-  const std::size_t rows = (lines + MOST_COLUMNS - 1) / MOST_COLUMNS, columns = (lines + rows - 1) / rows;
-  const double width = GLASS.x / double(columns), height = std::min(MOST_ROW_HEIGHT, GLASS.y / double(rows));
-  const double column = double(line % columns) - double(columns - 1) / 2;
-  const double row = double(line / columns) - double(rows - 1) / 2;
-  return {{column * width, row * height}, {width - COLUMN_GAP, height}};
+  const Vec step = lines > FEW ? STEP : WIDE_STEP;
+  const std::size_t rows = (lines + COLUMNS - 1) / COLUMNS;
+  const double column = double(line % COLUMNS) - double(COLUMNS - 1) / 2;
+  const double row = double(line / COLUMNS) - double(rows - 1) / 2;
+  return {{column * step.x, row * step.y}, {step.x - COLUMN_GAP, step.y}};
 }
 
 void SearchList::ShowTitle(const std::string& text) {
