@@ -19,7 +19,7 @@ constexpr const char* ROOT = "obj_int_button_mini_ho_root";
 constexpr const char* BUTTON = "obj_int_button_mini_ho";
 constexpr double OVER_ZONE = 150;
 constexpr Vec INSET{30, 40};
-constexpr double PICKUP_SECONDS = 0.5;
+constexpr double PICKUP_SECONDS = 0.5, CARD_SECONDS = 0.7;
 
 }  // namespace
 
@@ -77,6 +77,10 @@ void SmallSearchButton::MiniHoTaskFind(const std::string& object) {
   });
 }
 
+void SmallSearchButton::UpdateLocation(const std::string& picture) {
+  for (const Value& object : Found()) scene.Delete(picture + "_" + object.get<std::string>().back());
+}
+
 bool SmallSearchButton::IsComplete() {
   return Found().size() == search_.objects.size() && !level.progress.IsEventDone(search_.event);
 }
@@ -86,6 +90,8 @@ void SmallSearchButton::Complete() {
   WonSearchCard* card = level.interface.Find<WonSearchCard>();
   if (!search_.with_card || !card) return Finish();
   card->Show(search_.zone, [this] { Finish(); });
+  level.audio.PlayAudio("sfx", "common/audio/aud_win_miniho");
+  level.input_lock.LockFor(CARD_SECONDS);
 }
 
 void SmallSearchButton::Finish() {

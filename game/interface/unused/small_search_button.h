@@ -28,6 +28,8 @@ class SmallSearchButton : public Widget {
   void Show(CountedSearch search);
   void Hide() override;
   void MiniHoTaskFind(const std::string& object);
+  // Takes the parts PICTURE_1 and so on of what was found out of a picture of the place.
+  void UpdateLocation(const std::string& picture);
 
  private:
   Value& Found();
