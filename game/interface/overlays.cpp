@@ -122,11 +122,8 @@ bool Overlays::StepBack() {
     level_.engine.input.CancelDrag();
   } else if (Find(top).steps_back) {
     interface.HideInt(top);
-  } else if (!IsWaiting()) {
-    return false;
-  } else if (!IsFilm()) {
-    // Nobody walks away from a question, but the game can be halted over it.
-    level_.engine.messages.Send("Event_ButtonMenu_Click");
+  } else {
+    return IsFilm();  // one that fades away already
   }
   return true;
 }
