@@ -264,7 +264,7 @@ Rows Lull() {
           .after = {Say("bbt_villagesquare_after_dlg_villagehead")}},
       Get{.item = "villageheadring",
           .needs = "opn_villagesquare",
-          .play = {Wait(0.62)},
+          .play = {AtLeisure({Wait(0.62)})},
           .after = {GiveTask("lvl4_7")},
           .by_itself = true},
       ThinkOf("obj_villagesquare_clk_villagehead_question", "villagesquare_clk_villagehead",
