@@ -25,14 +25,15 @@ constexpr double FULL = 418, TICK = 0.05;         // the bar grows or shrinks by
 constexpr double NUDGE = 2, NUDGE_SECONDS = 0.2;  // at each press; then it drifts again
 
 Steps BoxComesUp() {
-  return {Fade(PANEL, 0, 0.3),
-          PlaySound("aud_win_mg_fishing_rod"),
-          Together({Animate(ROD, Track::ANGLE, {{0.3, 0.08}, {0.9, -0.22, Curve::EASE_OUT}}),
-                    Move(BOX, {28, 30}, 1.2, Curve::EASE_OUT), Fade("spr_pond_ripples", 1, 0.3)}),
-          Say("bbt_pond_see_in_water"),
-          Together({Move(BOX, {38, 132}, 0.8), Scale(BOX, 1, 0.8), Fade(ROD, 0, 0.8),
-                    Fade("spr_pond_ripples", 0, 0.8)}),
-          Fade("obj_pond_casket_open", 1, 0.4)};
+  return {
+      Fade(PANEL, 0, 0.3),
+      Do([](Level& level) { StopClock(level, CLOCK); }),
+      PlaySound("aud_win_mg_fishing_rod"),
+      Together({Animate(ROD, Track::ANGLE, {{0.3, 0.08}, {0.9, -0.22, Curve::EASE_OUT}}),
+                Move(BOX, {28, 30}, 1.2, Curve::EASE_OUT), Fade("spr_pond_ripples", 1, 0.3)}),
+      Together({Move(BOX, {38, 132}, 1), Scale(BOX, 1, 1), Fade(ROD, 0, 1), Fade("spr_pond_ripples", 0, 1)}),
+      Say("bbt_pond_see_in_water"),
+      Fade("obj_pond_casket_open", 1, 0.4)};
 }
 
 // Neither where it is nor how full the bar is would be worth saving; the state is only whether the box is up.
@@ -40,9 +41,9 @@ class Fishing : public Puzzle {
  public:
   explicit Fishing(Place& place)
       : Puzzle(place, {.needs = "use_improvisedrod",
-                       .play = BoxComesUp(),
                        .lasting = {Delete(PANEL), Delete(ROD), Delete(BOX), Show("obj_pond_casket_open")},
                        .saved_as = NONE}) {
+    place.Mention(BoxComesUp());
     for (const auto& [side, way] : {std::pair("left", -1), {"right", 1}}) {
       const std::string button = std::string("spr_pond_mmg_button_") + side;
       Clickable(button, [this, way] { Nudge(way * NUDGE); });
@@ -53,7 +54,7 @@ class Fishing : public Puzzle {
   void Reset() override {
     at_ = 0;
     full_ = 1;
-    Drift();
+    Cast();
     Draw();
   }
   void Skip() override {
@@ -61,9 +62,9 @@ class Fishing : public Puzzle {
     full_ = FULL;
     Draw();
     at_ = 0;
-    MakeMove(
-        Solution(),
-        {Together({Animate(FLOAT, Track::X, {{0.3, 0}}), Animate(ROD, Track::X, {{0.3, 0}})}), Wait(0.3)});
+    MakeMove(Solution(),
+             {Together({Animate(FLOAT, Track::X, {{0.3, 0}}), Animate(ROD, Track::X, {{0.3, 0}})}), Wait(0.3),
+              InOrder(BoxComesUp())});
   }
 
  private:
@@ -71,7 +72,7 @@ class Fishing : public Puzzle {
   Value Solution() const override { return "up"; }
 
   void Open() override {
-    Drift();
+    Cast();
     RunClock(level, CLOCK, [this](double seconds) { Run(seconds); });
   }
   void PreClose() override { StopClock(level, CLOCK); }
@@ -81,11 +82,16 @@ class Fishing : public Puzzle {
     const double way = to_ - at_, step = speed_ * seconds;
     at_ += std::clamp(way, -step, step);
     if (std::abs(way) <= step) Drift();
-    for (since_tick_ += seconds; since_tick_ >= TICK; since_tick_ -= TICK) {
+    for (since_tick_ += seconds; since_tick_ >= TICK && full_ < FULL; since_tick_ -= TICK) {
       full_ = std::clamp(full_ + (std::abs(at_) < MIDDLE ? 1 : -1), 1.0, FULL);
+      if (full_ == FULL) MakeMove(Solution(), BoxComesUp());
     }
     Draw();
-    if (full_ == FULL) MakeMove(Solution());
+  }
+
+  void Cast() {
+    since_tick_ = TICK;  // the first comes at once
+    Drift();
   }
 
   void Drift() {
