@@ -94,7 +94,7 @@ void TouchList::CheIOS_drag() {
 // --- The keyboard
 
 void TouchList::Flash() {
-  level_.engine.sound.Play("assets/levels/common/audio/aud_click_menu", Channel::SFX);
+  level_.engine.sound.Play("assets/levels/common/audio/aud_enter_name", Channel::SFX);
   if (last_key_.empty()) return;
   scene_.Animate("wnd_cheater_ios_keyboard_" + last_key_, Track::COLOUR,
                  {{0, WHITE}, {0.15, Grey(0.6)}, {0.3, WHITE}});
