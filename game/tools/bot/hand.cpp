@@ -139,8 +139,10 @@ bool BotHand::BotTryObjClick(const std::string& object, bool directly, const std
                more);
     directly = true;
   }
-  const Action press = directly ? scene.GetBinding(object, On::PRESS).action : Action();
-  if (press) level_.engine.Attempt(press);
+  for (const On moment : {On::PRESS, On::RELEASE}) {
+    const Action action = directly ? scene.GetBinding(object, moment).action : Action();
+    if (action) level_.engine.Attempt(action);
+  }
   return true;
 }
 
