@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/game.h"
 #include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/pickup.h"
@@ -59,22 +60,41 @@ void StopMorphing(Scene& scene, const std::string& room) {
   scene.Set(LookAlikeOf(room), {.alp = 0});
 }
 
+// One of another chapter lies among the items of that.
+std::string PictureElsewhere(const Level& level, const Collectible& thing) {
+  const auto& levels = level.game.levels();
+  const auto chapter = std::ranges::find_if(levels, [&](const LevelPlan& plan) {
+    return plan.combination && std::ranges::count(plan.progress, thing.event, &ProgressRow::event) > 0;
+  });
+  if (chapter == levels.end()) return "";
+  return "assets/levels/" + chapter->name + "/" + chapter->combination->name + "/collect" +
+         thing.number.back();
+}
+
 void ShowCard(Level& level, const Collectible& thing, const std::string& picture) {
-  Phone& phone = level.engine.phone;
   const int count = level.collectibles.Count(thing.kind);
   if (thing.kind == PIECE) {
-    phone.LogEvent("PuzzleInfo", {{"puzzle_found_count", std::to_string(count)},
-                                  {"puzzle_all_count", std::to_string(Collectibles::PIECES)}});
     if (auto* card = level.interface.Find<PieceCard>()) card->Show(count);
   } else if (thing.kind == ITEM) {
-    phone.LogEvent("ExpRoom",
-                   {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
     const Object* item = level.scene.Find(picture);
     if (auto* card = level.interface.Find<CollectibleCard>())
-      card->Show(thing.number, item ? item->picture : "");
+      card->Show(thing.number, item ? item->picture : PictureElsewhere(level, thing));
   } else if (auto* card = level.interface.Find<MorphCard>()) {
     card->Show(count);
   }
+}
+
+void Report(Level& level, Collectible::Kind kind) {
+  Phone& phone = level.engine.phone;
+  const int count = level.collectibles.Count(kind);
+  if (kind == PIECE) {
+    phone.LogEvent("PuzzleInfo", {{"puzzle_found_count", std::to_string(count)},
+                                  {"puzzle_all_count", std::to_string(Collectibles::PIECES)}});
+  } else if (kind == ITEM) {
+    phone.LogEvent("ExpRoom",
+                   {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
+  }
+  level.analytics.IsAllProgressDone();
 }
 
 void Keep(Level& level, const Collectible& thing) {
@@ -89,7 +109,7 @@ void Take(Level& level, const Collectible& thing, const std::string& room) {
   const std::string picture = PictureOf(thing, room);
   level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   ShowCard(level, thing, picture);
-  level.analytics.IsAllProgressDone();
+  Report(level, thing.kind);
   if (thing.kind == MORPH) StopMorphing(level.scene, room);
   const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
   level.scene.Exists(picture) ? FlashOver(level, picture, end) : end();
@@ -121,9 +141,11 @@ void OfferCollectibles(Level& level) {
   }
 }
 
-void TakeCollectible(Level& level, const std::string& event) {
-  if (const auto thing = Collectible::Of(event)) Keep(level, *thing);
+void TakeCollectible(Level& level, const std::string& event, bool reported) {
+  const auto thing = Collectible::Of(event);
+  if (thing) Keep(level, *thing);
   level.events.CallEventHandler(event);
+  if (thing && reported) Report(level, thing->kind);
 }
 
 void PickCollectible(Level& level, const std::string& event) {

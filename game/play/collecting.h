@@ -16,6 +16,6 @@ class Level;
 void OfferCollectibles(Level& level);
 
 // For developers, from wherever the player is: at once and in silence, or as a click on it takes it, with its sound and
-// card. Each counts once.
-void TakeCollectible(Level& level, const std::string& event);
+// card. Each counts once. `reported`: a phone tells its platform of it, as of one that was clicked.
+void TakeCollectible(Level& level, const std::string& event, bool reported = false);
 void PickCollectible(Level& level, const std::string& event);

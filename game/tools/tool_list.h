@@ -40,7 +40,10 @@ class ToolList {
   void ShowGames() { ShowCount("mg ws:all ", "win_mg"); }
   void ShowCount(const std::string& title, const std::string& counter);
   void TakeItems() { TakeAll("get_collect_item_", PickCollectible); }
-  void TakePieces() { TakeAll("get_collect2_obj_", TakeCollectible); }
+  void TakePieces() {
+    TakeAll("get_collect2_obj_",
+            [](Level& level, const std::string& event) { TakeCollectible(level, event, true); });
+  }
   void TakeMorphs() { TakeAll("get_collect_morph_item_", PickCollectible); }
   void TakeAll(const std::string& kind, void take(Level& level, const std::string& event));
 

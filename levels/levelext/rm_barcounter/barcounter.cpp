@@ -166,6 +166,5 @@ Rows levelext::BarCounter() {
                            If({"dlg_traveler1", Not("win_mix")}, {Say("str_barcounter_start_mix")}),
                            If(Not(InReplay()), {SetDone("beg_levelext")})},
                 .ends = {ShowMapButton()}},
-        Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()
-  };
+          Ambience{"aud_barcounter_env"}, Look{{MothsCircle()}}, Night(), Morning()};
 }
