@@ -10,7 +10,6 @@
 #include "game/places/room.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
-#include "game/tools/hooks.h"
 
 namespace {
 
@@ -70,8 +69,7 @@ double Analytics::StopTimer(const std::string& scene) {
 // --- Steps of the story
 
 void Analytics::EventDone(const std::string& event) {
-  // Nobody has played what the developers' panel on a phone completes.
-  if (level_.engine.device.IsPhone() && IsCheaterExecuting(level_)) return;
+  if (rests) return;
   if (IsMilestone(event)) {
     ReportMilestone(event, "std");
     ReportMilestone(event, "ext");

@@ -21,6 +21,8 @@ class Analytics {
 
   // The skip button was pressed in the mini-game on screen.
   bool skip_mg = false;
+  // While steps are completed that nobody should count as played.
+  bool rests = false;
 
  private:
   void StartTimer(const std::string& scene);

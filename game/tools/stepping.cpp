@@ -8,6 +8,7 @@
 #include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/phone/analytics.h"
 #include "game/places/afar.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
@@ -44,10 +45,12 @@ void Stepping::Complete(const std::string& event) { Complete(std::vector{event})
 
 void Stepping::Complete(const std::vector<std::string>& events) {
   executing_ = true;
+  level_.analytics.rests = !reports_;
   for (const std::string& event : events) {
     if (level_.progress.IsEventDone(event)) continue;
     Collectible::Of(event) ? TakeCollectible(level_, event) : level_.director.Finish(event);
   }
+  level_.analytics.rests = false;
   executing_ = false;
   ShowZonesFromAfar(level_, level_.room.GetCurrent());
   const std::string place = PlaceToGoTo();

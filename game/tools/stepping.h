@@ -10,7 +10,8 @@ class Level;
 
 class Stepping {
  public:
-  explicit Stepping(Level& level) : level_(level) {}
+  // `reports`: a phone tells its platform of what is completed, as if it had been played.
+  explicit Stepping(Level& level, bool reports = true) : level_(level), reports_(reports) {}
 
   // The first event that is not done; the last of all when everything is.
   std::size_t ProgressFind() const;
@@ -49,5 +50,6 @@ class Stepping {
   std::string PlaceToGoTo() const;
 
   Level& level_;
+  const bool reports_;
   bool executing_ = false;
 };

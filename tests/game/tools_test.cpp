@@ -178,12 +178,18 @@ TEST_F(ToolsTest, CollectiblesOfAllChaptersAreTakenOnce) {
     Ask(tool);
     EXPECT_EQ(Ask("state collect.objects_name"), R"(["0_1","3_1"])");
     EXPECT_EQ(Ask("get obj_int_button_collectibles visible"), "true");
+    EXPECT_EQ(Ask("get spr_int_button_collectibles_icon picture"),
+              "assets/levels/level3/level3_inv/collect1");
     Do("switch sample");
   }
 }
 
 TEST_F(ToolsTest, APhoneHasAPanelForFingers) {
   Start("--edition free --platform android sample");
+  int reported = 0;
+  driver.engine().phone.on_event = [&](const std::string& event, const Value&) {
+    reported += event == "GetItem";
+  };
   Do({"click spr_dialog_cheater_visible", "click wnd_dialog_cheater_next",
       "click wnd_dialog_cheater_progress"});
   EXPECT_EQ(NextEvent(), "get_knife");
@@ -193,6 +199,9 @@ TEST_F(ToolsTest, APhoneHasAPanelForFingers) {
   EXPECT_EQ(Text("txt_dialog_cheater_keyboard_info"), "Not Found");
   Do("click spr_dialog_cheater_progress_5");  // the event at its place in the story
   EXPECT_EQ(NextEvent(), "get_key");
+  EXPECT_EQ(reported, 0);
+  Do("key q");
+  EXPECT_EQ(reported, 1);
 
   Do({"click wnd_dialog_cheater_energy", "click spr_dialog_cheater_energy_1"});
   EXPECT_EQ(driver.engine().phone.Energy(), 0);

@@ -30,8 +30,9 @@ TouchPanel::TouchPanel(Tools& tools)
     : tools_(tools),
       level_(tools.level),
       scene_(level_.scene),
+      stepping_(level_, false),
       list_(level_),
-      status_(level_, tools.stepping),
+      status_(level_, stepping_),
       log_(level_) {
   DefineOperations();
   level_.scene_file.Load("assets/shared/cheater/touch_panel.xml", Scene::INTERFACE);
@@ -70,9 +71,9 @@ void TouchPanel::CheIOS_Cheater(const std::string& command) {
   if (command == "hint") level_.interface.ButtonHintReload(0);
   if (command == "visible") ToggleVisible();
   if (!level_.IsMenu()) {
-    if (command == "next") tools_.stepping.Step();
+    if (command == "next") stepping_.Step();
     if (command == "rooms") list_.Open("room", RoomsToEnter(level_));
-    if (command == "progress") list_.Open("progress", StepsToReach(level_, tools_.stepping));
+    if (command == "progress") list_.Open("progress", StepsToReach(level_, stepping_));
   }
   if (jumps) Jump(jump->second);
 }

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "game/tools/stepping.h"
 #include "game/tools/touch/list.h"
 #include "game/tools/touch/log.h"
 #include "game/tools/touch/status.h"
@@ -29,6 +30,7 @@ class TouchPanel {
   Tools& tools_;
   Level& level_;
   Scene& scene_;
+  Stepping stepping_;
   TouchList list_;
   TouchStatus status_;
   TouchLog log_;
