@@ -64,9 +64,6 @@ std::string KeyName(std::istringstream& words) {
   return key;
 }
 
-// What the game traces as it goes along, whatever happens.
-constexpr const char* ROUTINE[] = {"RELOAD ", "BEFORE ", "tasks count: ", "CHAR-INF!!!"};
-
 std::string OneLine(std::string text) {
   for (auto at = text.find('\n'); at != text.npos; at = text.find('\n', at)) text.replace(at, 1, "\\n");
   return text;
@@ -298,10 +295,7 @@ std::string Driver::Start(Words& words) {
   Phone& phone = engine_->phone;
   if (coins) phone.energy_kind = "coins";
   phone.online = !offline;
-  engine_->on_trace = [this](const std::string& line) {
-    const auto begins = [&](const char* words) { return line.starts_with(words); };
-    if (std::ranges::none_of(ROUTINE, begins)) traces_.push_back(line);
-  };
+  engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
     if (messages_.back() == Engine::SCRIPT_ERROR) fault_ = Read(sent["record"], "what", "");

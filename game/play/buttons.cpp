@@ -37,10 +37,8 @@ Buttons::Buttons(Level& level) : level_(level), subscriptions_(level.engine.mess
   on("Task", &Buttons::ButtonTask_Click);
   on("Reset", &Buttons::ButtonReset_Click);
   on("Lock", &Buttons::ButtonLock_Click);
-  subscriptions_.On("Event_ButtonCharinf_Click", [this](const Value&) {
-    level_.engine.Trace("CHAR-INF!!!");
-    level_.interface.CharacterInfShow();
-  });
+  subscriptions_.On("Event_ButtonCharinf_Click",
+                    [this](const Value&) { level_.interface.CharacterInfShow(); });
   subscriptions_.On("Event_ButtonInfo_Click", [this](const Value&) {
     level_.interface.DialogShow(level_.mini_games.GetRules());
     level_.audio.PlayAudio("sfx", "common/audio/aud_info_mg");

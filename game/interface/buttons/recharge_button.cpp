@@ -133,15 +133,8 @@ ButtonHint::ButtonHint(Level& level)
 
 void ButtonHint::Load() { Reload(Read(level.progress.Common(), "hinttimer", 0.0)); }
 
-void ButtonHint::Reload(double part) {
-  level.engine.Trace("RELOAD " + Value(part).dump());
-  RechargeButton::Reload(part);
-}
-
 std::string ButtonHint::Look() const {
-  const bool lives_there = level.progress.IsDoneIn("bar", "set_snake_tohint");
-  level.engine.Trace(lives_there ? "BEFORE FALSE 1" : "BEFORE TRUE");
-  return lives_there ? "snake" : "button";
+  return level.progress.IsDoneIn("bar", "set_snake_tohint") ? "snake" : "button";
 }
 
 // --- The skip

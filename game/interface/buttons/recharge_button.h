@@ -17,7 +17,7 @@ class RechargeButton : public HudButton {
   void Hide() override;  // the recharge goes on
 
   // Starts a recharge of which that part is left, in whole seconds: 1 for a whole one, 0 for none.
-  virtual void Reload(double part);
+  void Reload(double part);
   // The part that is left.
   double GetTime() const;
 
@@ -57,7 +57,6 @@ class ButtonHint : public RechargeButton {
   static constexpr const char* NAME = "int_button_hint";
   explicit ButtonHint(Level& level);
   void Load() override;
-  void Reload(double part) override;
 
  private:
   // In the frame story a snake comes to live in it.

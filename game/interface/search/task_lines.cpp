@@ -50,7 +50,6 @@ void TaskLines::Init(double z) {
 void TaskLines::Show(Search search) {
   search_.emplace(std::move(search));
   lines_ = std::min(search_->tasks().size(), LINES);
-  level.engine.Trace("tasks count: " + std::to_string(search_->tasks().size()));
   DrawLines();
   SlideIn(lines_);
 }
