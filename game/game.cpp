@@ -12,7 +12,6 @@
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
 #include "game/phone/port.h"
-#include "game/play/input_lock.h"
 #include "game/tools/tools.h"
 
 namespace {
@@ -75,8 +74,8 @@ void Game::KeyDown(const std::string& key) {
   int number = 0;
   if (std::sscanf(key.c_str(), "f%d", &number) == 1) {
     engine.messages.Send("Event_Level_CheatKeyPressed", {{"key", BEFORE_F1 + number}});
-  } else if (level_ && !level_->dialogs.KeyDown(key) && key == "escape" && !level_->input_lock.IsLocked()) {
-    // The computer's back key, but it breaks into nothing that plays.
+  } else if (level_ && !level_->dialogs.KeyDown(key) && key == "escape") {
+    // The computer's back key.
     level_->port.back_key.AndroidBackPressed();
   }
 }

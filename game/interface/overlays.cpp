@@ -114,9 +114,10 @@ void Overlays::Close(int kinds, const std::string& except) {
 }
 
 bool Overlays::StepBack() {
+  if (IsOnHold()) return true;
   Interface& interface = level_.interface;
   auto* windows = interface.Find<WindowStack>();
-  if (windows && windows->GetIntShown()) return true;
+  if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
   const std::string top = interface.GetIntShown();
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();

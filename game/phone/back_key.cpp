@@ -7,14 +7,7 @@
 #include "game/places/module.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/play/input_lock.h"
 #include "game/replay.h"
-
-namespace {
-
-constexpr const char* STAGE_LOCK = "stage";  // what the steps of the story hold
-
-}  // namespace
 
 BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   if (level.engine.device.platform != "android") return;
@@ -28,10 +21,6 @@ void BackKey::AndroidBackPressed() {
     if (windows) windows->GetIntShown(true);
     return;
   }
-  if (level_.overlays.IsOnHold()) return;
-  // Whatever plays goes on, but the player has the input back.
-  level_.input_lock.Lock(false);
-  level_.input_lock.CustomLock(false, STAGE_LOCK);
   if (level_.overlays.StepBack()) return;
   if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
 
