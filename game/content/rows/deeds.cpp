@@ -164,12 +164,7 @@ void Get::Install(Place& place) const {
   const auto pay = [=, this, &level] { return free_when(level) || Pay(level, *this, deed); };
   level.director.takings[deed] = {take, pay, at_closing};
   place.Mention(at_closing);
-  if (by_itself) {
-    return place.WhenDue(possible, [take, &level] {
-      take();
-      level.interface.InventoryOpen();
-    });
-  }
+  if (by_itself) return place.WhenDue(possible, take);
   ShowWhenReady(place, possible, views, sparkle);
   place.Claim(
       Or(area, thing), possible, [deed, &level] { level.director.TakeAtCost(deed); }, cursor);
