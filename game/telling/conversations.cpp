@@ -101,8 +101,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   }
 
   const std::string layer = run_->speakers.Make(run_->course.Speakers(), run_->folder);
-  // A room that opens with a conversation does not show the display first.
-  level_.interface.HudSetVisible(false, "conversation", level_.room.IsSwitching() ? 0 : FADE_TIME);
+  level_.interface.HudSetVisible(false, "conversation", FADE_TIME);
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
   level_.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", run_->conversation.name}});
