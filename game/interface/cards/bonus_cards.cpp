@@ -45,8 +45,8 @@ void BonusCard::WideScreenUpdate() {
 
 void BonusCard::SlideIn() {
   shown_ = true;
-  scene.RunTimer(timer_, false);
-  scene.Set(card_, {.visible = true, .input = false});
+  if (!way_.counts_on) scene.RunTimer(timer_, false);
+  scene.Set(card_, {.visible = true, .input = true});
   Sparkle(false);
   level.audio.PlayAudio("sfx", "common/audio/aud_achievement_show");
   const double x = scene.Get(card_).x;
@@ -96,6 +96,7 @@ void AchievementCard::ShowNext() {
   scene.Set(text, {.text = "str_achievements_name_" + achievement});
   FitText(scene, text, {0, NAME_HEIGHT});
   SlideIn();
+  scene.Set("obj_int_achievements", {.input = false});  // it may come in the middle of a search
 }
 
 void CollectibleCard::Show(const std::string& item, const std::string& picture) {
@@ -112,7 +113,6 @@ void CollectibleCard::Show(const std::string& item, const std::string& picture) 
 void PieceCard::Show(int count) {
   scene.Set("txt_int_button_collectibles2_count", {.literal = std::to_string(count)});
   SlideIn();
-  scene.Set("obj_int_button_collectibles2", {.input = true});  // it can be pressed on its way
 }
 
 // Two drums, which roll on by one when the card has arrived.

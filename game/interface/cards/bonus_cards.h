@@ -16,8 +16,9 @@ class BonusCard : public Widget {
 
  protected:
   struct Way {
-    double hidden, shown;  // on the field; a wide screen moves both outwards
-    const char* room;      // where a press leads to, if anywhere
+    double hidden, shown;    // on the field; a wide screen moves both outwards
+    const char* room;        // where a press leads to, if anywhere
+    bool counts_on = false;  // the time of the card before it runs on until the new one has arrived
   };
   BonusCard(Level& level, const char* name, const Way& way) : Widget(level, name), way_(way) {}
 
@@ -55,7 +56,7 @@ class AchievementCard : public BonusCard {
 class CollectibleCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_button_collectibles";
-  explicit CollectibleCard(Level& level) : BonusCard(level, NAME, {-317, 129, "rm_collectibles"}) {}
+  explicit CollectibleCard(Level& level) : BonusCard(level, NAME, {-317, 129, "rm_collectibles", true}) {}
   // The item, "1_3", and how it looks.
   void Show(const std::string& item, const std::string& picture);
 };
