@@ -247,7 +247,7 @@ Step Twinkle() {
 Steps TearTheSky() {
   constexpr Name FLASH = "spr_mysteriousforest_flash";
   return {PutDown("mysterycamera3", CAMERA),
-          Wait(2.4),
+          Wait(2.35),
           Together({Flash(FLASH, 0.9), Fade(TEAR, 1, 1), Fade(WORN, 0, 0.4)}),
           Wait(0.5),
           PlaySound("aud_camera_destroy"),
