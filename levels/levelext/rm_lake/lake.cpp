@@ -1,11 +1,14 @@
 // The lake before dawn. It mirrors a morning that is nowhere above it. Here somebody asks Eve what she asks everybody, and
 // under seven stones lies the daylight that she once shut away.
+#include <memory>
+
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/content/seek.h"
 #include "game/interface/inventory/pickup.h"
 #include "game/level.h"
+#include "game/player/answers.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -101,9 +104,9 @@ Step Break(const std::string& day) {
     const Object& it = level.scene.Get(stone);
     const Vec at = {it.x, it.y}, hand = {at.x - 96, at.y - 30};
     level.stage.Play(
-        {Together({Move(PICKAXE, hand, 0.25), Turn(PICKAXE, -0.7, 0.25)}),
-         Turn(PICKAXE, 0.45, 0.12, Curve::EASE_IN), Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}),
-         Show(CRUMBS), Fade(stone, 0, 0.06), Together({Scale(CRUMBS, 1.1, 0.32), Turn(PICKAXE, -0.2, 0.32)})},
+        {Together({Move(PICKAXE, hand, 0.1), Turn(PICKAXE, -0.7, 0.1)}),
+         Turn(PICKAXE, 0.45, 0.1, Curve::EASE_IN), Put(CRUMBS, {.x = at.x, .y = at.y, .scale = 0.5}),
+         Show(CRUMBS), Fade(stone, 0, 0.06), Together({Scale(CRUMBS, 1.1, 0.49), Turn(PICKAXE, -0.2, 0.49)})},
         std::move(done));
   });
 }
@@ -194,12 +197,20 @@ Steps WalkOff() {
 
 Due Question() {
   const std::string figure(TRAVELLER);
-  return {.event = "choice4_4",
-          .needs = "opn_lake",
-          .play = {HideHud(), PlaySound("aud_traveler_lake_start"), Wait(3.2), Pose("traveller"), Wait(1.4),
-                   Hide(MIRRORED), Converse("traveler3", {.event = "choice4_4", .figure = figure}),
-                   Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud()},
-          .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
+  // What she said counts only when he has gone.
+  const auto answer = std::make_shared<int>();
+  const auto give = [answer](int number) -> Steps { return {Do([=](Level&) { *answer = number; })}; };
+  return {
+      .event = "choice4_4",
+      .needs = "opn_lake",
+      .play = {HideHud(), PlaySound("aud_traveler_lake_start"), Wait(3.2), Pose("traveller"), Wait(1.4),
+               Hide(MIRRORED),
+               Converse("traveler3", {.event = NONE,
+                                      .figure = figure,
+                                      .acts = {{"fear", give(1)}, {"send_away", give(2)}, {"ask", give(3)}}}),
+               Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud(),
+               Do([answer](Level& level) { SaveAnswer(level.progress, "choice4_4", *answer); })},
+      .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
 }
 
 // --- The water, where it is morning
