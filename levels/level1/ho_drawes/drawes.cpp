@@ -2,6 +2,7 @@
 // cases; whoever finds them all has the saltpetre.
 #include "game/content/misuse.h"
 #include "game/level.h"
+#include "game/player/progress.h"
 #include "levels/level1/ho_drawes/cabinet.h"
 #include "levels/level1/level1.h"
 
@@ -119,12 +120,19 @@ Handling OpenPot() {
           .lasting = {lift}};
 }
 
+// What is locked away when the search begins.
+void NoteHidden(Level& level) {
+  Value& hidden = level.progress.Entry("win_drawes")["unmark"];
+  for (const char* task : {"obj1", "obj5"}) hidden[task] = {{"done", 0}};
+}
+
 }  // namespace
 
 Rows level1::Drawes() {
   return {
       Exit{"rm_oldkitchen"},
       CabinetArrows(),
+      Due{.play = {Do(NoteHidden)}},
       ThinkOf({"sealed", "head"}),
       ThinkOf({"cat"}, CabinetIs(OnCase(LEFT))),
       ThinkOf({"cup", "basket"}, CabinetIs(BelowCase(LEFT))),
