@@ -9,8 +9,10 @@
 #include "game/interface/unused/parallax.h"
 #include "game/interface/views/zone_frame.h"
 #include "game/launch.h"
+#include "game/places/module.h"
 #include "game/player/diary.h"
 #include "game/player/progress.h"
+#include "game/story.h"
 #include "tests/playing.h"
 
 using testing::HasSubstr;
@@ -76,6 +78,38 @@ TEST_F(UnusedTest, TheFirstThingThatChangesItsShapeIsExplained) {
       Ask("wait 5");
     }
   }
+}
+
+TEST_F(UnusedTest, AThingChangesItsShapeUntilItIsTaken) {
+  const std::string item = "obj_shed_collect_morph_item", look_alike = "obj_shed_replace_morph_item";
+  driver.levels = {{.name = "test",
+                    .progress_type = "std",
+                    .start_room = "rm_shed",
+                    .modules = {Make<Module>("rm_shed")},
+                    .progress = {{"get_collect_morph_item_1_1", "rm_shed"}},
+                    .start = [=](Level& level) {
+                      level.scene.Create("rm_shed", Kind::GROUP);
+                      level.scene.Create("obj_shed_morph", Kind::GROUP, "rm_shed");
+                      for (const std::string& form : {look_alike, item})
+                        level.scene.Create(form, Kind::GROUP, "obj_shed_morph");
+                      level.scene.Create("spr_shed_collect_morph_item", Kind::GROUP, item);
+                      level.scene.Set(item, {.x = 300, .y = 300, .area = Rect{-40, -40, 80, 80}});
+                      StartStory(level);
+                    }}};
+  Ask("start --edition collector test");
+  int changes = 0;
+  for (int tenth = 0; tenth < 250; ++tenth) {
+    const bool was_there = scene().Get(look_alike).alp > 0;
+    Ask("wait 0.1");
+    changes += !was_there && scene().Get(look_alike).alp > 0;
+  }
+  EXPECT_GE(changes, 2);
+  Ask("click " + item);
+  Ask("wait 1");
+  EXPECT_EQ(scene().Get(item).alp, 1);
+  EXPECT_EQ(scene().Get(look_alike).alp, 0);
+  Ask("settle");
+  EXPECT_FALSE(Exists("obj_shed_morph"));
 }
 
 TEST_F(UnusedTest, TheNewCharacterLooksOutOfTheSignOnTheMap) {
