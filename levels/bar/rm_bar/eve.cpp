@@ -33,7 +33,8 @@ Step Pose(const std::string& pose = "") {
 // She stands left of the answers then, and the counter lies above the words.
 Step LookAtEve() { return LookAt(VIEW, {682, 462}, 4.0 / 3, 0.8); }
 Step LookAtWall() { return LookAt(VIEW, {361, 438}, 4.0 / 3, 0.8); }
-Step LookAtRoom() { return Together({Pose(), StepBack(VIEW, 0.8)}); }
+// The player may go on meanwhile.
+Step LookAtRoom() { return InOrder({Pose(), Meanwhile({StepBack(VIEW, 0.8)})}); }
 
 Step Speak(const std::string& talk, Staging staging) {
   for (const char* pose : {"talk", "smile", "grave", "offer"}) staging.acts[pose] = {Pose(pose)};
@@ -122,9 +123,13 @@ Steps FirstTalk() { return {Speak("eve1", {.event = NONE}), ShowHud(), LookAtRoo
 
 Steps SecondTalk() {
   const std::string first = SmallConsole(1);
-  return {HideThought(), Put(first, {.x = 600, .y = AT_HER_SIDE}), Meanwhile({Fade(first, 1, 0.3)}),
+  return {HideThought(),
+          Put(first, {.x = 600, .y = AT_HER_SIDE}),
+          Meanwhile({Fade(first, 1, 0.3)}),
           SpeakOf(1, "eve2", {.acts = {{"token", BringBowlAndChart()}, {"consoles", ChangeConsoles()}}}),
-          Together({LookAtRoom(), PushOver(2), PushOver(3)})};
+          If(Answered("dlg_eve2", 1), {Say("bbt_bar_eve2_sel1")}, {Say("bbt_bar_eve2_sel23")}),
+          LookAtRoom(),
+          Together({PushOver(2), PushOver(3)})};
 }
 
 Steps LaterTalk() {
