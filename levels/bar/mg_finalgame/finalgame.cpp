@@ -22,6 +22,7 @@ using std::to_string;
 constexpr const char *SHUTTER = "spr_finalgame_shutter", *CRANK = "spr_finalgame_crank";
 constexpr const char *PANEL = "obj_finalgame_interface_choice", *GO_ON = "spr_finalgame_go_on";
 constexpr double PANEL_SECONDS = 0.3, TURN_SECONDS = 0.25;
+constexpr double READ_SECONDS = 0.5;  // from the click on the last words to the next frame
 
 // Of the token that a chapter's ending gives and that an option costs; both count from 1.
 constexpr const char* COLOURS[] = {"", "black", "blue", "red"};
@@ -75,7 +76,7 @@ class Machine : public Puzzle {
 
   void PlayThen(const Steps& steps, Awaits next);
   void OpenFrame();
-  void NextFrame(const Step& before = Wait(0));
+  void NextFrame(const Step& before);
   Step Offer() const;
   void Choose(int option);
   void ReadOn();
@@ -178,7 +179,7 @@ void Machine::ReadOn() {
   if (awaits_ == Awaits::DOCTOR) return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
   // A man who walked out on the doctor has no more to choose.
   if (Frame() == STREET && Taken()[0] > 1) return PlayThen({Offer()}, Awaits::OPTION);
-  Frame() == CALL ? MakeMove(Solution()) : NextFrame();
+  Frame() == CALL ? MakeMove(Solution()) : NextFrame(Wait(READ_SECONDS - TURN_SECONDS));
 }
 
 // --- The choices
