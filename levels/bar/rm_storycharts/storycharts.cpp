@@ -7,6 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/modes.h"
 #include "game/story.h"
 #include "levels/bar/bar.h"
 #include "levels/bar/rm_storycharts/charts.h"
@@ -159,7 +160,10 @@ class Board : public Actor {
                                                std::to_string(block.number));
       }
     }
-    OnPoint(place, HANDLE, [this](bool there) { scene.Set(HANDLE_PICTURE, {.alp = there ? 0.5 : 0.4}); });
+    OnPoint(place, HANDLE, [this](bool there) {
+      if (there) level.modes.SetCursor("CURSOR_HAND");
+      scene.Set(HANDLE_PICTURE, {.alp = there ? 0.5 : 0.4});
+    });
     Carry(HANDLE, {.axis = Axis::Y,
                    .bounds = Rect{0, TRACK_TOP, 0, TRACK_BOTTOM - TRACK_TOP},
                    .on_take = [this] { end_.reset(); },
