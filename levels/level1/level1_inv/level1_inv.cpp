@@ -272,6 +272,7 @@ Panel Kite() {
           InAnyOrder{
               .rows = {Use{.item = "scissors",
                            .needs = "use_silkscarf",
+                           .too_early = {Wait(0)},  // nothing is said
                            .play = {CutScarf()},
                            .lasting = {Hide(SCARF), Show(SILK), Hide("inv_oldsnake_oldkite_scissors"),
                                        Hide("inv_oldsnake_oldkite_silkscarf"),
