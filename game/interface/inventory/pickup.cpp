@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr double LIFT_SECONDS = 0.35;
-constexpr double LIFT = 16, GROWTH = 1.2;
 constexpr double FLASH_SECONDS = 1.666;
 
 // A group in the top layer, at the object's place, in which things look as they do where the object hangs.
@@ -22,15 +20,6 @@ void CreateCarrier(Scene& scene, const std::string& carrier, const std::string& 
                       .scale_y = Length(down),
                       .ang = std::atan2(across.y, across.x),
                       .input = false});
-}
-
-void Lift(Scene& scene, const std::string& object, double seconds) {
-  const Object& seen = scene.Get(object);
-  const Values larger{seen.scale_x * GROWTH, seen.scale_y * GROWTH};
-  scene.Animate(object, Track::SCALE, {{LIFT_SECONDS, larger, Curve::EASE_OUT}});
-  scene.Animate(object, Track::Y, {{LIFT_SECONDS, -LIFT, Curve::EASE_OUT}, {seconds, -2 * LIFT}});
-  // Things in a scene are tinted, so that they sink into its dusk.
-  scene.Animate(object, Track::COLOUR, {{LIFT_SECONDS, Colour{}}});
 }
 
 // A burst of stars in the carrier.
@@ -49,7 +38,6 @@ void PickUp(Level& level, const std::string& object, double seconds, Action end,
     CreateCarrier(scene, carrier, object);
     scene.Attach(object, carrier);
     scene.Set(object, {.x = 0, .y = 0, .input = false});
-    Lift(scene, object, seconds);
     Glitter(scene, carrier, suffix);
   }
   scene.Animate(

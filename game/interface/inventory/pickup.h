@@ -1,5 +1,4 @@
-// How something found is celebrated: it lifts out of the scene and lights up, in a burst of stars, and fades
-// away.
+// How something found is celebrated: it lights up where it is, in a burst of stars, and fades away.
 #pragma once
 
 #include <string>
