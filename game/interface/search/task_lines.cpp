@@ -11,7 +11,7 @@ constexpr std::size_t LINES = 12;
 constexpr double LARGEST_LETTERS = 100;
 constexpr Colour MARKED{0.996, 0.648, 0.277};
 
-constexpr double GLOW_SECONDS = 0.7, FADE_SECONDS = 0.3, STROKE_SECONDS = 0.25;
+constexpr double GLOW_SECONDS = 0.7, FADE_SECONDS = 0.3;
 constexpr double STROKE_BEYOND_TEXT = 14;
 
 }  // namespace
@@ -68,7 +68,6 @@ void TaskLines::Revise(Search search, std::size_t lines) {
 void TaskLines::DrawLines() {
   for (std::size_t line = 0; line < LINES; ++line) {
     scene.StopAnimation(Glow(line), Track::ALPHA);
-    scene.StopAnimation(Stroke(line), Track::SCALE_X);
     scene.Set(Glow(line), {.alp = 0});
     scene.Set(Slot(line), {.visible = line < lines_});
     if (line >= lines_) continue;
@@ -124,11 +123,7 @@ void TaskLines::Flash(const std::string& task) {
 
 void TaskLines::Count(const std::string& task) {
   const std::size_t line = LineOf(task);
-  if (line == LINES) return;
-  DrawLine(line);
-  if (search_->tasks()[line].count > 0) return;
-  const double length = scene.Get(Stroke(line)).scale_x;
-  scene.Animate(Stroke(line), Track::SCALE_X, {{0, 0}, {STROKE_SECONDS, length, Curve::EASE_OUT}});
+  if (line != LINES) DrawLine(line);
 }
 
 // --- Pictures in place of the words
