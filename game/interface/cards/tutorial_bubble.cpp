@@ -18,8 +18,8 @@ constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
 constexpr const char* LOCK = "tutorial";
 
-constexpr int QUESTION = 1;  // the page that has to be answered
-constexpr int LAST_YES = 2;  // up to this page "Yes" goes on
+constexpr int QUESTION = 1;     // the page that has to be answered, with "Yes"
+constexpr int FIRST_GO_ON = 3;  // from this page on the same button says "Go on"
 constexpr FrameLook LOOK{.corner = {259, 109}, .mid = {1, 1}, .min = {0, 218}, .fixed = {450, 0}};
 constexpr double BELOW_POINT = 20;
 
@@ -59,8 +59,8 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   across_ = page.at.x;
   WideScreenUpdate();
   scene.Set(CATCHER, {.input = page.number != QUESTION});
-  scene.Set(BUTTON_TEXT + "left",
-            {.text = page.number <= LAST_YES ? "str_int_tutorial_yes" : "str_int_tutorial_ok"});
+  if (page.number == QUESTION) scene.Set(BUTTON_TEXT + "left", {.text = "str_int_tutorial_yes"});
+  if (page.number == FIRST_GO_ON) scene.Set(BUTTON_TEXT + "left", {.text = "str_int_tutorial_ok"});
   PlaceButtons(offers_fewer);
   for (const TutorialArrow& arrow : page.arrows) ShowArrow(arrow);
 
