@@ -109,7 +109,6 @@ void ThoughtBar::PlaceWords() {
   const double taken = SIGN_WIDTH + SIGN_GAP;
   scene.Set(TEXT, {.width = level.engine.IsWide() ? 800 : 700});
   FitText(scene, TEXT, {0, TEXT_HEIGHT});
-  BalanceLines(scene, TEXT);
   const double left = -(taken + scene.Size(TEXT).x) / 2;
   for (const std::string& sign : scene.Children("obj_int_blackbartext_words")) {
     scene.Set(sign, {.x = left + (sign == TEXT ? taken : SIGN_WIDTH / 2)});

@@ -117,16 +117,6 @@ TEST_F(OverlaysTest, TextsOfAnyLengthFitTheirBoxes) {
   EXPECT_LE(scene().Size("grd_int_dialog").y, 500);
 }
 
-TEST_F(OverlaysTest, NoWordStandsAloneOnAThoughtsSecondLine) {
-  std::string words = "I";
-  while (scene().Size("txt_int_blackbartext").y < 40) {
-    words += " see";
-    interface().BBTShow(words);
-    Do("settle");
-  }
-  EXPECT_LT(scene().Size("txt_int_blackbartext").x, 600);
-}
-
 TEST_F(OverlaysTest, DisplaysAtTheTopEdgeMakeRoomForAThought) {
   for (const char* place : {"rm_kitchen", "ho_attic"})
     scene().Create("dsp_" + std::string(place), Kind::GROUP, place);
