@@ -147,6 +147,28 @@ TEST_F(PhoneDialogsTest, WhatIsTypedForAnAccountIsNeitherKeptNorTraced) {
   EXPECT_THAT(heard, Not(HasSubstr(address)));
 }
 
+TEST_F(PhoneDialogsTest, AllBoxesOfAQuestionTurnItsOneAnswer) {
+  Do("start --platform android menu game");
+  Do({"show dialog system_with_check", "click dialog_system_with_check_list_2"});
+  EXPECT_EQ(Ask("state system_with_check.default"), "false");
+  Do("click dialog_system_with_check_list_1");
+  EXPECT_EQ(Ask("state system_with_check.default"), "true");
+  EXPECT_EQ(Ask("get spr_dialog_system_with_check_list_2_check_light alp"), "0.0");
+}
+
+TEST_F(PhoneDialogsTest, ALongTextIsDrawnByItsBarAndStopsAtItsEnd) {
+  Do("start --platform android menu game");
+  Do({"show dialog privacy", "hold obj_dialog_privacy_scroll_button", "hover 946 700", "release"});
+  EXPECT_EQ(Ask("get obj_dialog_privacy_scroll_button y"), "520.0");
+  const double hidden = -std::stod(Ask("get obj_dialog_privacy y"));
+  EXPECT_GT(hidden, 0);
+  // The text goes as far as its length asks for, and the bar a little less than the pointer.
+  Do({"hold obj_dialog_privacy_scroll_button", "hover 946 600"});
+  const double before = std::stod(Ask("get obj_dialog_privacy y"));
+  Do({"hover 946 547", "release"});
+  EXPECT_NEAR(std::stod(Ask("get obj_dialog_privacy y")) - before, hidden / 10, 0.01);
+}
+
 TEST_F(PhoneDialogsTest, TwoFingersEnlargeASearchAndNothingElse) {
   Do("start --platform android sample");
   Do("read");

@@ -35,30 +35,26 @@ void ConfirmCost::Open(const std::string&) {
                    .param1 = data.name});
 
   // From the top: the question, the boxes, the button.
-  const int rows = std::clamp(int(data.text_list.size()), 1, ROWS);
   const Vec text = scene.Size(COST);
   double width = text.x;
   for (int row = 1; row <= ROWS; ++row) {
     const std::string numbered = "str_" + Row(row);
-    const bool is_there = row <= rows;
-    scene.Set(Row(row), {.visible = is_there, .input = is_there});
-    if (!is_there) continue;
     const std::string key = std::size_t(row) <= data.text_list.size() ? data.text_list[row - 1] : numbered;
     scene.Set("txt_" + Row(row), {.text = level.engine.strings.Choose({key, numbered})});
     width = std::max(width, scene.Size("txt_" + Row(row)).x + ROW_HEIGHT + GAP);
   }
-  const double content = text.y + rows * (ROW_HEIGHT + GAP) + GAP + BUTTON_HEIGHT + GAP;
+  const double content = text.y + ROWS * (ROW_HEIGHT + GAP) + GAP + BUTTON_HEIGHT + GAP;
   const Vec size{std::max(LEAST, width + 2 * BORDER), std::max(LEAST, content + 2 * BORDER)};
   double y = -content / 2 + text.y / 2;
   scene.Set(COST, {.y = y});
   y += text.y / 2 + GAP + ROW_HEIGHT / 2;
-  for (int row = 1; row <= rows; ++row, y += ROW_HEIGHT + GAP) {
+  for (int row = 1; row <= ROWS; ++row, y += ROW_HEIGHT + GAP) {
     const double wide = scene.Size("txt_" + Row(row)).x + ROW_HEIGHT;
     scene.Set(Row(row), {.x = (ROW_HEIGHT - wide) / 2, .y = y});
+    ShowTick(row);
   }
   scene.Set(OK, {.y = content / 2 - BUTTON_HEIGHT / 2});
   SetButtonWidth(scene, OK);
-  ShowTicks();
 
   scene.Set(TITLE, {.y = -size.y / 2, .visible = !data.title.empty(), .text = data.title});
   scene.Set(ICON, {.y = -size.y / 2,
@@ -68,16 +64,15 @@ void ConfirmCost::Open(const std::string&) {
   FrameGridSet(scene, "dialog_system_with_check", size, {.corner = {72, 72}, .mid = {2, 2}});
 }
 
-void ConfirmCost::ShowTicks() {
-  for (int row = 1; row <= ROWS; ++row)
-    scene.Set("spr_" + Row(row) + "_check_light", {.alp = Status().get<bool>() ? 1 : 0});
+void ConfirmCost::ShowTick(int row) {
+  scene.Set("spr_" + Row(row) + "_check_light", {.alp = Status().get<bool>() ? 1 : 0});
 }
 
-void ConfirmCost::ButtonMouseDown(const std::string& button, const std::string&) {
+void ConfirmCost::ButtonMouseDown(const std::string& button, const std::string& number) {
   if (button == "list") {
-    // All boxes show the one state.
+    // There is one state for all boxes; the others keep their ticks.
     Status() = !Status().get<bool>();
-    return ShowTicks();
+    return ShowTick(std::stoi(number));
   }
   if (button == "ok" && data.endTrig) data.endTrig();
   Close();

@@ -17,7 +17,7 @@ class ConfirmCost : public Dialog {
   struct Question {
     std::string name = "default";        // of the action
     bool is_ticked = true;               // at the opening, whatever was chosen before
-    std::vector<std::string> text_list;  // what the boxes say; there is one in any case
+    std::vector<std::string> text_list;  // what the boxes say, if not the usual
     std::string title;                   // in place of the sign of the energy
     Action endTrig;                      // runs when the player agrees
   };
@@ -33,6 +33,6 @@ class ConfirmCost : public Dialog {
   std::string EscapeButton() const override { return "close"; }
 
  private:
-  void ShowTicks();
+  void ShowTick(int row);
   Value& Status();
 };

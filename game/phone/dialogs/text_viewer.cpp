@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "engine/lines.h"
-#include "engine/scene/carry.h"
 #include "game/dialogs/dialogs.h"
 #include "game/level.h"
 #include "game/operations.h"
@@ -51,18 +50,9 @@ void TextViewer::Open(const std::string&) {
   scene.Set(TEXT, {.literal = ReadText(engine, "assets/dialogs/privacy/" + type_ + "_en.txt")});
   hidden_ = std::max(0.0, scene.Size(TEXT).y + BELOW_TEXT - HEIGHT);
   scene.Set(PAGE, {.y = 0});
-  ShowThumb();
-  Carry(scene, engine.input, AREA,
-        {.moves = PAGE,
-         .axis = Axis::Y,
-         .bounds = Rect{0, -hidden_, 0, hidden_},
-         .slips = true,
-         .lifted = false,
-         .on_move = [this] { ShowThumb(); }});
-  Carry(scene, engine.input, THUMB,
-        {.axis = Axis::Y,
-         .bounds = Rect{0, THUMB_TOP, 0, hidden_ > 0 ? THUMB_BOTTOM - THUMB_TOP : 0},
-         .on_move = [this] { FollowThumb(); }});
+  scene.Set(THUMB, {.y = THUMB_TOP});
+  DragBy(AREA, 1);
+  DragBy(THUMB, -hidden_ / HEIGHT);
 }
 
 void TextViewer::Close() {
@@ -70,12 +60,17 @@ void TextViewer::Close() {
   Dialog::Close();
 }
 
-void TextViewer::ShowThumb() {
-  const double part = hidden_ > 0 ? -scene.Get(PAGE).y / hidden_ : 0;
-  scene.Set(THUMB, {.y = THUMB_TOP + part * (THUMB_BOTTOM - THUMB_TOP)});
+void TextViewer::DragBy(const std::string& object, double pace) {
+  Input& input = level.engine.input;
+  scene.Bind(object, On::PRESS, [&input, object] { input.StartDrag(object); });
+  scene.Bind(object, On::DRAG_START, [this, &input] { cursor_y_ = input.Cursor().y; });
+  scene.Bind(object, On::DRAG, [this, pace] { Scroll(pace); });
 }
 
-void TextViewer::FollowThumb() {
-  const double part = (scene.Get(THUMB).y - THUMB_TOP) / (THUMB_BOTTOM - THUMB_TOP);
-  scene.Set(PAGE, {.y = -part * hidden_});
+void TextViewer::Scroll(double pace) {
+  const double cursor = level.engine.input.Cursor().y, step = cursor - std::exchange(cursor_y_, cursor);
+  const double y = std::clamp(scene.Get(PAGE).y + step * pace, -hidden_, 0.0);
+  scene.Set(PAGE, {.y = y});
+  const double part = hidden_ > 0 ? -y / hidden_ : 0;
+  scene.Set(THUMB, {.y = THUMB_TOP + part * (THUMB_BOTTOM - THUMB_TOP)});
 }

@@ -15,9 +15,11 @@ class TextViewer : public Dialog {
   void ButtonMouseDown(const std::string&, const std::string&) override { Close(); }
 
  private:
-  void ShowThumb();
-  void FollowThumb();
+  // The text goes so far with the pointer.
+  void DragBy(const std::string& object, double pace);
+  void Scroll(double pace);
 
   std::string type_ = "policy";
-  double hidden_ = 0;  // how much of the text is out of sight
+  double hidden_ = 0;    // how much of the text is out of sight
+  double cursor_y_ = 0;  // at the last step of a drag
 };
