@@ -17,6 +17,7 @@
 namespace {
 
 constexpr const char* MESSAGE = "txt_dialog_system";
+constexpr double TEXT_HEIGHT = 165;    // what the window has room for
 constexpr double HIDE_SECONDS = 0.35;  // the window before has closed by then
 constexpr double RECONNECT_SECONDS = 5;
 constexpr const char *RECONNECT = "tmr_internet_reconnect",
@@ -49,7 +50,7 @@ SystemMessage::SystemMessage(Level& level)
       {"account_info", {.center = Answer{"ok", [this] { AccountInfoAccept(); }}}},
       // What is kept of the player
       {"personaldata",
-       {.left = Answer{"loaddata", [this] { Open("loaddata"); }},
+       {.left = Answer{"loaddata", [this] { LoadData(); }},
         .right = Answer{"deletedata", [this] { DeleteData(); }}}},
       {"loaddata", Ok()},
   };
@@ -66,9 +67,9 @@ void SystemMessage::Open(const std::string& kind) {
   AnswerDialog::Open(kind);
   scene.Set("txt_dialog_system_title", {.text = "str_dialog_system_" + kind + "_title"});
   if (kind == "loaddata") ReportData();
-  const Vec text = scene.Size(MESSAGE);
-  FrameGridSet(scene, "dialog_system", {550, std::max(300.0, text.y + 190)},
-               {.corner = {72, 72}, .mid = {2, 2}});
+  FrameGridSet(scene, "dialog_system", {550, 300}, {.corner = {72, 72}, .mid = {2, 2}});
+  // A long report is written smaller.
+  scene.Set(MESSAGE, {.scale = std::min(1.0, TEXT_HEIGHT / scene.Size(MESSAGE).y)});
   SetButtonColor(scene, Button("right"), kind == "personaldata" ? ButtonColor::RED : ButtonColor::GREEN);
   for (const char* side : {"left", "center", "right"}) SetButtonWidth(scene, Button(side));
 }
@@ -129,6 +130,11 @@ void SystemMessage::AccountInfoAccept() {
 }
 
 // --- What is kept of the player
+
+void SystemMessage::LoadData() {
+  Dialog::Close();
+  level.dialogs.DialogWindowShow(NAME, "loaddata");
+}
 
 void SystemMessage::ReportData() {
   const Engine& engine = level.engine;

@@ -29,6 +29,7 @@ class SystemMessage : public AnswerDialog {
   void EndReconnect(const std::string& result);  // and says so, if there is anything to say
   void TrySignErrorOk();
   void AccountInfoAccept();
+  void LoadData();  // in a window of its own
   void ReportData();
   void DeleteData();
 
