@@ -14,7 +14,8 @@
 namespace {
 
 constexpr const char *INFORMATION = "obj_dialog_myaccount_popup", *CHOICE = "grd_dialog_myaccount_sex_choice";
-constexpr double INFO_DELAY = 0.3;
+constexpr const char* ABOUT = "txt_dialog_myaccount_information";
+constexpr double INFO_DELAY = 0.3, UNDERLINE = 64;
 
 const std::string STRIP = "txt_dialog_birthdaychange_";  // the numbers of a wheel, one below the other
 constexpr double SETTLE_SECONDS = 0.15;
@@ -43,6 +44,7 @@ AccountDialog::AccountDialog(Level& level)
 void AccountDialog::Open(const std::string& param) {
   FormDialog::Open(param);
   scene.Set("txt_dialog_myaccount_name", {.literal = level.engine.store.Current()});
+  PlaceLinks();
   TryChangeSex(current_sex_);
   level.delays.DelayInBackground(
       INFO_DELAY, [this] { level.dialogs.DialogWindowShow(SystemMessage::NAME, "account_info"); },
@@ -52,6 +54,23 @@ void AccountDialog::Open(const std::string& param) {
 void AccountDialog::Close() {
   TryShowInformation(false);
   FormDialog::Close();
+}
+
+// The terms and the policy stand on one line.
+void AccountDialog::PlaceLinks() {
+  const auto place = [this](const std::string& link, double x) {
+    scene.Set("txt_dialog_myaccount_" + link, {.x = x});
+    return x + scene.Size("txt_dialog_myaccount_" + link).x;
+  };
+  const auto underline = [this](const std::string& link, double left, double right) {
+    scene.Set("spr_dialog_myaccount_" + link + "_sub",
+              {.x = (left + right) / 2, .scale_x = (right - left) / UNDERLINE});
+  };
+  const double left = scene.Get("spr_dialog_myaccount_terms_icon").x + 20, middle = place("terms", left);
+  place("splitter", middle);
+  underline("terms", left, place("privacy", middle + 8));
+  const double right = scene.Get(ABOUT).x;
+  underline("information", right - scene.Size(ABOUT).x, right);
 }
 
 void AccountDialog::TryChangeSex(const std::string& sex) {
@@ -81,7 +100,7 @@ void AddPasswordChange(Level& level) {
 BirthdayDialog::BirthdayDialog(Level& level)
     : FormDialog(level, NAME,
                  {{"change", {"birthdaychange -> change age"}}, {"cancel", {"birthdaychange -> cancel"}}}),
-      wheels_{{"day", 1, 31, 1}, {"month", 1, 12, 1}, {"year", 1891, 2021, 2021}} {}
+      wheels_{{"day", 1, 31, 1}, {"month", 1, 12, 1}, {"year", 1890, 2021, 2021}} {}
 
 void BirthdayDialog::Open(const std::string& param) {
   FormDialog::Open(param);
@@ -89,18 +108,21 @@ void BirthdayDialog::Open(const std::string& param) {
   for (Wheel& wheel : wheels_) {
     std::string numbers;
     for (int number = wheel.first; number <= wheel.last; ++number) {
-      numbers += (numbers.empty() ? "" : "\n") + std::string(number < 10 ? "0" : "") + std::to_string(number);
+      const bool has_zero = wheel.name == "month" && number < 10;
+      numbers += (numbers.empty() ? "" : "\n") + std::string(has_zero ? "0" : "") + std::to_string(number);
     }
     const std::string strip = STRIP + wheel.name;
     scene.Set(strip, {.literal = "00"});
     number_height_ = scene.Size(strip).y;
     scene.Set(strip, {.literal = numbers});
     const double step = Step(wheel), length = scene.Size(strip).y;
+    // The first year can be seen, but not chosen.
+    const double out_of_reach = wheel.name == "year" ? step : 0;
     scene.Set(strip, {.y = -(wheel.chosen - wheel.first) * step - number_height_ / 2});
     Carry(scene, level.engine.input, "obj_dialog_birthdaychange_" + wheel.name,
           {.moves = strip,
            .axis = Axis::Y,
-           .bounds = Rect{0, number_height_ / 2 - length, 0, length - number_height_},
+           .bounds = Rect{0, number_height_ / 2 - length, 0, length - number_height_ - out_of_reach},
            .lifted = false,
            .on_drop = [this, &wheel] { return Settle(wheel); }});
   }

@@ -15,6 +15,7 @@ class AccountDialog : public FormDialog {
   void Close() override;
 
  private:
+  void PlaceLinks();
   void TryChangeSex(const std::string& sex);
   void TryShowInformation(bool on);
 

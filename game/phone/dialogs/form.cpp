@@ -2,8 +2,13 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
+#include "game/phone/layout.h"
 
-void FormDialog::Open(const std::string&) { ClearFields(); }
+void FormDialog::Open(const std::string&) {
+  ClearFields();
+  for (const char* button : {"cancel", "send", "ok", "change"})
+    if (scene.Exists(Dialog::Button(button))) SetButtonWidth(scene, Dialog::Button(button));
+}
 
 void FormDialog::Close() {
   ClearFields();
