@@ -7,6 +7,8 @@
 #include "game/phone/port.h"
 
 void PromotionDialog::Open(const std::string&) {
+  if (linktype == "endgame")
+    scene.Set("spr_dialog_crosspromo_frame_endgame", {.visible = true, .input = true});
   if (!level.port.energy_panel.GetShowState()) return;
   show_energy_panel_ = true;
   level.port.Hide("energy_panel");
@@ -18,8 +20,8 @@ void PromotionDialog::Close() {
   Dialog::Close();
 }
 
-void PromotionDialog::ButtonMouseDown(const std::string& button, const std::string&) {
+void PromotionDialog::ButtonMouseDown(const std::string&, const std::string&) {
   const Engine& engine = level.engine;
-  if (button != "close") level.engine.device.OpenAddress(engine.config.Get("crosspromo_links." + linktype));
+  level.engine.device.OpenAddress(engine.config.Get("crosspromo_links." + linktype));
   Close();
 }

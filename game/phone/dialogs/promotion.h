@@ -15,7 +15,8 @@ class PromotionDialog : public Dialog {
   void Open(const std::string&) override;
   void Close() override;
   void ButtonMouseDown(const std::string& button, const std::string&) override;
-  std::string EscapeButton() const override { return "close"; }
+  // Each button leads to the page.
+  std::string EscapeButton() const override { return ""; }
 
  private:
   bool show_energy_panel_ = false;  // it was on the screen before

@@ -8,17 +8,14 @@
 
 namespace {
 
-constexpr int STARS = 5, GOOD = 4;
+constexpr int GOOD = 4;
 constexpr double LOOK_SECONDS = 0.3;  // for the stars that light up
 
 constexpr Numbered Star{"spr_but_dialog_like_button_star"};
 
 }  // namespace
 
-void RatingDialog::Open(const std::string&) {
-  for (int star = 1; star <= STARS; ++star) scene.Set(Star(star), {.alp = 0});
-  level.engine.phone.LogEvent("RateUsOpen");
-}
+void RatingDialog::Open(const std::string&) { level.engine.phone.LogEvent("RateUsOpen"); }
 
 void RatingDialog::ButtonMouseDown(const std::string& button, const std::string& star) {
   const int stars = button == "star" ? std::stoi(star) : 0;
