@@ -6,7 +6,6 @@
 #include "game/places/gates.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
-#include "game/telling/audio.h"
 #include "game/telling/delays.h"
 
 namespace {
@@ -42,6 +41,4 @@ void BonusRooms::KeepZones() {
 void BonusRooms::ExitBonusRm() {
   level_.interface.HudSetVisible(true, "bonus room", FADE_SECONDS);
   level_.delays.HoldTimer(false);
-  // A place with music of its own starts that as it opens.
-  if (!level_.IsMenu()) level_.audio.PlayMusEnv();
 }

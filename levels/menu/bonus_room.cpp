@@ -35,10 +35,12 @@ void BonusRoom::PreOpen() {
 
 void BonusRoom::Close() {
   level.audio.StopAllEnv();
-  // The menu's own theme goes on in the menu.
-  if (!level.IsMenu() || music_ != "aud_maintheme_mus")
-    level.audio.StopAudio("mus", "common/audio/" + music_, 1);
   level.bonus_rooms.ExitBonusRm();
+  // The menu's own theme goes on in the menu.
+  if (level.IsMenu()) return;
+  level.audio.StopAudio("mus", "common/audio/" + music_, 1);
+  // A place with music of its own starts that as it opens.
+  level.audio.PlayMusEnv();
 }
 
 void BonusRoom::LoadNames(const std::string& card) {

@@ -30,7 +30,7 @@ void Start(Level& level) {
 LevelPlan MenuLevel() {
   return {.name = "menu",
           .start_room = "rm_menu",
-          .modules = {MakeIntro(), MakeMainMenu(), MakeCredits(), MakeExtras(), MakeAchievements(),
-                      MakeCollectibles(), MakeJigsaw(), MakeSneakPeek(), MakeDownload()},
+          .modules = {MakeIntro(), MakeDownload(), MakeMainMenu(), MakeCredits(), MakeSneakPeek(),
+                      MakeExtras(), MakeAchievements(), MakeJigsaw(), MakeCollectibles()},
           .start = Start};
 }

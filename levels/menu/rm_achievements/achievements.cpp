@@ -7,6 +7,8 @@
 #include "game/game.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
+#include "game/places/bonus_rooms.h"
+#include "game/telling/audio.h"
 #include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
 
@@ -16,16 +18,23 @@ namespace {
 const std::vector<int> SINGLES = {23, 24, 25, 3, 5, 6, 9, 14, 15};
 const std::vector<int> GROUPS[] = {{2, 7, 22, 21, 20}, {1, 11, 12, 13, 10}, {17, 18, 19}, {4, 16, 8}};
 
+constexpr const char* MUSIC = "aud_ho_mus";
 const std::string ICONS = "assets/interface/achievements/";
 constexpr const char *WINDOW = "obj_achievements_window", *FRAME = "grd_achievements_window";
 constexpr const char *TITLE = "txt_achievements_window_title", *DESCRIPTION = "txt_achievements_window";
-constexpr double STAR_STEP = 27, BORDER = 28, HALF_PLACE = 66, EDGE = 10, TITLE_ENDS = 96;
+constexpr double STAR_STEP = 27, EDGE = 10;
 constexpr Colour EARNED{1, 1, 1}, NOT_EARNED{0.3, 0.3, 0.36};
 
 class Board : public BonusRoom {
  public:
-  Board(Level& level, const std::string& name)
-      : BonusRoom(level, name, "aud_ho_mus", "aud_achievements_env", 1) {}
+  Board(Level& level, const std::string& name) : BonusRoom(level, name, MUSIC, "aud_achievements_env", 1) {}
+
+  // Whoever has looked at the awards goes on in silence.
+  void PreClose() override {
+    level.audio.StopAllEnv();
+    level.audio.StopAudio("mus", std::string("common/audio/") + MUSIC, 1);
+  }
+  void Close() override { level.bonus_rooms.ExitBonusRm(); }
 
  private:
   void Init() override {
@@ -73,16 +82,17 @@ class Board : public BonusRoom {
     scene.Set(TITLE, {.text = "str_achievements_name_" + NameAt(position)});
     scene.Set(DESCRIPTION, {.text = "str_achievements_description_" + NameAt(position)});
     const Vec title = scene.Size(TITLE), description = scene.Size(DESCRIPTION);
-    const Vec size{std::max(title.x, description.x) + 2 * BORDER, title.y + description.y + 2 * BORDER};
-    scene.Set(TITLE, {.y = -description.y / 2});
-    scene.Set(DESCRIPTION, {.y = title.y / 2});
-    scene.SetFromText(FRAME, "fit", std::to_string(size.x) + " " + std::to_string(size.y));
+    const double below = scene.Get(TITLE).y + (title.y + description.y) / 2;
+    scene.Set(DESCRIPTION, {.y = below});
+    const double width = std::max(title.x, description.x) + 50, height = std::max(100.0, 2 * (below + 37));
+    scene.SetFromText(FRAME, "fit", std::to_string(width) + " " + std::to_string(height + 50));
 
-    // Above the award if there is room below the title, and never beyond a narrow window.
+    // Above the award if there is room, and never beyond the screen.
     const Vec at = scene.PositionIn(place);
-    const double away = HALF_PLACE + size.y / 2;
-    scene.Set(WINDOW, {.x = std::clamp(at.x, size.x / 2 + EDGE, 1024 - size.x / 2 - EDGE),
-                       .y = at.y - away >= size.y / 2 + TITLE_ENDS ? at.y - away : at.y + away});
+    const double x = std::min(at.x, 1024 + level.engine.Margin() - width / 2),
+                 away = (height + scene.Size(place).y) / 2;
+    scene.Set(WINDOW, {.x = x < width / 2 ? width / 2 + EDGE : x,
+                       .y = at.y - away < height / 2 ? at.y + away : at.y - away});
     FadeTo(scene, WINDOW, 1, 0.2);
     FadeTo(scene, place + "_focus", 1, 0.2);
   }

@@ -29,6 +29,7 @@ class Cabinet : public BonusRoom {
   void DrawPlace(const std::string& number) {
     const std::string place = "vid_collectibles_collect_" + number, text = "str_collectibles_name_" + number;
     const bool found = level.collectibles.IsTaken("get_collect_item_" + number);
+    if (found) level.engine.Trace("## event = get_collect_item_" + number);
     scene.Set(place, {.alp = found ? 1 : 0});
     scene.Set(place + "_glow", {.alp = 0});
     scene.Bind(place, On::ENTER, [=, this] {

@@ -43,7 +43,7 @@ class Credits : public Module {
  private:
   void NextPage();
   void ShowLogo(const std::string& logo);
-  bool ShowEntries(int screen);
+  bool ShowEntries(int screen, bool with_title);
   // Adds the text below the page as it is; gives its height.
   double AddText(const char* part, const std::string& key);
   void Clear(const char* holder);
@@ -95,6 +95,7 @@ void Credits::Close() {
   level.audio.StopAllMus();
   level.audio.StopAllEnv();
   level.bonus_rooms.ExitBonusRm();
+  if (!level.IsMenu()) level.audio.PlayMusEnv();
 }
 
 void Credits::QuitClk() {
@@ -105,12 +106,14 @@ void Credits::QuitClk() {
 
 void Credits::Exit() {
   if (std::exchange(has_ended_, true)) return;
+  level.engine.Trace("Exit");
   if (HasStoryEnded(level)) return Skip();
   const std::string& room = level.navigation.GetCurrentRoom();
   level.navigation.GotoRoom(room.empty() ? "rm_menu" : room);
 }
 
 void Credits::Skip() {
+  if (Read(level.kx_global, "currentprogress", "") == "bar") level.engine.Trace("skip");
   level.engine.store.SaveAll();
   level.engine.SaveSettings();
   level.SetCursor("CURSOR_DEFAULT");
@@ -126,17 +129,18 @@ void Credits::NextPage() {
   scene.Animate(HIDDEN, Track::ALPHA, {{0, 1}, {0.9, 0}});
 
   height_ = 0;
-  if (std::exchange(change_screen_, false)) {
+  const bool begins = std::exchange(change_screen_, false);
+  if (begins) {
     ++screen_current_;
     screen_sub_ = 1;
   }
   if (screen_current_ == TITLE_MERROW || screen_current_ == TITLE_DRAVIK) {
     ShowLogo(screen_current_ == TITLE_MERROW ? "spr_credits_logo" : "spr_credits_logo_8");
-  } else if (!ShowEntries(screen_current_ - marks_)) {
+  } else if (!ShowEntries(screen_current_ - marks_, begins)) {
     return scene.Animate(name, Track::ALPHA, {{0, 1}, {2, 0}}, [this] { Exit(); });
   }
   scene.Set(SHOWN, {.y = 372 - height_ / 2});
-  scene.Animate(SHOWN, Track::ALPHA, {{0, 0}, {1, 0}, {5, 1, Curve::EASE_OUT}}, [this] { NextPage(); });
+  scene.Animate(SHOWN, Track::ALPHA, {{0, 0}, {1, 0}, {5, 1}}, [this] { NextPage(); });
 }
 
 void Credits::ShowLogo(const std::string& logo) {
@@ -146,17 +150,17 @@ void Credits::ShowLogo(const std::string& logo) {
 }
 
 // False when there is no such screen: the roll is over.
-bool Credits::ShowEntries(int screen) {
+bool Credits::ShowEntries(int screen, bool with_title) {
   const Strings& strings = level.engine.strings;
   if (!strings.Has(Key("title", screen))) return false;
-  if (screen_sub_ == 1) height_ += AddText("txt_credits_title", Key("title", screen)) + AFTER_TITLE;
-  for (bool is_first = true; strings.Has(Key("subtitle", screen, screen_sub_)); is_first = false) {
+  if (with_title) height_ += AddText("txt_credits_title", Key("title", screen)) + AFTER_TITLE;
+  while (strings.Has(Key("subtitle", screen, screen_sub_))) {
     const double before = height_;
     const int texts_before = texts_;
     height_ += AddText("txt_credits_subtitle", Key("subtitle", screen, screen_sub_));
     height_ += AddText("txt_credits_text", Key("text", screen, screen_sub_)) + AFTER_ENTRY;
-    // What does not fit goes onto the next page; but one entry must find its place.
-    if (height_ > MAX_HEIGHT && !is_first) {
+    // What does not fit goes onto the next page; but on an empty one it must find its place.
+    if (height_ > MAX_HEIGHT && before > 0) {
       for (; texts_ > texts_before; --texts_) scene.Delete(scene.Children(SHOWN).back());
       height_ = before;
       return true;
