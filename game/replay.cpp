@@ -6,6 +6,7 @@
 #include "game/content/director.h"
 #include "game/dialogs/dialogs.h"
 #include "game/game.h"
+#include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/player/progress.h"
@@ -52,6 +53,7 @@ void PrepareGame(Level& level, const std::string& module) {
     }
   }
   progress.Entry(win)["skiptimer"] = 1;
+  progress.Common()["gamestart"] = true;
 }
 
 void PrepareRoom(Level& level, const std::string& room) {
@@ -59,6 +61,7 @@ void PrepareRoom(Level& level, const std::string& room) {
     if (!row.event.starts_with("get_collect")) Assume(level.progress, row.event);
   }
   level.scene_file.Load("assets/levels/common/revisit.xml", room);
+  level.interface.ButtonSkipShow();
   for (const char* exit : {"grm_revisit_extra", "grm_revisit_back"}) {
     level.scene.Bind(exit, On::PRESS, [&level] {
       level.dialogs.button_click_sound();
@@ -74,7 +77,12 @@ void StartReplay(Level& level, const std::string& chapter, const std::string& mo
   level.game.LevelSwitch(chapter, std::string(PARAM) + module);
 }
 
-void LeaveReplay(Level& level) { level.game.LevelSwitch("menu", "mysteryroom"); }
+void LeaveReplay(Level& level) {
+  // What was won begins anew the next time.
+  const std::string win = "win_" + GetObjectName(ReplayedModule(level));
+  if (level.progress.IsEventDone(win)) level.progress.Record()[win] = {{"done", 0}, {"start", 0}};
+  level.game.LevelSwitch("menu", "mysteryroom");
+}
 
 std::string ReplayedModule(const Level& level) {
   return level.param.starts_with(PARAM) ? level.param.substr(PARAM.size()) : "";

@@ -120,7 +120,7 @@ TEST_P(GameReplay, CanBeLeftAndGoesOn) {
 TEST_P(GameReplay, CanBeWonAndLeadsBackToTheExtras) {
   Player(driver, GetParam().level, Player::Style::SOMEHOW).PlayToTheEnd();
   EXPECT_EQ(Ask("room"), "rm_extra");
-  EXPECT_EQ(Ask("state progress.scr.win_" + GetObjectName(GetParam().module) + ".done"), "1");
+  EXPECT_EQ(Ask("state progress.scr.win_" + GetObjectName(GetParam().module) + ".done"), "0");
 }
 
 class Revisit : public Replay {

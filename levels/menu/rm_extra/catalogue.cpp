@@ -105,9 +105,15 @@ Catalogue::Catalogue(Level& level) : level_(level), scene_(level.scene) {
 }
 
 Value& Catalogue::Record() {
-  Value& record = level_.progress.Record("scr")["mysteryroom"];
-  if (record.is_null()) record = {{"current", {{"mg", 1}, {"ho", 1}, {"rm", 1}}}, {"type", "mg"}};
-  return record;
+  Value& replays = level_.progress.Record("scr");
+  if (!replays.contains("mysteryroom")) {
+    replays["mysteryroom"] = {
+        {"current", {{"mg", 1}, {"ho", 1}, {"rm", 1}}}, {"state", Value::array()}, {"type", "mg"}};
+    for (const std::string type : {"mg", "ho"})
+      for (const std::string& module : Tab(type))
+        replays.emplace("win_" + GetObjectName(module), Value{{"done", 0}, {"start", 0}});
+  }
+  return replays["mysteryroom"];
 }
 
 int Catalogue::Page(const std::string& list, int count) {
