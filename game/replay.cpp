@@ -81,6 +81,7 @@ void LeaveReplay(Level& level) {
   // What was won begins anew the next time.
   const std::string win = "win_" + GetObjectName(ReplayedModule(level));
   if (level.progress.IsEventDone(win)) level.progress.Record()[win] = {{"done", 0}, {"start", 0}};
+  level.progress.Common()["currentroom"] = "rm_extra";
   level.game.LevelSwitch("menu", "mysteryroom");
 }
 

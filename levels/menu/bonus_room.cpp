@@ -10,6 +10,7 @@
 #include "game/names.h"
 #include "game/places/bonus_rooms.h"
 #include "game/places/events.h"
+#include "game/places/modes.h"
 #include "game/places/navigation.h"
 #include "game/telling/audio.h"
 
@@ -65,6 +66,11 @@ void SoundOnEnter(Level& level, const std::string& button) {
     level.controls.DialogButtonMouseEnter(button);
     level.audio.PlayAudio("sfx", "common/audio/aud_guidance");
   });
+}
+
+void LightUp(Level& level, const std::string& button, bool on) {
+  level.modes.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
+  level.scene.Set("spr_" + button + "_focus", {.alp = on ? 1 : 0});
 }
 
 void RestOnSlowMachines(Level& level, const std::string& room, const std::string& object) {

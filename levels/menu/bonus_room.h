@@ -31,6 +31,8 @@ class BonusRoom : public Module {
 void BindButton(Level& level, const std::string& button, Action press);
 // The button not only lights up but also sounds when the pointer enters it.
 void SoundOnEnter(Level& level, const std::string& button);
+// The button lights up at once; the pointer says nothing to a player who wants no help from it.
+void LightUp(Level& level, const std::string& button, bool on);
 // The animations below the object rest on slow machines.
 void RestOnSlowMachines(Level& level, const std::string& room, const std::string& object);
 

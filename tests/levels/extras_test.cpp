@@ -198,6 +198,9 @@ TEST_F(Extras, AVisitFromAStoryLeadsBackIntoIt) {
   EXPECT_EQ(Ask("room"), "rm_mountaintrail");
   EXPECT_FALSE(IsHeard("aud_maintheme_mus"));
   EXPECT_TRUE(IsHeard("level1/aud_mountaintrail_env"));
+  EXPECT_EQ(Ask("exists tmr_mus_env"), "yes");
+  Do({"click obj_int_button_map_button", "click obj_map_btn_achiev", "click obj_achievements_btn_exit"});
+  EXPECT_EQ(Ask("exists tmr_mus_env"), "no");  // the awards leave the story without music
 }
 
 TEST_F(Extras, TheSneakPeekIsBrowsedInACircle) {

@@ -40,6 +40,7 @@ class Board : public BonusRoom {
   void Init() override {
     BonusRoom::Init();
     LoadNames("achievements");
+    BindHover(level, "obj_achievements_btn_exit", "spr_obj_achievements_btn_exit_focus", "CURSOR_HAND", 0.2);
   }
 
   static const std::string& NameAt(int position) { return Achievements::AtPosition(position)->name; }

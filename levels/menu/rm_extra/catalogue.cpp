@@ -6,7 +6,6 @@
 #include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/game.h"
-#include "game/interface/controls/controls.h"
 #include "game/interface/controls/pages.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
@@ -143,7 +142,7 @@ void Catalogue::DrawArchive() {
   scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Pages{int(Tab(type).size()), page}.Text()});
   for (const std::string tab : {"mg", "ho"})
     scene_.Set("spr_" + ARCHIVE + "chosen_" + tab, {.visible = tab == type});
-  Offer(scene_, "btn_" + ARCHIVE + "play", open);
+  scene_.Set("btn_" + ARCHIVE + "play", {.input = open});
   BindButton(level_, "btn_" + ARCHIVE + "play", [this, &module] { Play("archives", module); });
 }
 
@@ -183,11 +182,11 @@ void Catalogue::DrawExpedition() {
   const std::string play = "btn_" + EXPEDITION + "play";
   BindButton(level_, play, [this, &room] { Play("expedition", room); });
   scene_.Bind(play, On::ENTER, [=, this, &room] {
-    level_.controls.DialogButtonMouseEnter(play);
+    LightUp(level_, play, true);
     level_.interface.PopupShow("pop_" + GetObjectName(room));
   });
   scene_.Bind(play, On::LEAVE, [=, this] {
-    level_.controls.DialogButtonMouseLeave(play);
+    LightUp(level_, play, false);
     level_.interface.PopupHide();
   });
 }

@@ -102,7 +102,10 @@ void Extras::Init() {
 
   bind("music_prev", [this] { BtnMusicPlay(music_.After(-1)); });
   bind("music_next", [this] { BtnMusicPlay(music_.After(1)); });
-  scene.Bind("btn_extra_music_play", On::PRESS, [this] { BtnMusicPlay(music_.number); });
+  const std::string play = "btn_extra_music_play";
+  scene.Bind(play, On::PRESS, [this] { BtnMusicPlay(music_.number); });
+  scene.Bind(play, On::ENTER, [this, play] { LightUp(level, play, true); });
+  scene.Bind(play, On::LEAVE, [this, play] { LightUp(level, play, false); });
   for (int track = 1; track <= music_.count; ++track) {
     bind("music_" + std::to_string(track), [=, this] { BtnMusicPlay(track); });
   }

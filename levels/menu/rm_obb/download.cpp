@@ -27,7 +27,10 @@ class Download : public Module {
   }
 
   void Open() override { Log("shown"); }
-  void PreClose() override { subscriptions_.reset(); }
+  void PreClose() override {
+    Log("listens no more");
+    subscriptions_.reset();
+  }
   void Close() override { Log("left"); }
 
  private:
