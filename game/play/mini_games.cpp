@@ -35,9 +35,7 @@ bool MiniGames::MiniGameHide(const std::string& name) {
   level_.achievements.PassingMgStop(game);
   const bool goes_on = level_.progress.IsEventStart(event) && !level_.progress.IsEventDone(event);
   if (!goes_on && current_mg_ != game) return false;
-  // Whoever comes back to a puzzle that is played again need not wait any more.
-  level_.progress.Entry(event)["skiptimer"] =
-      level_.progress.IsReplay() ? 0 : level_.interface.ButtonSkipGetTime();
+  level_.progress.Entry(event)["skiptimer"] = level_.interface.ButtonSkipGetTime();
   level_.interface.ButtonInfoHide();
   level_.interface.ButtonResetHide();
   level_.interface.ButtonSkipHide();
