@@ -77,8 +77,8 @@ class SneakPeek : public Module {
     const bool shrinks = number == enlarged_;
     enlarged_ = shrinks ? 0 : number;
     const Step shrink =
-        InOrder({Together({Move(Screen(number), home.at, SECONDS), Scale(Screen(number), SMALL, SECONDS)}),
-                 Put(Screen(number), {.z = home.z})});
+        Together({Move(Screen(number), home.at, SECONDS), Scale(Screen(number), SMALL, SECONDS),
+                  InOrder({Wait(0.1), Put(Screen(number), {.z = home.z})})});
     level.stage.Play(
         {Put(MARKER, {.x = home.dot}),
          Together({ShowBrowsing(!shrinks), shrinks ? shrink : Enlarge(number, SECONDS), Wait(REST)})});
