@@ -71,19 +71,6 @@ std::string PictureElsewhere(const Level& level, const Collectible& thing) {
          thing.number.back();
 }
 
-void ShowCard(Level& level, const Collectible& thing, const std::string& picture) {
-  const int count = level.collectibles.Count(thing.kind);
-  if (thing.kind == PIECE) {
-    if (auto* card = level.interface.Find<PieceCard>()) card->Show(count);
-  } else if (thing.kind == ITEM) {
-    const Object* item = level.scene.Find(picture);
-    if (auto* card = level.interface.Find<CollectibleCard>())
-      card->Show(thing.number, item ? item->picture : PictureElsewhere(level, thing));
-  } else if (auto* card = level.interface.Find<MorphCard>()) {
-    card->Show(count);
-  }
-}
-
 void Report(Level& level, Collectible::Kind kind) {
   Phone& phone = level.engine.phone;
   const int count = level.collectibles.Count(kind);
@@ -94,7 +81,20 @@ void Report(Level& level, Collectible::Kind kind) {
     phone.LogEvent("ExpRoom",
                    {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
   }
-  level.analytics.IsAllProgressDone();
+}
+
+void ShowCard(Level& level, const Collectible& thing, const std::string& picture) {
+  Report(level, thing.kind);
+  const int count = level.collectibles.Count(thing.kind);
+  if (thing.kind == PIECE) {
+    if (auto* card = level.interface.Find<PieceCard>()) card->Show(count);
+  } else if (thing.kind == ITEM) {
+    const Object* item = level.scene.Find(picture);
+    if (auto* card = level.interface.Find<CollectibleCard>())
+      card->Show(thing.number, item ? item->picture : PictureElsewhere(level, thing));
+  } else if (auto* card = level.interface.Find<MorphCard>()) {
+    card->Show(count);
+  }
 }
 
 void Keep(Level& level, const Collectible& thing) {
@@ -109,7 +109,7 @@ void Take(Level& level, const Collectible& thing, const std::string& room) {
   const std::string picture = PictureOf(thing, room);
   level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   ShowCard(level, thing, picture);
-  Report(level, thing.kind);
+  level.analytics.IsAllProgressDone();
   if (thing.kind == MORPH) StopMorphing(level.scene, room);
   const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
   level.scene.Exists(picture) ? FlashOver(level, picture, end) : end();
@@ -145,7 +145,9 @@ void TakeCollectible(Level& level, const std::string& event, bool reported) {
   const auto thing = Collectible::Of(event);
   if (thing) Keep(level, *thing);
   level.events.CallEventHandler(event);
-  if (thing && reported) Report(level, thing->kind);
+  if (!thing || !reported) return;
+  Report(level, thing->kind);
+  level.analytics.IsAllProgressDone();
 }
 
 void PickCollectible(Level& level, const std::string& event) {
