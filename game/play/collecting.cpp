@@ -71,20 +71,7 @@ std::string PictureElsewhere(const Level& level, const Collectible& thing) {
          thing.number.back();
 }
 
-void Report(Level& level, Collectible::Kind kind) {
-  Phone& phone = level.engine.phone;
-  const int count = level.collectibles.Count(kind);
-  if (kind == PIECE) {
-    phone.LogEvent("PuzzleInfo", {{"puzzle_found_count", std::to_string(count)},
-                                  {"puzzle_all_count", std::to_string(Collectibles::PIECES)}});
-  } else if (kind == ITEM) {
-    phone.LogEvent("ExpRoom",
-                   {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
-  }
-}
-
 void ShowCard(Level& level, const Collectible& thing, const std::string& picture) {
-  Report(level, thing.kind);
   const int count = level.collectibles.Count(thing.kind);
   if (thing.kind == PIECE) {
     if (auto* card = level.interface.Find<PieceCard>()) card->Show(count);
@@ -95,6 +82,19 @@ void ShowCard(Level& level, const Collectible& thing, const std::string& picture
   } else if (auto* card = level.interface.Find<MorphCard>()) {
     card->Show(count);
   }
+}
+
+void Report(Level& level, Collectible::Kind kind) {
+  Phone& phone = level.engine.phone;
+  const int count = level.collectibles.Count(kind);
+  if (kind == PIECE) {
+    phone.LogEvent("PuzzleInfo", {{"puzzle_found_count", std::to_string(count)},
+                                  {"puzzle_all_count", std::to_string(Collectibles::PIECES)}});
+  } else if (kind == ITEM) {
+    phone.LogEvent("ExpRoom",
+                   {{"collectible_found_count", count}, {"collectible_all_count", Collectibles::ITEMS}});
+  }
+  level.analytics.IsAllProgressDone();
 }
 
 void Keep(Level& level, const Collectible& thing) {
@@ -109,8 +109,12 @@ void Take(Level& level, const Collectible& thing, const std::string& room) {
   const std::string picture = PictureOf(thing, room);
   level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   ShowCard(level, thing, picture);
+<<<<<<< HEAD
   level.analytics.IsAllProgressDone();
   if (thing.kind == MORPH) StopMorphing(level.scene, room);
+=======
+  Report(level, thing.kind);
+>>>>>>> 18ae0fa2 (Revert "What the platform hears of a collectible is told in one place")
   const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
   level.scene.Exists(picture) ? FlashOver(level, picture, end) : end();
 }
@@ -145,9 +149,7 @@ void TakeCollectible(Level& level, const std::string& event, bool reported) {
   const auto thing = Collectible::Of(event);
   if (thing) Keep(level, *thing);
   level.events.CallEventHandler(event);
-  if (!thing || !reported) return;
-  Report(level, thing->kind);
-  level.analytics.IsAllProgressDone();
+  if (thing && reported) Report(level, thing->kind);
 }
 
 void PickCollectible(Level& level, const std::string& event) {

@@ -26,7 +26,7 @@ inline std::vector<std::string> TakeComplaints(Driver& driver) {
   std::vector<std::string> traces = driver.TakeTraces();
   std::erase_if(traces, [](const std::string& trace) {
     return trace.empty() || trace.starts_with("##") || trace.starts_with("ChoiceSet ") ||  // of choices
-           trace.starts_with("[") ||                                                         // of hints
+           trace.starts_with("[") ||                                                       // of hints
            trace == "Exit" || trace == "skip";                                             // of the credits
   });
   return traces;
