@@ -109,12 +109,8 @@ void Take(Level& level, const Collectible& thing, const std::string& room) {
   const std::string picture = PictureOf(thing, room);
   level.audio.PlayAudio("sfx", SoundOf(thing.kind));
   ShowCard(level, thing, picture);
-<<<<<<< HEAD
-  level.analytics.IsAllProgressDone();
-  if (thing.kind == MORPH) StopMorphing(level.scene, room);
-=======
   Report(level, thing.kind);
->>>>>>> 18ae0fa2 (Revert "What the platform hears of a collectible is told in one place")
+  if (thing.kind == MORPH) StopMorphing(level.scene, room);
   const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
   level.scene.Exists(picture) ? FlashOver(level, picture, end) : end();
 }
