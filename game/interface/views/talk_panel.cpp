@@ -8,7 +8,6 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/play/input_lock.h"
-#include "game/telling/audio.h"
 #include "game/telling/conversations.h"
 #include "game/telling/talk.h"
 
@@ -187,7 +186,6 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
 void TalkPanel::OpenAnswers() {
   SetContinue(false);
   Lock(true);
-  level.audio.PlayAudio("sfx", "common/audio/aud_answers_open");
   scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}}, [this] {
     Lock(false);
     scene.Set(CHOICE_FRAME, {.input = true});
@@ -198,7 +196,6 @@ void TalkPanel::OpenAnswers() {
 void TalkPanel::CloseAnswers(Action end) {
   scene.Set(CHOICE_FRAME, {.input = false});
   Lock(true);
-  level.audio.PlayAudio("sfx", "common/audio/aud_answers_close");
   scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 0}}, [this, end = std::move(end)] {
     Lock(false);
     end();
