@@ -190,6 +190,7 @@ Row SevenNotices() {
               .handlings = {WasRead(3), WasRead(4), WasRead(5)},
               .lids = {Read(3, "bbt_bulletinboard_note_1"), Read(4, "bbt_bulletinboard_note_3"),
                        Read(5, "bbt_bulletinboard_note_2")},
+              .marks_covered = false,
               .glitters_on = true,
               .play = BoardBurns(),
               .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")}};
