@@ -22,6 +22,8 @@ class Overlays {
   // for a click, nothing plays or changes, and the hand is empty. Thoughts, tooltips and award cards come and
   // go by themselves and do not count. Cheap enough for every frame.
   bool IsClear() const;
+  // Whether the story waits for something on the screen.
+  bool IsWaiting() const;
   // Whether the game waits for the platform, and the player for the game.
   bool IsOnHold() const;
   // Whether the player may step out of the story, into the credits or another bonus room.
@@ -37,8 +39,6 @@ class Overlays {
   bool StepBack();
 
  private:
-  // Whether the story waits for something on the screen.
-  bool IsWaiting() const;
   bool IsUnderWay() const;
   bool IsFilm() const;
   void Close(int kinds, const std::string& except = "");
