@@ -74,10 +74,12 @@ void Puzzle::Save(const Value& state) {
 
 std::optional<Value> Puzzle::SavedState() const {
   Value state = saved_as_ == BY_FIELDS ? Start() : Value{{saved_as_, {}}};
+  // In older games the fields lie in one of their own.
+  const Value* older = saved_as_ == BY_FIELDS ? level.progress.Saved(event_, "state") : nullptr;
   for (const auto& [field, value] : state.items()) {
     const Value* saved = level.progress.Saved(event_, field);
-    if (!saved) return {};
-    value = *saved;
+    if (!saved && !older) return {};
+    value = saved ? *saved : Read(*older, field, value);
   }
   return saved_as_ == BY_FIELDS ? state : state[saved_as_];
 }

@@ -64,7 +64,7 @@ class Machine : public Puzzle {
 
   Value Start() const override;
   Value Solution() const override;
-  bool IsSolved() const override { return State().contains("won"); }
+  bool IsSolved() const override { return State()["won"]; }
   void Draw() override;
   void PreOpen() override { Draw(); }
   void MentionAllWays();
@@ -85,7 +85,7 @@ class Machine : public Puzzle {
   Awaits awaits_ = Awaits::NOTHING;
 };
 
-Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}}) {
+Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}, .saved_as = BY_FIELDS}) {
   place.WhenDue(Condition([this](Level&) { return IsInPlay() && awaits_ == Awaits::OPENING; }),
                 [this] { OpenFrame(); });
   for (const Icon& action : Icons()) {
@@ -130,7 +130,7 @@ Value Machine::Start() const {
     ending = ChapterEnding(level, chapter, ending);
     tokens[COLOURS[ending]] = tokens[COLOURS[ending]].get<int>() + 1;
   }
-  return {{"frame", HOUSE}, {"tokens", tokens}, {"choice", Choices{}}};
+  return {{"frame", HOUSE}, {"tokens", tokens}, {"choice", Choices{}}, {"won", false}};
 }
 
 Value Machine::Solution() const {

@@ -164,8 +164,6 @@ Row AncientStatue() {
               .play = {OpenJaws()},
               .lasting = {OpenJaws()},
               .then = {Get{.item = "chisel", .after = {TakeAtCost("get_silkscarf")}}, Get{"silkscarf"}}},
-          InVain("reisin", "obj_ancientstatue_use_jadeeye", "ancientstatue_eye_resin"),
-          InVain("partsphere33", "obj_ancientstatue_use_jadesphere", "ancientstatue_paw_shards"),
           ThinkOf("obj_ancientstatue_face", "ancientstatue_use_jadeeye", Not("use_jadeeye")),
           ThinkOf({"jaws"}, Not({"use_jadehorn", "use_jadeeye"})),
       }};

@@ -36,7 +36,7 @@ class Machine : public Playing {
     }
     return offered;
   }
-  int Frame() { return std::stoi(Ask("state progress.bar.win_finalgame.state.frame")); }
+  int Frame() { return std::stoi(Ask("state progress.bar.win_finalgame.frame")); }
 };
 
 TEST_F(Machine, TokensBuyOptionsAndOptionsTheEnding) {
