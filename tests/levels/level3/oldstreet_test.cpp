@@ -30,7 +30,7 @@ TEST_F(OldStreet, ZudDiesWhenTheTimeRunsOutAndTheStoryGoesOnWithoutHisStar) {
 TEST_F(OldStreet, TheCameraWaitsForTheStreetToTurnAndForTheScript) {
   Arrive("");
   level().interface.InventoryItemAdd("inv_videocamera", "", "");
-  Do({"drag inv_videocamera obj_oldstreet_use_videocamera"});
+  Do({"settle", "drag inv_videocamera obj_oldstreet_use_videocamera"});
   EXPECT_FALSE(IsDone("use_videocamera_3"));
 
   Do({"give dlg_zud_1 see_transformation2", "drag inv_videocamera obj_oldstreet_use_videocamera_4"});
