@@ -104,7 +104,8 @@ struct Seek {
   std::string counter = {};  // in place of the list: the text object that says how many tasks are left
   // In a close-up, too, a find glitters as long as in a scene, and counts before that.
   bool glitters_on = false;
-  std::string title = {};  // of a scene's list: a text
+  std::string sound = "aud_hide_sfx";  // of a find that glitters
+  std::string title = {};              // of a scene's list: a text
   Halves halves = {};
 
   // The item that the card hands over, with the picture spr_attic_win; `play` comes before the card, and `after` when it

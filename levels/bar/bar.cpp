@@ -26,7 +26,7 @@ LevelPlan BarLevel() {
       .name = "bar",
       .progress_type = "bar",
       .start_room = "rm_therapistoffice",
-      .modules = {Plan("rm_therapistoffice", TherapistOffice), Plan("rm_bar", Bar),
+      .modules = {Plan("rm_bar", Bar), Plan("rm_therapistoffice", TherapistOffice),
                   Plan("rm_storycharts", StoryCharts), Plan("mg_finalgame", FinalGame)},
       .progress = Story(STORY),
       .ambient_tracks = 6,

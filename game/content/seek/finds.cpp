@@ -101,7 +101,7 @@ void Seeker::Celebrate(const Task& task, const Names& objects) {
   const Action end = [=] { vanish(), count(); };
   if (objects.empty()) return end();
   if (!task.play.empty()) return level.stage.PlayBeside(task.play, end);
-  level.stage.PlayBeside({PlaySound("aud_hide_sfx")});
+  level.stage.PlayBeside({PlaySound(seek_.sound)});
   const double seconds = is_scene_ || seek_.glitters_on ? GLITTER_SECONDS : GLITTER_IN_CLOSE_UP;
   for (std::size_t i = 1; i < objects.size(); ++i) PickUp(level, objects[i], seconds);
   PickUp(level, objects[0], seconds, [=, this] {

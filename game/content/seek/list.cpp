@@ -75,7 +75,8 @@ bool Seeker::IsMarked(const Task& task) const {
   const auto is_read = [&](const Lid& lid) {
     const Link& note = links_.at(lid.name);
     const bool holds_it = lid.object == task.object || std::ranges::count(task.behind, lid.name) > 0;
-    return task.by_itself && holds_it && (note.free(level) || note.done(level));
+    const bool is_near = seek_.marks_covered ? note.free(level) || note.done(level) : IsUnlocked(lid.name);
+    return task.by_itself && holds_it && is_near;
   };
   const bool is_in_sight = seek_.marks_covered ? link.free(level) : IsUnlocked(task.name);
   return !link.done(level) && !is_in_sight && std::ranges::none_of(seek_.lids, is_read);

@@ -4,7 +4,6 @@
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/phone/energy_gate.h"
-#include "game/play/mini_games.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -18,8 +17,7 @@ constexpr double SHOW_SECONDS = 0.6;
 void ResetButton::Init(double z) {
   Widget::Init(z);
   scene.Bind(BUTTON, On::PRESS, [this] {
-    const std::string event = level.mini_games.GetMiniGameEvent();
-    if (level.energy.PayFor(event, "resetmg")) level.engine.messages.Send("Event_ButtonReset_Click");
+    if (level.energy.CheckEnergy("resetmg")) level.engine.messages.Send("Event_ButtonReset_Click");
   });
   const auto hover = [this](bool on) {
     return [this, on] {

@@ -200,8 +200,12 @@ class Memories : public Puzzle {
     const Vec pointer = scene.FromField(scene.Parent(thing), level.engine.input.Cursor());
     scene.Set(thing, {.x = pointer.x, .y = pointer.y});
     const Step flight = Flight(n, MOVE_SECONDS);
-    n == THINGS ? Complete(flight, Settling(memory, n))
-                : MakeMove(With(n), {flight, Together({Appearing(n + 1), Settling(memory, n)})});
+    if (n == THINGS) return Complete(flight, Settling(memory, n));
+    // It counts as soon as it is there.
+    level.stage.Play({flight}, [this, &memory, n] {
+      MakeMove(With(n));
+      level.stage.Play({Together({Appearing(n + 1), Settling(memory, n)})});
+    });
   }
 
   // All that is still missing comes into sight while the memory takes on its colour already.

@@ -6,8 +6,8 @@ namespace level2 {
 namespace {
 
 constexpr const char *VIEW = "obj_corridors_view", *BLACK = "spr_corridors_black";
-constexpr const char *PHOBIA = "spr_corridors_phobia", *SPIKES = "spr_corridors_spikes";
-constexpr const char* SAW = "spr_corridors_saw";
+constexpr const char *NIGHTMARE = "spr_corridors_phobia", *SPIKE_TRAP = "spr_corridors_spikes";
+constexpr const char* SAW_BLADE = "spr_corridors_saw";
 
 // Out of the depth of the corridor, into the player's face.
 Step Lunge(const std::string& object, double scale, double seconds) {
@@ -71,18 +71,18 @@ Steps Engulf(const std::string& phobia) {
   const char* sound = phobia == "height"     ? "aud_dth_pit_mg_corridors"
                       : phobia == "darkness" ? "aud_scr_dark_mg_corridors"
                                              : "aud_dth_water_mg_corridors";
-  return {PlaySound(sound), ChangePicture(PHOBIA, "phobia-" + phobia), Shake(VIEW, 8, 0.4),
-          Lunge(PHOBIA, 2.2, 1.2)};
+  return {PlaySound(sound), ChangePicture(NIGHTMARE, "phobia-" + phobia), Shake(VIEW, 8, 0.4),
+          Lunge(NIGHTMARE, 2.2, 1.2)};
 }
 
 Steps Spikes() {
-  return {PlaySound("aud_dth_pike_mg_corridors"), Put(SPIKES, {.scale_y = 0, .alp = 1}), Wait(0.4),
-          Scale(SPIKES, 1, 0.12, Curve::EASE_IN), Shake(VIEW, 16, 0.6)};
+  return {PlaySound("aud_dth_pike_mg_corridors"), Put(SPIKE_TRAP, {.scale_y = 0, .alp = 1}), Wait(0.4),
+          Scale(SPIKE_TRAP, 1, 0.12, Curve::EASE_IN), Shake(VIEW, 16, 0.6)};
 }
 
 Steps Saw() {
   return {PlaySound("aud_dth_saw_mg_corridors"),
-          Together({Animate(SAW, Track::ANGLE, {{0, 0}, {1.5, 30}}), Lunge(SAW, 1.6, 1)})};
+          Together({Animate(SAW_BLADE, Track::ANGLE, {{0, 0}, {1.5, 30}}), Lunge(SAW_BLADE, 1.6, 1)})};
 }
 
 }  // namespace
@@ -102,6 +102,6 @@ Step Frighten(const Spot& spot) {
   }
 }
 
-Step PutTrapsBack() { return InOrder({Hide(PHOBIA), Hide(SPIKES), Hide(SAW)}); }
+Step PutTrapsBack() { return InOrder({Hide(NIGHTMARE), Hide(SPIKE_TRAP), Hide(SAW_BLADE)}); }
 
 }  // namespace level2

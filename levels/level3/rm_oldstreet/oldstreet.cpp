@@ -432,7 +432,9 @@ Rows ZudsFate() {
       While{{"see_jaisfate", ZudLives()},
             {Click{.event = "dlg_zud3",
                    .object = zud,
-                   .play = {Converse("zud3", {.figure = zud, .gives = {Take("get_protectivetalisman2")}})},
+                   .play = {Converse(
+                       "zud3",
+                       {.figure = zud, .acts = {{"star", {Take("get_protectivetalisman2"), Wait(0.5)}}}})},
                    .after = {Say("bbt_oldstreet_dlg_zud3")},
                    .free = true},
              Get{.item = "protectivetalisman2",

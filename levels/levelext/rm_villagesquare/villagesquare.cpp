@@ -192,6 +192,7 @@ Row SevenNotices() {
                        Read(5, "bbt_bulletinboard_note_2")},
               .marks_covered = false,
               .glitters_on = true,
+              .sound = "aud_clk_element_ho_zz_bulletinboard",
               .play = BoardBurns(),
               .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")}};
 }

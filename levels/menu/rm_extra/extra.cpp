@@ -144,9 +144,10 @@ void Extras::ChangeScreen(const std::string& page) {
   Draw();
 }
 
-// A track plays on meanwhile.
+// A track plays on meanwhile. Whoever comes back from a replay finds pictures and music as he left them.
 void Extras::ShowView(const std::string& view) {
   page_ = view;
+  catalogue_->Record().update({{"wallpaper", wallpapers_.number}, {"track", music_.number}});
   Draw();
 }
 
@@ -174,7 +175,6 @@ void Extras::Draw() {
 
 void Extras::ArrowClick(int by) {
   Gallery().number = Gallery().After(by);
-  catalogue_->Record()["wallpaper"] = wallpapers_.number;
   level.stage.Play({ChangeUnseen(WINDOW, {Do([this](Level&) { Draw(); })}, LEAF_SECONDS)});
 }
 
@@ -186,7 +186,6 @@ void Extras::BtnMusicPlay(int track) {
   level.audio.StopAudio("mus", TRACKS[0], STOP_SECONDS);
   StopTrack();
   music_.number = track;
-  catalogue_->Record()["track"] = track;
   is_playing_ = !stops;
   if (is_playing_) level.audio.PlayAudio("mus", TRACKS[track - 1], true);
   Draw();
