@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr const char* LOCK = "dialog_character";
+constexpr const char *LOCK = "dialog_character", *GESTURE_LOCK = "gesture";
 constexpr const char* SILENCE = "str_int_dialog_character_silence";
 constexpr double FADE_TIME = 0.3;
 
@@ -220,7 +220,11 @@ void Conversations::PlayAct(const std::string& name, Action done) {
   done = OnlyNow(std::move(done));
   const auto act = run_->conversation.acts.find(name);
   if (act != run_->conversation.acts.end()) return act->second(done);
-  if (run_->speakers.Gesture(name, done)) return;
+  const Action nodded = [this, done] {
+    level_.input_lock.CustomLock(false, GESTURE_LOCK);
+    done();
+  };
+  if (run_->speakers.Gesture(name, nodded)) return level_.input_lock.CustomLock(true, GESTURE_LOCK);
 
   const auto [animation, sequence] = SplitAt(name, ' ');
   if (!level_.scene.Exists(animation)) {

@@ -7,6 +7,7 @@
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/player/progress.h"
+#include "game/player/traits.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_abandonedvillage/haunting.h"
 
@@ -203,17 +204,20 @@ struct CupDisturbsThem {
   }
 };
 
-TimedChoice HowToFaceThem() {
+Step MoveTraits(const TraitChanges& changes) {
+  return Do([changes](Level& level) { level.traits.ChoiceSet(changes); });
+}
+
+// What the player's answer makes of him, once they have done with him.
+Step ShowCharacter() {
   const TraitChanges hides = {{"brave", -1},   {"intelligent", -1},   {"resilient", 1},
                               {"curious", -1}, {"girl_in_white", -1}, {"monsters", 1}};
   const TraitChanges runs = {
       {"brave", 2}, {"intelligent", 1}, {"resilient", 2}, {"curious", 1}, {"girl_in_white", 1}};
   const TraitChanges freezes = {{"brave", -2},   {"intelligent", -2},   {"resilient", -2},
                                 {"curious", -2}, {"girl_in_white", -2}, {"monsters", 2}};
-  return {.event = "choice_1_1",
-          .options = {{.traits = hides}, {.traits = runs}, {.traits = freezes}},
-          .default_answer = 3,
-          .free = true};
+  return If(Answered("choice_1_1", 1), {MoveTraits(hides)},
+            {If(Answered("choice_1_1", 2), {MoveTraits(runs)}, {MoveTraits(freezes)})});
 }
 
 Row Encounter() {
@@ -223,9 +227,14 @@ Row Encounter() {
   return Due{.event = "choice_1_1",
              .needs = {"get_housekey", "get_wick"},
              .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(), Put(GATES, {.alp = 0, .input = false}),
-                      Ask(HowToFaceThem()), If(ran, {PlaySound("aud_anim_scr_choice1_rtth")}, {hid}),
+                      Ask({.event = "choice_1_1",
+                           .options = {{}, {}, {}},
+                           .default_answer = 3,
+                           .free = true,
+                           .anew = true}),
+                      If(ran, {PlaySound("aud_anim_scr_choice1_rtth")}, {hid}),
                       AtLeisure({If(ran, {Flinch()}, {LeanOver()}), HoldStreet()}),
-                      Put(GATES, {.alp = 1, .input = true})},
+                      Put(GATES, {.alp = 1, .input = true}), ShowCharacter()},
              .lasting = {HoldStreet()},
              .after = {GiveTask("hidemonsters"), Say("bbt_abandonedvillage_anim_monstress_2_1")}};
 }

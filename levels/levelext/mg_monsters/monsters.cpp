@@ -28,7 +28,7 @@ int CountDone(const Value& flags) { return int(std::ranges::count(flags, Value(t
 class OrderOfFeast : public Puzzle {
  public:
   explicit OrderOfFeast(Place& place)
-      : Puzzle(place, {.play = {If(AreDriven(), BeastsGo(true), BeastsGo(false))}}) {
+      : Puzzle(place, {.play = {If(AreDriven(), BeastsGo(true), BeastsGo(false))}, .saved_as = BY_FIELDS}) {
     BindCards();
     for (int stud = 1; stud <= STUDS; ++stud) {
       Bind(

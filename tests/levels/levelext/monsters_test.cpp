@@ -23,9 +23,7 @@ class Monsters : public Playing {
     for (const int number : numbers) Do("click " + things + std::to_string(number));
   }
 
-  std::string State(const std::string& field) {
-    return Ask("state progress.ext.win_monsters.state." + field);
-  }
+  std::string State(const std::string& field) { return Ask("state progress.ext.win_monsters." + field); }
 };
 
 TEST_F(Monsters, OnlySixStarsBurnTheSealInAnyOrderThatTheFireAllows) {
