@@ -18,7 +18,6 @@ namespace {
 const std::vector<int> SINGLES = {23, 24, 25, 3, 5, 6, 9, 14, 15};
 const std::vector<int> GROUPS[] = {{2, 7, 22, 21, 20}, {1, 11, 12, 13, 10}, {17, 18, 19}, {4, 16, 8}};
 
-constexpr const char* MUSIC = "aud_ho_mus";
 const std::string ICONS = "assets/interface/achievements/";
 constexpr const char *WINDOW = "obj_achievements_window", *FRAME = "grd_achievements_window";
 constexpr const char *TITLE = "txt_achievements_window_title", *DESCRIPTION = "txt_achievements_window";
@@ -27,12 +26,13 @@ constexpr Colour EARNED{1, 1, 1}, NOT_EARNED{0.3, 0.3, 0.36};
 
 class Board : public BonusRoom {
  public:
-  Board(Level& level, const std::string& name) : BonusRoom(level, name, MUSIC, "aud_achievements_env", 1) {}
+  Board(Level& level, const std::string& name)
+      : BonusRoom(level, name, "aud_ho_mus", "aud_achievements_env", 1) {}
 
   // Whoever has looked at the awards goes on in silence.
   void PreClose() override {
     level.audio.StopAllEnv();
-    level.audio.StopAudio("mus", std::string("common/audio/") + MUSIC, 1);
+    level.audio.StopAudio("mus", "common/audio/aud_ho_mus", 1);
   }
   void Close() override { level.bonus_rooms.ExitBonusRm(); }
 
