@@ -5,12 +5,16 @@
 #include <string>
 
 #include "game/content/place.h"
+#include "game/interface/controls/fades.h"
 
 // Is told when the pointer comes to the object, and when it goes; beside the cursor that its row gives it.
 void OnPoint(Place& place, const std::string& object, std::function<void(bool there)> point);
-// Then the light over the object comes up; or for as long as the test says, which knows whether the pointer is there.
+// Then the light over the object comes up.
 void LightUp(Place& place, const std::string& object, const std::string& light,
-             std::function<bool(bool there)> shines = {});
+             double seconds = HOVER_SECONDS);
+// It shines for as long as the test says, which knows whether the pointer is there.
+void LightUp(Place& place, const std::string& object, const std::string& light,
+             std::function<bool(bool there)> shines);
 
 // The same among the rows.
 struct Highlight {

@@ -37,7 +37,7 @@ class Console : public Actor {
     // It can be played while Eve has something to say, but the hint leads to her first.
     place.Add({LaunchEvent(chapter), {there, Not(TalkOnOffer(3))}, {}, HintRecord{.use_place = small_}});
 
-    ShineUnderPointer(small_, Picture("add"));
+    LightUp(place, small_, Picture("add"), 0);
     place.Claim(
         small_, there, [this] { TakeUp(); }, "CURSOR_LOUPE");
     // With the first one the pointer still tells how it is put down.
@@ -45,7 +45,7 @@ class Console : public Actor {
         Part("big_close"), [this] { PutDown(); }, chapter == 1 ? "CURSOR_DOWN" : "CURSOR_DEFAULT");
     scene.Bind(Part("big_body"), On::PRESS, [] {});
     OnPress(Part("big_crop"), [this] { level.stage.Play(SlideCoverOff()); });
-    ShineUnderPointer(Part("big_btn_play"), Picture("big_button_add"));
+    LightUp(place, Part("big_btn_play"), Picture("big_button_add"), 0);
     OnPress(Part("big_btn_play"), [this] { level.stage.Play({Film()}, [this] { Launch(); }); });
     place.Mention({InOrder(Opening()), InOrder(SlideCoverOff()), InOrder(Closing()), Film()});
   }
@@ -53,11 +53,6 @@ class Console : public Actor {
  private:
   std::string Picture(const std::string& part) const { return small_ + "_" + part; }
   std::string Part(const std::string& part) const { return "obj_bar_" + name_ + "_az_" + part; }
-
-  // Like a lamp, without a fade.
-  void ShineUnderPointer(const std::string& object, const std::string& light) {
-    OnPoint(place, object, [=, this](bool there) { scene.Set(light, {.alp = there ? 1.0 : 0.0}); });
-  }
 
   void TakeUp() {
     level.notes.NoteScale(true, small_, SILENT);

@@ -41,10 +41,7 @@ class FolderLock : public CodeLock {
                   {Dial(3), RECEIVER, CODE[2]},
                   {Dial(4), CROSS, CODE[3]}},
                  SIGNS) {
-    for (int wheel = 1; wheel <= WHEELS; ++wheel) {
-      const std::string glow = Dial(wheel) + "_add";
-      OnPoint(place, Dial(wheel), [this, glow](bool there) { FadeTo(scene, glow, there, 0.2); });
-    }
+    for (int wheel = 1; wheel <= WHEELS; ++wheel) LightUp(place, Dial(wheel), Dial(wheel) + "_add", 0.2);
   }
 
  private:

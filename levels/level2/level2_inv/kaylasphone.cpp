@@ -118,8 +118,7 @@ class Photographs : public Puzzle {
       Clickable(
           letter, [this, letter] { Take(letter); }, [this, letter] { return CanTake(letter); }, "");
     }
-    OnPoint(place, BACK,
-            [this](bool there) { FadeTo(scene, "spr_kaylasphone_arrow_back_active", there, 0.2); });
+    LightUp(place, BACK, "spr_kaylasphone_arrow_back_active", 0.2);
     // Nobody has to wait before the next step back.
     const auto step_back = [this] {
       level.stage.PlayBeside({ZoomOut()});

@@ -94,7 +94,7 @@ class Walk : public Puzzle {
       Clickable(
           Node(node), [=, this] { WalkTo(node); },
           [=, this] { return std::ranges::count(MOVES[Alex() - 1], node) > 0; });
-      OnPoint(place, Node(node), [=, this](bool there) { scene.Set(Mark(node), {.alp = double(there)}); });
+      LightUp(place, Node(node), Mark(node), 0);
     }
     for (const Slot& slot : SLOTS) place.Mention({Scare(slot, {})});
   }

@@ -38,7 +38,7 @@ class Tune : public Puzzle {
                        .buttons = false}) {
     for (int key = 1; key <= KEYS; ++key) {
       Clickable(KeyObject(key), [=, this] { Press(key); });
-      OnPoint(place, KeyObject(key), [=, this](bool there) { scene.Set(Glow(key), {.alp = there}); });
+      LightUp(place, KeyObject(key), Glow(key), 0);
       place.Mention(Strike(key));
     }
   }

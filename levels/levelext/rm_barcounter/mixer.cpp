@@ -117,9 +117,7 @@ class Drink : public Puzzle {
     Clickable(
         MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); });
     Clickable(MIXER + "btn_reset", [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); });
-    for (const std::string& button : {MIX, MIXER + "btn_reset"}) {
-      OnPoint(place, button, [=, this](bool there) { scene.Set(button + "_add", {.alp = there ? 1 : 0}); });
-    }
+    for (const std::string& button : {MIX, MIXER + "btn_reset"}) LightUp(place, button, button + "_add", 0);
     const auto come_to_rest = [this] {
       MakeMove(With("row", std::lround(Slid())));
       return true;

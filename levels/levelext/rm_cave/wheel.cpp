@@ -47,8 +47,7 @@ class Dial : public Puzzle {
       for (const char* light : {"_add", "_wrong"}) scene.Set(Hour(hour) + light, {.x = lamp.x, .y = lamp.y});
       Clickable(Hour(hour), [this, hour] { CanBeLit(hour) ? LightHour(hour) : Refuse(hour); });
       FirmCursor{Hour(hour), "CURSOR_HAND"}.Install(place);
-      OnPoint(place, Hour(hour),
-              [this, light = Hour(hour) + "_add"](bool there) { scene.Set(light, {.alp = there ? 1 : 0}); });
+      LightUp(place, Hour(hour), Hour(hour) + "_add", 0);
     }
     for (const char* sound : {"aud_rght_clk_wheel", "aud_wrng_clk_wheel"}) place.Mention({PlaySound(sound)});
   }
