@@ -48,6 +48,12 @@ int Device::Random(int low, int high) {
   return std::uniform_int_distribution(low, std::max(low, high))(random_);
 }
 
+int Device::RandomOther(int last, int high) {
+  int next = last;
+  while (next == last) next = Random(1, high);
+  return next;
+}
+
 double Device::Random() { return std::uniform_real_distribution()(random_); }
 
 bool Device::OpenAddress(const std::string& address) {

@@ -43,6 +43,8 @@ class Device {
   // A whole number from low to high, both included.
   int Random(int low, int high);
   double Random();  // 0 to 1
+  // From 1 to high, and another than the last time.
+  int RandomOther(int last, int high);
   void Seed(std::uint32_t seed) { random_.seed(seed); }
 
   // Only http and https.

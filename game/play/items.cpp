@@ -108,9 +108,7 @@ void Items::ThinkOfBoth(const std::string& item) {
 
 void Items::WrongApply() {
   Value& last = level_.kx_global["wrongapply"]["bbt_wrongapply"];
-  int remark = 0;
-  do remark = level_.engine.device.Random(1, REMARKS);
-  while (last == remark);
+  const int remark = level_.engine.device.RandomOther(last.is_number() ? last.get<int>() : 0, REMARKS);
   last = remark;
   level_.notes.ShowBbt("bbt_wrongapply_" + std::to_string(remark));
   WrongApplyAudio();

@@ -84,8 +84,7 @@ std::string Notes::NextVariant(const std::string& text, const Thought& thought) 
   if (!last.is_number()) last = 1;
   int variant = last.get<int>();
   if (thought.random) {
-    while (variant == last) variant = level_.engine.device.Random(1, thought.variants);
-    last = variant;
+    last = variant = level_.engine.device.RandomOther(variant, thought.variants);
   } else {
     last = variant % thought.variants + 1;
   }

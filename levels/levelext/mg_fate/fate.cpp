@@ -153,12 +153,6 @@ class Dream : public Puzzle {
 
   // --- What falls
 
-  int NextLane(int& last) {
-    int lane = last;
-    while (lane == last) lane = level.engine.device.Random(1, LANES);
-    return last = lane;
-  }
-
   void Fall(Falling& one, double seconds) {
     if (one.gone) {
       *one.gone += seconds;
@@ -169,7 +163,8 @@ class Dream : public Puzzle {
       one.wait -= seconds;
       if (one.wait > 0) return;
       one.thing = level.engine.device.Random(1, THINGS);
-      one.x = LaneAt(FALLING_X, NextLane(last_fall_));
+      last_fall_ = level.engine.device.RandomOther(last_fall_, LANES);
+      one.x = LaneAt(FALLING_X, last_fall_);
       one.seconds = FALL_PART * Seconds();
     }
     one.age += seconds;
@@ -185,10 +180,9 @@ class Dream : public Puzzle {
     const auto free =
         std::ranges::find_if(flight_.rising, [](const Rising& other) { return !other.thing || other.gone; });
     if (free == flight_.rising.end()) return;  // the sky is full
-    *free = {.object = free->object,
-             .thing = one.thing,
-             .x = LaneAt(RISING_X, NextLane(last_rise_)),
-             .seconds = Seconds()};
+    last_rise_ = level.engine.device.RandomOther(last_rise_, LANES);
+    *free = {
+        .object = free->object, .thing = one.thing, .x = LaneAt(RISING_X, last_rise_), .seconds = Seconds()};
   }
 
   // --- What rises
