@@ -60,7 +60,8 @@ Step Stop(Name object, Here here = Here::current());
 
 // One of the level's sounds.txt, or else one that all levels share.
 Step PlaySound(Name sound, Here here = Here::current());
-Step StopSound(Name sound, Here here = Here::current());
+// It dies away in that time.
+Step StopSound(Name sound, double seconds = 0.3, Here here = Here::current());
 // Silence as long as it is not recorded; what it says has to be written, too.
 Step PlayVoice(Name voice);
 // A track in place of the ambient music, again and again; without one, the ambient music returns.

@@ -14,8 +14,6 @@ namespace {
 
 using Named = Mention::Kind;
 
-constexpr double STOP_SECONDS = 0.3;
-
 Step InPlay(std::function<void(Level&)> action, Mentions mentions = {}) {
   const auto run = [action = std::move(action)](const Cue& cue, const Action& done) {
     if (cue.Plays()) action(cue.level);
@@ -44,9 +42,9 @@ Step PlaySound(Name sound, Here here) {
                 {{Named::SOUND, name, here}});
 }
 
-Step StopSound(Name sound, Here here) {
+Step StopSound(Name sound, double seconds, Here here) {
   const std::string name(sound);
-  return InPlay([name](Level& level) { level.audio.StopAudio("sfx", SoundPath(level, name), STOP_SECONDS); },
+  return InPlay([=](Level& level) { level.audio.StopAudio("sfx", SoundPath(level, name), seconds); },
                 {{Named::SOUND, name, here}});
 }
 

@@ -86,10 +86,8 @@ Step RainIsHeard() { return InOrder({PlaySound("aud_rain_start_ho_townlegend"), 
 Step CallBoxRings() {
   const std::string ringing = "spr_townlegend_ringing";
   const Step ring = InOrder({Fade(ringing, 1, 0.1), Shake(ringing, 4, 0.9), Fade(ringing, 0, 0.5)});
-  const Step fade = Do([](Level& level) {
-    for (const char* sound : {"aud_rain_start_ho_townlegend", RAIN, "aud_phone_ho_townlegend"})
-      level.audio.StopAudio("sfx", SoundPath(level, sound), 0.5);
-  });
+  const Step fade = InOrder({StopSound("aud_rain_start_ho_townlegend", 0.5), StopSound(RAIN, 0.5),
+                             StopSound("aud_phone_ho_townlegend", 0.5)});
   return InOrder({PlaySound("aud_phone_ho_townlegend"), ring, ChangePicture(MAN, "man-afraid"), ring, fade});
 }
 

@@ -401,7 +401,7 @@ Step Flicker() {
 Steps ThrowWater() {
   const std::string bucket = "spr_cemetery_bucketempty", water = "spr_cemetery_splash";
   return {
-      Do([](Level& level) { level.audio.StopAudio("sfx", SoundPath(level, "aud_fire_rm_cemetery"), 2); }),
+      StopSound("aud_fire_rm_cemetery", 2),
       Fade(bucket, 1, 0.2),
       Turn(bucket, -0.4, 0.3),
       Turn(bucket, 1.5, 0.2, Curve::EASE_IN),
