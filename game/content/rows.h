@@ -193,10 +193,12 @@ struct Look {
   void Install(Place& place) const;
 };
 
-// Each time, beside the game: before the place shows, and as it begins to go.
+// Each time, beside the game.
 struct Visit {
-  Steps begins = {};
-  Steps ends = {};
+  Steps begins = {};  // before the place shows
+  Steps shown = {};   // as soon as the player stands there
+  Steps ends = {};    // as it begins to go
+  Steps gone = {};
 
   void Install(Place& place) const;
 };

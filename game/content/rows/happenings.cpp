@@ -95,10 +95,15 @@ void Look::Install(Place& place) const {
 }
 
 void Visit::Install(Place& place) const {
-  place.Mention(begins);
-  place.Mention(ends);
-  place.At(Place::Moment::PRE_OPEN, [this, &place] { place.level.stage.PlayBeside(begins); });
-  place.At(Place::Moment::PRE_CLOSE, [this, &place] { place.level.stage.PlayBeside(ends); });
+  const auto play_at = [&place](Place::Moment moment, const Steps& steps) {
+    if (steps.empty()) return;
+    place.Mention(steps);
+    place.At(moment, [&place, &steps] { place.level.stage.PlayBeside(steps); });
+  };
+  play_at(Place::Moment::PRE_OPEN, begins);
+  play_at(Place::Moment::OPEN, shown);
+  play_at(Place::Moment::PRE_CLOSE, ends);
+  play_at(Place::Moment::CLOSE, gone);
 }
 
 void Ambience::Install(Place& place) const {

@@ -70,15 +70,6 @@ Steps CutTheBranch() {
   };
 }
 
-// Each time, unlike a Due row of the trail.
-struct WhenShut {
-  Steps steps;
-  void Install(Place& place) const {
-    place.Mention(steps);
-    place.At(Place::Moment::CLOSE, [this, &place] { place.level.stage.PlayBeside(steps); });
-  }
-};
-
 Rows Blockage() {
   return {
       Due{.needs = Not("get_insense12"), .play = {ShowTutorial(TAKING)}},
@@ -107,8 +98,8 @@ Rows Blockage() {
       InVain("flint", "obj_blockage_trunk", "mountaintrail_pine_flint"),
       ThinkOf("obj_blockage_trunk", "mountaintrail_pine"),
       ThinkOf({"cone", "mushrooms"}),
-      WhenShut{{If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")}),
-                If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
+      Visit{.gone = {If("use_seeds", {TakeAtCost("get_ancientplate"), TakeAtCost("get_shatteredsphere")}),
+                     If(WasShown(CLOSE_UPS), {ShowTutorial(COLLECTIBLES)})}},
   };
 }
 

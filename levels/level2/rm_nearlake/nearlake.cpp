@@ -168,20 +168,11 @@ Rows Crow() {
   };
 }
 
-// Each time, as soon as she stands there.
-struct Gust {
-  void Install(Place& place) const {
-    const Steps gust = {PlaySound("aud_see_zoom_rm_nearlake")};
-    place.Mention(gust);
-    place.At(Place::Moment::OPEN, [gust, &stage = place.level.stage] { stage.PlayBeside(gust); });
-  }
-};
-
 }  // namespace
 
 Rows level2::NearLake() {
   return {
-      Gust{},
+      Visit{.shown = {PlaySound("aud_see_zoom_rm_nearlake")}},
       Look{{Sway("spr_nearlake_window", Track::ALPHA, 0.1, 0.6, 3),
             Sway("spr_nearlake_phone_light", Track::ALPHA, 0.3, 0.9, 1.6),
             If({"see_phonelost", Not(InReplay())}, {Show("obj_nearlake_crown"), Show(PHONE)})}},
