@@ -8,6 +8,7 @@
 #include "engine/platform/folders.h"
 #include "engine/scene/properties.h"
 #include "game/content/director.h"
+#include "game/interface/buttons/recharge_button.h"
 #include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
@@ -99,8 +100,8 @@ Driver::Driver() {
          const std::string one = Word(words), other = Word(words);
          return WaitToMeet(one, other, Number(words));
        }},
-      {"skip", [this](Words&) { return ClickRecharged("skip", &Interface::ButtonSkipGetTime); }},
-      {"hint", [this](Words&) { return ClickRecharged("hint", &Interface::ButtonHintGetTime); }},
+      {"skip", [this](Words&) { return ClickRecharged("skip", level().interface.Find<ButtonSkip>()); }},
+      {"hint", [this](Words&) { return ClickRecharged("hint", level().interface.Find<ButtonHint>()); }},
       {"press",
        [this, place](Words& words) {
          const Vec point = place(words);

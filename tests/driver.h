@@ -49,6 +49,8 @@
 #include "game/level.h"
 #include "tests/scratch_folder.h"
 
+class RechargeButton;
+
 class Driver {
  public:
   Driver();
@@ -92,7 +94,7 @@ class Driver {
   void ClickToRead(const std::string& object);
   std::string Answer(int number);
   std::string WaitToMeet(const std::string& one, const std::string& other, double distance);
-  std::string ClickRecharged(const std::string& button, double (Interface::*part_left)() const);
+  std::string ClickRecharged(const std::string& button, const RechargeButton* widget);
   void BringIntoView(const std::string& item);
   std::string Set(const std::string& path, const Value& value);
   std::string Give(Words& words);

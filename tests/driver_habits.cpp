@@ -1,6 +1,7 @@
 // The commands that take a player several clicks.
 #include <stdexcept>
 
+#include "game/interface/buttons/recharge_button.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
 #include "game/names.h"
@@ -63,9 +64,9 @@ std::string Driver::WaitToMeet(const std::string& one, const std::string& other,
   return "";
 }
 
-std::string Driver::ClickRecharged(const std::string& button, double (Interface::*part_left)() const) {
+std::string Driver::ClickRecharged(const std::string& button, const RechargeButton* widget) {
   int seconds = 0;
-  for (; (level().interface.*part_left)() > 0; ++seconds) {
+  for (; widget && widget->GetTime() > 0; ++seconds) {
     if (seconds > LONGEST_WAIT) throw std::runtime_error("the " + button + " button does not recharge");
     Step(1, 1);
   }

@@ -37,9 +37,10 @@ void Interface::ButtonSkipReload(double part) {
   if (auto* button = Find<ButtonSkip>()) button->Reload(part);
 }
 
+// Whoever comes back to a puzzle that is played again need not wait any more.
 double Interface::ButtonSkipGetTime() const {
   const auto* button = Find<ButtonSkip>();
-  return button ? button->GetTime() : 0;
+  return button && !level_.progress.IsReplay() ? button->GetTime() : 0;
 }
 
 void Interface::ButtonResetShow() {
