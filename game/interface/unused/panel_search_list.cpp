@@ -1,5 +1,7 @@
 #include "game/interface/unused/panel_search_list.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
@@ -26,20 +28,19 @@ void PanelSearchList::Init(double z) {
 }
 
 void PanelSearchList::FindObject(const std::string& object, const std::string& task) {
-  if (!search()) return;
+  if (!search() || std::ranges::count(search()->tasks(), task, &HoTask::name) == 0) return;
   Search left = *search();
-  if (!left.Find(task)) return;
-  const bool is_last = left.Left() == 0;
+  left.Find(task);
   Revise(left, left.tasks().size());
-  Flash(task);
   const std::string tap = std::to_string(level.engine.device.Random(1, 3));
-  level.audio.PlayAudio("sfx", "common/audio/aud_hoclk" + tap + "_sfx");
-  level.audio.PlayAudio("sfx", "common/audio/aud_hide_sfx");
-  if (is_last) level.input_lock.Lock(true);
-  PickUp(level, object, PICKUP_SECONDS, [this, is_last, place = left.place] {
-    if (!is_last) return;
-    level.input_lock.Lock(false);
-    level.engine.messages.Send("Event_DialogHo_Show", {{"ho_name", place}});
+  if (sound_clk_play) level.audio.PlayAudio("sfx", "common/audio/aud_hoclk" + tap + "_sfx");
+  if (sound_play) level.audio.PlayAudio("sfx", "common/audio/aud_hide_sfx");
+  ++fading_;
+  PickUp(level, object, PICKUP_SECONDS, [this, task] {
+    Count(task);
+    if (--fading_ > 0 || !search() || search()->Left() > 0) return;
+    level.input_lock.Lock(true);
+    level.engine.messages.Send("Event_DialogHo_Show");
   });
 }
 

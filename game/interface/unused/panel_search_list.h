@@ -10,9 +10,11 @@ class PanelSearchList : public TaskLines {
   explicit PanelSearchList(Level& level);
   void Init(double z) override;
 
-  // A found object of a task that is on the list. After the last of all, which locks the input, "Event_DialogHo_Show"
-  // follows.
+  // An object of a task that is on the list was found, and fades away. After the last of all the input is locked, and
+  // "Event_DialogHo_Show" asks whoever runs the search to end it, and to unlock.
   void FindObject(const std::string& object, const std::string& task);
+  // The tap on a found object, and its going.
+  bool sound_clk_play = true, sound_play = true;
   // Whether the player can search: between the two fades of the list.
   bool IsMiniHoStart() const { return started_; }
 
@@ -23,4 +25,5 @@ class PanelSearchList : public TaskLines {
   void Fade(double alp, Action end);
 
   bool started_ = false;
+  int fading_ = 0;  // found objects that are still seen
 };

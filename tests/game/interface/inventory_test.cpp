@@ -415,12 +415,16 @@ TEST_F(PanelTest, ASearchInThePanelEndsWithItsLastObject) {
   Ask("messages");
   for (const auto& [object, task] :
        {std::pair{"spr_coin1", "coin"}, {"spr_ring", "ring"}, {"spr_coin2", "coin"}}) {
-    EXPECT_FALSE(driver.level().input_lock.IsLocked());
     list.FindObject(object, task);
+    Wait(0.5);
   }
-  EXPECT_TRUE(driver.level().input_lock.IsLocked());
-  Ask("settle");
+  EXPECT_FALSE(driver.level().input_lock.IsLocked());
+  EXPECT_EQ(scene().Get("txt_int_deploy_mini_ho_task_1").writing.params[1], "1")
+      << "the second coin still fades";
+  Wait(0.6);
+  EXPECT_EQ(scene().Get("txt_int_deploy_mini_ho_task_1").writing.params[1], "0");
   EXPECT_FALSE(scene().Exists("spr_coin2"));
+  EXPECT_TRUE(driver.level().input_lock.IsLocked());
   EXPECT_THAT(Ask("messages"), testing::HasSubstr("Event_DialogHo_Show"));
 }
 
