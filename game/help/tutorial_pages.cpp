@@ -9,13 +9,13 @@ constexpr bool NOSKIP = true;
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 200}, {}, NOSKIP},
-    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
+    {2, {512, 360}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
     {3, {737, 180}, {{"spr_therapistoffice_card", {0, -94}}}},
     // Close-ups and items
     {4, {600, 150}, {{"gzz_mountaintrail_blockage", {0, -100}}}},
     {5, {500, 100}, {{"spr_blockage_insense12", {-110, 0}}}},
     {6, {512, 314}, {{"inv_basecompass", {0, -108}}}, NOSKIP},
-    {7, {228, -20}},
+    {7, {228, 105}},
     {8, {400, 30}, {{"inv_vintagehairpin", {0, -108}}, {"spr_protectivebox_latch", {-104, 0}}}},
     {9, {678, 128}, {{"gho_mountaintrail_belongings", {0, -99}}}},
     // Searches and hints
@@ -27,7 +27,7 @@ const std::vector<TutorialPage> PAGES = {
     {14, {512, 240}, {{"obj_int_button_skip_button", {0, -106}}, {"obj_int_button_reset_impl", {0, -90}}}},
     // The map
     {15, {264, 345}, {{"obj_int_button_map_button", {0, -92}}}, NOSKIP},
-    {16, {512, 20}, {}, NOSKIP},
+    {16, {512, 150}, {}, NOSKIP},
     // What is there to be collected
     {17, {512, 300}, {{"spr_int_achievements_back", {-150, 0}}}, NOSKIP},
     {18, {512, 50}, {{"spr_mountaintrail_collect2_item1", {65, -65}}}, NOSKIP},
