@@ -44,6 +44,7 @@ void Game::SubscribeEvents() {
   engine.input.on_key = [this](const std::string& key) { KeyDown(key); };
   subscriptions_.On("Event_Application_ToggleFullScreen", [this](const Value& record) {
     const bool done = Read(record, "togglefullscreen", true) || Read(record, "togglewidescreen", true);
+    this->engine.Trace("[common] width " + std::to_string(int(this->engine.screen().ApplicationWidth())));
     if (level_) level_->dialogs.ScreenModeChanged(done);
   });
   subscriptions_.On("Event_Level_CheatKeyPressed", [this](const Value& record) {
@@ -89,6 +90,11 @@ const LevelPlan* Game::FindPlan(const std::string& level) const {
 void Game::Start(const std::string& level, const std::string& param) {
   for (const char* table : {"assets/strings", "assets/strings_ce", "assets/strings_scr"})
     engine.strings.Load(table);
+  const Screen& screen = engine.screen();
+  for (const std::string& where :
+       {engine.device.platform, std::to_string(screen.width), std::to_string(screen.height)}) {
+    engine.Trace(where);
+  }
   const LevelPlan* plan = FindPlan(level.empty() ? "menu" : level);
   if (!plan) throw std::runtime_error("There is no level called " + level);
   // Only the menu tells the player.

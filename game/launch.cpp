@@ -88,14 +88,10 @@ void Launch::Announce(Engine& engine) const {
   if (edition.collector) tags += "COLLECTORS ";
   if (edition.survey) tags += "SURVEY ";
   if (edition.tool_build) tags += "CHEATER ";
-  const Screen& screen = engine.screen();
   const std::string rule(92, '*');
   engine.Trace(rule);
   engine.Trace("Project < " + engine.strings.Get(edition.collector ? "window_title_ce" : "window_title") +
                " > version: " + engine.config.Get("version") + " ( " + (tags.empty() ? "NONE " : tags) +
                ").");
   engine.Trace(rule);
-  engine.Trace(platform);
-  engine.Trace(std::to_string(screen.width));
-  engine.Trace(std::to_string(screen.height));
 }

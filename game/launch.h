@@ -23,6 +23,6 @@ struct Launch {
   void Read(const std::vector<std::string>& words);
   // Before the game is made.
   void SetUp(Engine& engine) const;
-  // Tells in the trace what runs, and where. Every report of a fault should begin with that.
+  // Tells in the trace what runs. Every report of a fault should begin with that.
   void Announce(Engine& engine) const;
 };

@@ -38,6 +38,7 @@ void MenuLoad(Level& level) {
   level.LoadModules(level.plan.name, level.plan.modules);
   level.SetCursor("CURSOR_DEFAULT");
   CheckPlayer(level);
+  level.engine.Trace("[ menu ] " + FirstRoom(level) + " " + level.param);
   level.navigation.GotoRoom(FirstRoom(level));
   level.modes.UpdatePerformanceMode();
 }

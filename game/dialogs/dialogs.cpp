@@ -63,6 +63,7 @@ void Dialogs::DialogWindowShow(const std::string& name, const std::string& param
     level_.engine.strings.Load(folder + "/texts");
     level_.scene_file.Load(folder + "/scene.xml");
   }
+  level_.engine.Trace(name + " command = " + param);
   level_.interface.WindowShow({.window = window, .func = [dialog, param] { dialog->Open(param); }});
 }
 
@@ -75,6 +76,7 @@ bool Dialogs::IsOpen(const std::string& name) const {
 
 void Dialogs::ButtonMouseDown(const std::string& dialog, const std::string& button,
                               const std::string& param) {
+  level_.engine.Trace("[ dialog ] " + dialog + " " + button + " " + param);
   button_click_sound();
   if (Dialog* found = Find(dialog)) found->ButtonMouseDown(button, param);
 }

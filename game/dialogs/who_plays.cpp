@@ -11,6 +11,8 @@ namespace {
 
 void ProfileCheck(Level& level) {
   const ProfileStatus status = level.engine.store.Status();
+  constexpr const char* STATUSES[] = {"[ profile ] none", "[ profile ] named", "[ profile ] damaged"};
+  level.engine.Trace(STATUSES[int(status)]);
   if (status == ProfileStatus::NONE) return level.dialogs.DialogWindowShow("addprofile", "new");
   if (status == ProfileStatus::DAMAGED || !level.profiles.Load()) {
     level.profiles.ProfileInit();
@@ -38,6 +40,7 @@ void CheckForceFullScreen(Level& level) {
 }
 
 void SoundDeviceCheck(Level& level) {
+  level.engine.Trace(std::string("[ sound ] ") + (level.engine.sound.HasDevice() ? "a device" : "no device"));
   if (level.engine.sound.HasDevice()) return ProfileSet(level, level.engine.store.Current());
   level.dialogs.is_enabled_show_window = false;
   level.dialogs.DialogWindowShow("common", "noaudio");

@@ -17,6 +17,7 @@
 #include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
+#include "game/tools/hooks.h"
 
 namespace {
 
@@ -74,9 +75,9 @@ void Hints::ButtonHint_Click(bool ready) {
   const bool is_search = ShowSearchHint(room);
   if (!is_search && level_.notes.NoteIsClose()) {
     const auto step = std::ranges::find(records_, FindStep(), [](const auto& one) { return &one.second; });
-    level_.engine.Trace(step == records_.end()
-                            ? "[common_impl][ButtonHint_Click] : Last progress name or error."
-                            : "[ H ] Hint show for < " + step->first + " >. ");
+    step == records_.end()
+        ? LogTrace(level_, "[common_impl][ButtonHint_Click] : Last progress name or error.")
+        : level_.engine.Trace("[ H ] Hint show for < " + step->first + " >. ");
   }
   const Pointer pointer = is_search ? Pointer{.is_step = true} : GetHint();
   Show(pointer);

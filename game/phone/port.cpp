@@ -90,6 +90,7 @@ void Port::LoadingComplete() {
 
 // The server has forgotten the player. In a game he is left in peace.
 void Port::HeartBeatError() {
+  level_.engine.Trace("[common] Handle_Event_HeartBeatError");
   if (level_.room.GetCurrent() != "rm_menu") return;
   IsGameStartedOff();
   level_.navigation.GotoRoom("rm_intro");

@@ -14,6 +14,14 @@ namespace {
 constexpr const char* TIMER = "tmr_save";
 constexpr double DELAY = 0.1;  // gathers the changes of one step
 
+void KeepTimers(Level& level) {
+  Progress& progress = level.progress;
+  if (!level.mini_games.GetCurrentMiniGame().empty())
+    progress.Entry(level.mini_games.GetMiniGameEvent())["skiptimer"] = level.interface.ButtonSkipGetTime();
+  progress.Common()["hinttimer"] = level.interface.ButtonHintGetTime();
+  level.achievements.KeepTimes();
+}
+
 void SaveWhenFree(Level& level) {
   if (level.scene.Exists(TIMER)) return;
   const auto save = [&level] { level.input_lock.IsLocked() ? SaveWhenFree(level) : SaveNow(level); };
@@ -28,16 +36,16 @@ void StartAutosave(Level& level) {
 
 void SaveNow(Level& level) {
   if (!level.progress.on_change) return;
-  SaveInterfaceTimers(level);
+  KeepTimers(level);
   level.engine.store.SaveAll();
   if (level.scene.Exists(TIMER)) level.scene.Delete(TIMER);
 }
 
 void SaveInterfaceTimers(Level& level) {
-  Progress& progress = level.progress;
-  const std::string& mini_game = level.mini_games.GetCurrentMiniGame();
-  if (!mini_game.empty())
-    progress.Entry("win_" + mini_game)["skiptimer"] = level.interface.ButtonSkipGetTime();
-  progress.Common()["hinttimer"] = level.interface.ButtonHintGetTime();
-  level.achievements.KeepTimes();
+  KeepTimers(level);
+  const std::string event = level.mini_games.GetMiniGameEvent();
+  if (!level.mini_games.GetCurrentMiniGame().empty())
+    level.engine.Trace("save skip for < " + event +
+                       " > =  " + level.progress.Entry(event)["skiptimer"].dump());
+  level.engine.Trace("Save HINT = " + level.progress.Common()["hinttimer"].dump());
 }

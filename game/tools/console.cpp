@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/level.h"
 #include "game/operations.h"
+#include "game/tools/hooks.h"
 #include "game/tools/looks.h"
 #include "game/tools/panel.h"
 #include "game/tools/tools.h"
@@ -122,6 +123,6 @@ void DevConsole::Backspace() { SetText(WithoutLastCharacter(Text())); }
 // Puts the keyboard away. Only Enter runs the text.
 void DevConsole::ConsoleDown() {
   tools_.LogTrace("ConsoleDown");
-  if (level_.engine.device.edition.editor) tools_.LogTrace("Code executed: " + Text());
+  LogTrace(level_, "Code executed: " + Text());
   ShowKeyboard();
 }

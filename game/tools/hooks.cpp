@@ -1,5 +1,6 @@
 #include "game/tools/hooks.h"
 
+#include "engine/engine.h"
 #include "game/game.h"
 #include "game/level.h"
 #include "game/tools/panel.h"
@@ -23,6 +24,11 @@ void CheaterStep(const Level& level) {
 
 void CheaterEventDone(const Level& level, const std::string& event) {
   if (Tools* tools = level.game.tools()) tools->EventDone(event);
+}
+
+void LogTrace(const Level& level, const std::string& note) {
+  const Edition& edition = level.engine.device.edition;
+  if (edition.tool_build && edition.editor) level.engine.Trace("[ cmn.UNKNOWN ] || " + note);
 }
 
 bool IsCheaterExecuting(const Level& level) {

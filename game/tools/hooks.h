@@ -18,5 +18,7 @@ void CheaterLock(const Level& level, bool on);
 void CheaterStep(const Level& level);
 // An event is done, with all that follows from it.
 void CheaterEventDone(const Level& level, const std::string& event);
+// A note that is told in the editor alone.
+void LogTrace(const Level& level, const std::string& note);
 // Whether events are being completed or undone right now. Items then come without a flight.
 bool IsCheaterExecuting(const Level& level);

@@ -18,6 +18,7 @@
 #include "game/telling/talk.h"
 #include "levels/levels.h"
 #include "tests/driver.h"
+#include "tests/levels/played.h"
 #include "tests/players/moves.h"
 #include "tests/sample/sample.h"
 
@@ -112,7 +113,7 @@ class ContentCheck {
       if (!file.path().filename().string().starts_with("dlg_") || file.path().extension() != ".txt") continue;
       ReadTalk(file.path(), report);
     }
-    for (const std::string& trace : driver_.TakeTraces()) faults_.insert(trace);
+    for (const std::string& trace : TakeComplaints(driver_)) faults_.insert(trace);
   }
 
   // A line each: what is missing, and where it is named.

@@ -6,6 +6,7 @@
 #include "game/places/navigation.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
+#include "tests/levels/played.h"
 #include "tests/playing.h"
 
 using testing::HasSubstr;
@@ -154,7 +155,7 @@ TEST_F(Extras, TheExpeditionShowsEachRoomAloneAndKeepsItsSecrets) {
     if (page < 24) Do("click " + EXPEDITION + "arrow_rgt");
   }
   EXPECT_EQ(Ask("room"), "rm_extra");
-  EXPECT_THAT(driver.TakeTraces(), testing::IsEmpty());
+  EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
 }
 
 TEST_F(Extras, APieceFitsOnlyItsOwnPlaceAndTheLastOneGivesThePicture) {

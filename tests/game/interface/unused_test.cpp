@@ -191,14 +191,14 @@ TEST_F(UnusedTest, TheDiaryOpensAtTheSpreadOfItsNewPage) {
   }
 }
 
-TEST_F(UnusedTest, TheTraceBeginsWithWhatRuns) {
+TEST_F(UnusedTest, TheTraceTellsWhatRuns) {
   driver.TakeTraces();
   Launch{.edition = {.collector = true, .tool_build = true}}.Announce(driver.engine());
   const std::string rule(92, '*');
-  EXPECT_EQ(driver.TakeTraces(),
-            (std::vector<std::string>{
-                rule, "Project < Veltrane, Collector's Edition > version: 1.0 ( COLLECTORS CHEATER ).", rule,
-                "pc", "1024", "768"}));
+  EXPECT_EQ(
+      driver.TakeTraces(),
+      (std::vector<std::string>{
+          rule, "Project < Veltrane, Collector's Edition > version: 1.0 ( COLLECTORS CHEATER ).", rule}));
 }
 
 }  // namespace
