@@ -72,7 +72,8 @@ void PlannedModule::PreOpen() {
   if (IsGame() && place_.has_music(level))
     level.audio.PlayMusEnv(SoundPath(level, "aud_" + GetObjectPrefix(name) + "_mus"), true);
   place_.Tell(Place::Moment::PRE_OPEN);
-  const bool is_free = !IsRevisit(level) && !level.stage.IsBusy() && !level.overlays.IsWaiting();
+  const bool is_free = !IsRevisit(level) && !level.navigation.IsInSubRoom() && !level.stage.IsBusy() &&
+                       !level.overlays.IsWaiting();
   // A mini-game is seen first.
   if (is_free && GetObjectPrefix(name) != "mg") place_.BeginWhatIsDue();
 }

@@ -3,7 +3,6 @@
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
-#include "game/places/gates.h"
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/telling/delays.h"
@@ -23,7 +22,7 @@ bool BonusRooms::Visit(const std::string& room) {
 void BonusRooms::EnterBonusRm(const std::string& room) {
   if (!level_.FindModule(room)) return;
   // Whoever looks at what was collected has done with the close-up.
-  if (!room.starts_with("rm_collectibles")) KeepZones();
+  if (!room.starts_with("rm_collectibles")) level_.navigation.SetZonesAside(true);
   level_.overlays.PutAway();
   level_.navigation.GotoRoom(room, true);
   // Only now, since the room that is left puts its own away and brings others back.
@@ -32,13 +31,8 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
   level_.delays.HoldTimer(true);
 }
 
-void BonusRooms::KeepZones() {
-  const std::vector<std::string> zones = level_.navigation.GetListSubRoom();
-  if (!zones.empty())
-    level_.room.BeforeOpen(level_.room.GetCurrent(), [this, zones] { level_.gates.Reopen(zones); });
-}
-
 void BonusRooms::ExitBonusRm() {
+  level_.navigation.SetZonesAside(false);
   level_.interface.HudSetVisible(true, "bonus room", FADE_SECONDS);
   level_.delays.HoldTimer(false);
 }

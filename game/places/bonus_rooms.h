@@ -19,7 +19,5 @@ class BonusRooms {
   void ExitBonusRm();
 
  private:
-  void KeepZones();
-
   Level& level_;
 };

@@ -2,9 +2,7 @@
 
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/names.h"
 #include "game/operations.h"
-#include "game/places/room.h"
 
 void Gates::Init() {
   level_.operations.Define("GateMouseEnter",
@@ -32,13 +30,6 @@ void Gates::GateMouseLeave(const std::string& gate) {
 
 void Gates::PutOut() {
   if (level_.scene.Exists(last_)) Light(last_, 0, 0);
-}
-
-void Gates::Reopen(const std::vector<std::string>& zones) {
-  for (const std::string& zone : zones) {
-    const std::string gate = GateOf(level_.room.GetCurrent(), zone);
-    if (const Action enter = level_.scene.GetBinding(gate, On::PRESS).action) enter();
-  }
 }
 
 void Gates::PopupShow(const std::string& text) { level_.interface.PopupShow("pop_" + text); }

@@ -6,7 +6,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "game/interface/controls/fades.h"
 
@@ -22,9 +21,6 @@ class Gates {
   void GateMouseLeave(const std::string& gate);
   // No gate is lit any more, at once: time is about to stand still, and no fade would come to its end.
   void PutOut();
-
-  // Leads the player back into close-ups of the room, bottom first, as by a click on their gates.
-  void Reopen(const std::vector<std::string>& zones);
 
   // The tooltip with the text "pop_" and the name.
   void PopupShow(const std::string& text);

@@ -92,8 +92,14 @@ void Navigation::CloseSubRoom() {
 }
 
 void Navigation::CloseSubRoomAll() {
+  if (zones_.empty()) return;
   zones_.clear();
   level_.zones.CloseAll();
+}
+
+void Navigation::SetZonesAside(bool aside) {
+  std::swap(zones_, zones_aside_);
+  level_.scene.Attach(Zones::HUB, aside ? level_.room.GetCurrent() : Scene::LEVEL);
 }
 
 std::string Navigation::PlaceInFront() const {

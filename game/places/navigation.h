@@ -36,6 +36,9 @@ class Navigation {
   void GotoSubRoom(const std::string& zone, const Zoom& zoom = {});
   void CloseSubRoom();
   void CloseSubRoomAll();
+  // They stay open while the player is somewhere else: they leave the screen with their room, and are there again when he
+  // returns.
+  void SetZonesAside(bool aside);
   bool IsInSubRoom() const { return !zones_.empty(); }
   std::string GetCurrentSubRoom() const { return zones_.empty() ? "" : zones_.back(); }
   // Bottom first.
@@ -59,6 +62,6 @@ class Navigation {
 
   Level& level_;
   std::string current_room_, previous_room_;
-  std::vector<std::string> zones_;
+  std::vector<std::string> zones_, zones_aside_;
   Subscriptions subscriptions_;
 };

@@ -48,10 +48,12 @@ TEST_F(Extras, ALookAtTheAwardsOrTheCreditsLeadsBackToTheCloseUp) {
     EXPECT_TRUE(level().bonus_rooms.Visit(room));
     Ask("wait 1");
     EXPECT_EQ(Ask("room"), room);
-    EXPECT_EQ(Ask("zones"), "");
+    EXPECT_FALSE(level().scene.IsLive("zz_blockage")) << room;
     level().navigation.GotoRoom(level().navigation.GetCurrentRoom());
+    Ask("wait 0.5");
+    EXPECT_EQ(Ask("zones"), zones) << room;  // at once, without growing again
+    EXPECT_FALSE(level().zones.IsAnim()) << room;
     Ask("settle");
-    EXPECT_EQ(Ask("zones"), zones) << room;
   }
 }
 
