@@ -132,13 +132,16 @@ void Conversations::Fade(bool in, Action end) {
 
 void Conversations::End() {
   run_->is_turning = true;
-  level_.engine.phone.LogOnPhone("EndCutScene", {{"cutscene_name", run_->speakers.layer()},
-                                                 {"skip", run_->was_skipped ? "true" : "false"}});
   run_->speakers.DialogCharacterStopAllVid();
   level_.audio.StopAllVoc();
   level_.audio.VolumeFadingOff();
   if (run_->conversation.closing) run_->conversation.closing();
   panel()->Hide();
+  const Value report{{"cutscene_name", run_->speakers.layer()},
+                     {"skip", run_->was_skipped ? "true" : "false"}};
+  level_.delays.DelayFunc(
+      TalkPanel::FADE_SECONDS,  // once the panel has gone
+      [&phone = level_.engine.phone, report] { phone.LogOnPhone("EndCutScene", report); });
   level_.input_lock.CustomLock(true, LOCK);
   Fade(false, [this] {
     level_.input_lock.CustomLock(false, LOCK);

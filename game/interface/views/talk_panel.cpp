@@ -27,7 +27,7 @@ constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
-constexpr double SHOW_ANIM_TIME = 0.6, CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, GROW_TIME = 0.35;
+constexpr double CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, GROW_TIME = 0.35;
 constexpr double CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
 constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
@@ -81,13 +81,13 @@ void TalkPanel::Show(const std::string& layer) {
   scene.Attach(layer, LOOK);
   level.interface.AddIntToList(NAME);
   Lock(true);
-  FadeIn(scene, NAME, SHOW_ANIM_TIME, [this] { Lock(false); });
+  FadeIn(scene, NAME, FADE_SECONDS, [this] { Lock(false); });
 }
 
 void TalkPanel::Hide() {
-  ReturnTaskButton(level, SHOW_ANIM_TIME / 2);
+  ReturnTaskButton(level, FADE_SECONDS / 2);
   level.interface.RemoveIntFromList(NAME);
-  FadeOut(scene, NAME, SHOW_ANIM_TIME, [this] {
+  FadeOut(scene, NAME, FADE_SECONDS, [this] {
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
   });
 }

@@ -11,6 +11,7 @@
 class TalkPanel : public Widget {
  public:
   static constexpr const char* NAME = "int_dialog_character";
+  static constexpr double FADE_SECONDS = 0.6;
   explicit TalkPanel(Level& level) : Widget(level, NAME) {}
 
   void Init(double z) override;
