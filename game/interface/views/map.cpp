@@ -96,10 +96,9 @@ void Map::Show() {
   ShowPlayer();
   ShowClouds();
   ShowLegend();
-  for (const auto& [button, room] : BONUS_ROOMS) {
-    const bool there = level.FindModule(room);
-    scene.Set(button, {.visible = there, .input = there});
-  }
+  const bool leads_there = level.engine.device.edition.collector;
+  for (const auto& [button, room] : BONUS_ROOMS)
+    scene.Set(button, {.visible = leads_there, .input = leads_there});
   HideTaskButton(scene);
   Open();
 }
