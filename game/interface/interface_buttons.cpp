@@ -91,6 +91,5 @@ void Interface::KeyTaskDone(const std::string& task, Action closed) {
 
 void Interface::KeyUpdate() {
   if (!widgets_.contains("int_button_task")) return;  // a replay has no tasks
-  const bool has_task = !level_.progress.Task().empty();
-  level_.scene.Set("obj_int_button_task", {.alp = has_task ? 1 : 0.5, .input = has_task});
+  level_.scene.Set("obj_int_button_task", {.input = !level_.progress.Task().empty()});
 }
