@@ -196,70 +196,97 @@ TEST_F(ViewsTest, EachPageOfTheGuideHasRoomForItsStepsAndPictures) {
 
 // --- The magnifier
 
-TEST_F(ViewsTest, TheMagnifierFindsWhatItRestsOn) {
-  interface().WidgetAdd("InterfaceWidget_Loupe", 30);
-  Scene& scene = level().scene;
-  scene.Create("rm_kitchen_loupe", Kind::GROUP, Room::HUB);
-  for (const double x : {300.0, 600.0}) {
-    const std::string rune = "anm_kitchen_rune_" + std::to_string(int(x) / 300);
-    scene.Create(rune, Kind::ANIMATION, "rm_kitchen_loupe");
-    scene.Set(rune, {.x = x, .y = 300, .area = Rect{-40, -40, 80, 80}});
-    scene.AddSequence(rune, "", {0, 9, 1});
+class MagnifierTest : public ViewsTest {
+ protected:
+  template <class M>
+  M& Add(const char* type, const std::string& layer) {
+    interface().WidgetAdd(type, 30);
+    scene().Create(layer, Kind::GROUP, Room::HUB);
+    return *interface().Find<M>();
+  }
+  Scene& scene() { return level().scene; }
+  Input& input() { return driver.engine().input; }
+
+  void Create(const std::string& name, const std::string& layer, double x) {
+    scene().Create(name, name.starts_with("anm_") ? Kind::ANIMATION : Kind::GROUP, layer);
+    scene().Set(name, {.x = x, .y = 300, .area = Rect{-40, -40, 80, 80}});
+    if (name.starts_with("anm_")) scene().AddSequence(name, "", {0, 9, 1});
+  }
+  void Take() {
+    input().Move({90, 590});
+    input().Press();
+  }
+  void Rest(double x, double seconds) {
+    for (const double y : {301, 300}) {
+      input().Move({x, y});
+      Ask("wait 0.02");
+    }
+    Ask("wait " + std::to_string(seconds));
+  }
+  void Release() {
+    input().Release();
+    Settle();
+  }
+  bool Hums() { return driver.engine().sound.IsPlaying("assets/levels/common/audio/level1/aud_device_env"); }
+};
+
+TEST_F(MagnifierTest, TheSimpleOneIsAnItemAndFindsASpot) {
+  auto& magnifier = Add<SimpleMagnifier>("InterfaceWidget_Loupe", "rm_kitchen_loupe");
+  Create("obj_kitchen_use_wondermagnifier", "rm_kitchen_loupe", 300);
+  Create("anm_kitchen_rune", "rm_kitchen_loupe", 300);
+  scene().Create("inv_wondermagnifier", Kind::PICTURE);
+  interface().InventoryItemAdd("inv_wondermagnifier");
+  int found = 0;
+  magnifier.AddRoom("kitchen", {"clk_spot", [&] { ++found; }});
+
+  Take();
+  Rest(300, 0.5);  // too short
+  EXPECT_EQ(Ask("inventory"), "");
+  EXPECT_TRUE(Hums());
+  Rest(600, 1);
+  EXPECT_EQ(found, 0);
+  Rest(300, 1.1);
+  EXPECT_EQ(found, 1);
+  EXPECT_EQ(input().Dragged(), "");
+  Release();
+  EXPECT_EQ(Ask("inventory"), "wondermagnifier");
+  EXPECT_EQ(scene().Parent("rm_kitchen_loupe"), "rm_kitchen");
+  EXPECT_FALSE(Hums());
+}
+
+TEST_F(MagnifierTest, TheExtendedOneFindsSignAfterSign) {
+  auto& magnifier = Add<ExtendedMagnifier>("InterfaceWidget_Loupeext", "rm_kitchen_loupeext");
+  for (const char* part : {"spr_kitchen_loupeext_point_", "spr_kitchen_loupeext_rune_",
+                           "anm_kitchen_loupeext_point_", "anm_kitchen_loupeext_rune_"}) {
+    Create(part + std::string("1"), "rm_kitchen_loupeext", 300);
+    Create(part + std::string("2"), "rm_kitchen_loupeext", 600);
   }
   int found = 0;
-  Magnifier& magnifier = *interface().Find<Magnifier>();
-  const Magnifier::Search search{.signs = 2, .found = [&] { ++found; }};
-  magnifier.AddRoom("kitchen", search);
-  // The player carries it as an item, which stays in the bar where there are several signs.
-  scene.Create("inv_wondermagnifier", Kind::PICTURE);
-  interface().InventoryItemAdd("inv_wondermagnifier");
-  const auto hums = [this] {
-    return driver.engine().sound.IsPlaying("assets/levels/common/audio/level1/aud_device_env");
-  };
+  magnifier.AddRoom("kitchen", {"vid_kitchen_loupe", [&] { ++found; }, 2});
 
-  Input& input = driver.engine().input;
-  const auto rest = [&](double x, double seconds) {
-    input.Move({x, 301});
-    Ask("wait 0.02");
-    input.Move({x, 300});
-    Ask("wait " + std::to_string(seconds));
-  };
-  input.Move({90, 590});
-  input.Press();
-  rest(300, 0.5);  // too short
-  EXPECT_EQ(Ask("inventory"), "wondermagnifier");
-  EXPECT_TRUE(hums());
-  rest(450, 0.2);
-  rest(600, 1.2);
+  Take();
+  Rest(300, 0.5);  // too short
+  Rest(600, 1.1);
+  Release();
   EXPECT_FALSE(level().progress.IsEventDone("clk_kitchen_point_1"));
   EXPECT_EQ(Ask("done clk_kitchen_point_2"), "yes");
   EXPECT_EQ(Ask("state progress.std.vid_kitchen_loupe.counter"), "1");
-  rest(300, 1.2);
+  EXPECT_EQ(scene().Get("spr_kitchen_loupeext_rune_1").alp, 0);
+  EXPECT_EQ(scene().Get("spr_kitchen_loupeext_rune_2").alp, 1);
+  EXPECT_FALSE(scene().IsLive("rm_kitchen_loupeext"));
+
+  Take();
+  Rest(300, 1.1);
   EXPECT_EQ(found, 1);
-  EXPECT_EQ(input.Dragged(), "");
-  input.Release();
-  Settle();
-  EXPECT_EQ(Ask("inventory"), "wondermagnifier");
-  // Until the room has shown what follows.
-  EXPECT_TRUE(scene.IsLive("rm_kitchen_loupe"));
+  Release();
+  // Until the room has shown what follows. If the player leaves before its end, it begins again.
+  EXPECT_TRUE(scene().IsLive("rm_kitchen_loupeext"));
   magnifier.Hide();
   Settle();
-  EXPECT_EQ(scene.Parent("rm_kitchen_loupe"), Room::HUB);
-  EXPECT_FALSE(hums());
-
-  // After a reload the signs are as they were.
-  scene.Set("anm_kitchen_rune_2", {.frame = 0});
-  magnifier.Load();
-  EXPECT_EQ(scene.Get("anm_kitchen_rune_2").frame, 9);
-  // What was to follow has not come to its end, and begins again.
   for (const int times : {2, 2}) {
-    magnifier.AddRoom("kitchen", search);
-    input.Move({90, 590});
-    input.Press();
-    rest(450, 0.2);
-    input.Release();
-    magnifier.Hide();
-    Settle();
+    Take();
+    Rest(450, 0.2);
+    Release();
     EXPECT_EQ(found, times);
     level().progress.SetEventDone("vid_kitchen_loupe");
   }
