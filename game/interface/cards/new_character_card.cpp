@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "game/help/hints.h"
 #include "game/interface/controls/fades.h"
+#include "game/level.h"
+#include "game/telling/audio.h"
+#include "game/telling/delays.h"
 
 namespace {
 
@@ -15,28 +19,38 @@ constexpr double WINDOW_SIZE = 24, CHANGE_SECONDS = 0.8;
 void NewCharacterCard::Init(double z) {
   Widget::Init(z);
   for (const char* button : {"obj_int_character_new_teleport", "int_character_new_teleport_button"})
-    scene.Bind(button, On::PRESS, [this] { Hide(); });
+    scene.Bind(button, On::PRESS, [this] {
+      Hide();
+      level.audio.PlayAudio("sfx", "common/audio/aud_teleport");
+    });
 }
 
-void NewCharacterCard::Show(const std::string& character, const std::string& picture, Action closed,
+void NewCharacterCard::Show(const std::string& character, const std::string& picture, Action changed,
                             const std::string& date) {
+  picture_ = picture;
+  changed_ = std::move(changed);
   scene.Set("spr_int_character_new", {.picture = picture});
   scene.Set("txt_int_character_new_room_name", {.text = "pop_character_" + character});
   scene.Set("txt_int_character_date", {.literal = date});
-  Open([this, picture, closed = std::move(closed)] {
-    ChangeSign(picture);
-    if (closed) closed();
-  });
+  Open([this] { level.hints.DeleteHintFx(); });
+}
+
+void NewCharacterCard::Hide() {
+  if (!IsShown()) return;
+  Card::Hide();
+  ChangeSign();
+  level.audio.PlayAudio("sfx", "common/audio/aud_player_icon");
+  level.delays.DelayFunc(CHANGE_SECONDS, std::exchange(changed_, {}));
 }
 
 // No time passes on a map that is put away, so the player sees the change when it is opened.
-void NewCharacterCard::ChangeSign(const std::string& picture) {
+void NewCharacterCard::ChangeSign() {
   if (!scene.Exists(SIGN)) return;
   const std::vector<std::string> before = scene.Children(SIGN);
   for (const std::string& face : before) FadeTo(scene, face, 0, CHANGE_SECONDS);
   const std::string face = "spr_map_player_" + std::to_string(before.size());
   scene.Create(face, Kind::PICTURE, SIGN);
-  scene.Set(face, {.x = WINDOW.x, .y = WINDOW.y, .alp = 0, .picture = picture});
+  scene.Set(face, {.x = WINDOW.x, .y = WINDOW.y, .alp = 0, .picture = picture_});
   const Vec size = scene.Size(face);
   scene.Set(face, {.scale = WINDOW_SIZE / std::max({size.x, size.y, 1.0})});
   FadeTo(scene, face, 1, CHANGE_SECONDS);

@@ -8,13 +8,18 @@ class NewCharacterCard : public Card {
  public:
   static constexpr const char* NAME = "int_character_new";
   explicit NewCharacterCard(Level& level)
-      : Card(level, NAME, "obj_int_character_new_impl", {"aud_open_zz", "aud_teleport"}) {}
+      : Card(level, NAME, "obj_int_character_new_impl", {.opens = "aud_open_zz"}) {}
 
   void Init(double z) override;
-  // The character has a picture and the text pop_character_NAME; `closed` runs when the card has gone.
-  void Show(const std::string& character, const std::string& picture, Action closed = {},
+  // The character has a picture and the text pop_character_NAME; `changed` runs when it has taken the place of the old
+  // one in the sign, which begins as the card closes.
+  void Show(const std::string& character, const std::string& picture, Action changed = {},
             const std::string& date = "");
+  void Hide() override;
 
  private:
-  void ChangeSign(const std::string& picture);
+  void ChangeSign();
+
+  std::string picture_;
+  Action changed_;
 };

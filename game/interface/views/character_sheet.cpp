@@ -8,6 +8,7 @@
 #include "game/interface/controls/texts.h"
 #include "game/level.h"
 #include "game/player/traits.h"
+#include "game/telling/audio.h"
 
 namespace {
 
@@ -24,7 +25,10 @@ constexpr int BONDS = 4;
 void CharacterSheet::Init(double z) {
   Widget::Init(z);
   for (const char* button : {"obj_int_character_inf_impl_close", "int_character_inf_ok_but"})
-    scene.Bind(button, On::PRESS, [this] { Hide(); });
+    scene.Bind(button, On::PRESS, [this] {
+      Hide();
+      level.audio.PlayAudio("sfx", "common/audio/aud_teleport");
+    });
 }
 
 void CharacterSheet::Show() {

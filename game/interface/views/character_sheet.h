@@ -7,7 +7,7 @@ class CharacterSheet : public Card {
  public:
   static constexpr const char* NAME = "int_character_inf";
   explicit CharacterSheet(Level& level)
-      : Card(level, NAME, "obj_int_character_inf_impl", {"aud_open_zz", "aud_teleport"}) {}
+      : Card(level, NAME, "obj_int_character_inf_impl", {.opens = "aud_open_zz"}) {}
 
   void Init(double z) override;
   void Show();
