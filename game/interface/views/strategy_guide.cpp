@@ -22,15 +22,13 @@ constexpr const char* COUNT = "txt_int_strategy_guide_count";
 constexpr const char* LARGE = "wnd_int_strategy_guide_image";
 const std::string BUTTON = "int_strategy_guide_button_", STORY = "int_strategy_guide_toc_story_",
                   CHAPTER = "int_strategy_guide_toc_chapter_", STEPS = "txt_int_strategy_guide_page_steps",
-                  PICTURE = "int_strategy_guide_page_image_",
-                  LARGE_STEPS = "txt_int_strategy_guide_image_steps",
-                  LARGE_PICTURE = "int_strategy_guide_image";
+                  PICTURE = "int_strategy_guide_page_image_", LARGE_PICTURE = "int_strategy_guide_image";
 
 constexpr int STORIES = 6, CHAPTERS = 10, PICTURES = 4;
 constexpr double TURN_SECONDS = 0.2;
 constexpr double TITLE_WIDTH = 400, ROW_WIDTH = 360;
 
-constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 515, LARGE_STEP_SIZE = 20, LARGE_STEPS_HEIGHT = 230;
+constexpr double STEP_SIZE = 26, STEPS_HEIGHT = 515;
 
 // The room for the pictures, from its top left corner on. Below each stands what it shows.
 constexpr Rect PLATE{30, -318, 424, 618};
@@ -154,16 +152,11 @@ void StrategyGuide::FillPage(const Guide::Page& page) {
   scene.Set(TITLE, {.literal = page.chapter});
   FitText(scene, TITLE, {TITLE_WIDTH, 0});
   scene.Set(COUNT, {.literal = std::to_string(page_) + "/" + std::to_string(guide_.pages.size())});
-  FillSteps(STEPS, page, STEP_SIZE, STEPS_HEIGHT);
-  FillPictures(page.pictures);
-}
-
-double StrategyGuide::FillSteps(const std::string& text, const Guide::Page& page, double size, double room) {
   std::string steps;
   for (const std::string& step : page.steps) steps += (steps.empty() ? "- " : "\n- ") + step;
-  scene.Set(text, {.literal = steps, .size = size});
-  FitText(scene, text, {0, room});
-  return scene.Size(text).y;
+  scene.Set(STEPS, {.literal = steps, .size = STEP_SIZE});
+  FitText(scene, STEPS, {0, STEPS_HEIGHT});
+  FillPictures(page.pictures);
 }
 
 // --- Pictures
@@ -225,12 +218,9 @@ void StrategyGuide::PlacePicture(const std::string& picture, const std::string& 
 }
 
 void StrategyGuide::Enlarge(int picture) {
-  const Guide::Page& page = guide_.pages[page_ - 1];
-  const auto& [file, caption] = page.pictures[picture];
-  const double steps = FillSteps(LARGE_STEPS, page, LARGE_STEP_SIZE, LARGE_STEPS_HEIGHT);
-  scene.Set(LARGE_STEPS, {.y = LARGE_PLATE.y + LARGE_PLATE.h - steps});
+  const auto& [file, caption] = guide_.pages[page_ - 1].pictures[picture];
   scene.Set("spr_" + LARGE_PICTURE, {.picture = file});
-  const double below = GAP + (caption.empty() ? 0 : CAPTION) + steps;
+  const double below = caption.empty() ? 0 : GAP + CAPTION;
   PlacePicture(LARGE_PICTURE, caption, {LARGE_PLATE.x, LARGE_PLATE.y, LARGE_PLATE.w, LARGE_PLATE.h - below});
   level.interface.WindowShow(
       {.window = LARGE, .pos_beg = scene.PositionIn("obj_" + PICTURE + std::to_string(picture + 1))});

@@ -1,5 +1,5 @@
 // The guide: one book of all stories, with a contents page and, for each page of the walkthrough, its steps and
-// pictures, which open large with the steps below them. It opens where the player left off, in whichever level that was.
+// pictures, which open large. It opens where the player left off, in whichever level that was.
 #pragma once
 
 #include "game/help/guide.h"
@@ -27,8 +27,6 @@ class StrategyGuide : public ScreenView {
   void FillRow(const std::string& row, const std::string& title);
   void ChooseStory(int story);
   void FillPage(const Guide::Page& page);
-  // As large as there is room for. Gives their height.
-  double FillSteps(const std::string& text, const Guide::Page& page, double size, double room);
   void FillPictures(const std::vector<Guide::Picture>& pictures);
   // In the middle of the room, as large as it can be shown, with its caption below.
   void PlacePicture(const std::string& picture, const std::string& caption, const Rect& room);
