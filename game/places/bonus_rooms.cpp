@@ -1,5 +1,6 @@
 #include "game/places/bonus_rooms.h"
 
+#include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
@@ -26,13 +27,18 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
   level_.overlays.PutAway();
   level_.navigation.GotoRoom(room, true);
   // Only now, since the room that is left puts its own away and brings others back.
-  level_.interface.HudSetVisible(false, "bonus room", FADE_SECONDS);
+  ShowHud(false);
   // What the room was about to do waits for the player.
   level_.delays.HoldTimer(true);
 }
 
+void BonusRooms::ShowHud(bool shown) {
+  level_.interface.HudSetVisible(shown, "bonus room", FADE_SECONDS);
+  if (auto* awards = level_.interface.Find<AchievementCard>()) awards->StepAside(!shown, FADE_SECONDS);
+}
+
 void BonusRooms::ExitBonusRm() {
   level_.navigation.SetZonesAside(false);
-  level_.interface.HudSetVisible(true, "bonus room", FADE_SECONDS);
+  ShowHud(true);
   level_.delays.HoldTimer(false);
 }

@@ -19,5 +19,7 @@ class BonusRooms {
   void ExitBonusRm();
 
  private:
+  void ShowHud(bool shown);
+
   Level& level_;
 };

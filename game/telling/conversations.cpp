@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
+#include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/talk_panel.h"
 #include "game/level.h"
@@ -102,6 +103,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
 
   const std::string layer = run_->speakers.Make(run_->course.Speakers(), run_->folder);
   level_.interface.HudSetVisible(false, "conversation", FADE_TIME);
+  if (auto* awards = level_.interface.Find<AchievementCard>()) awards->StepAside(true, FADE_TIME);
   level_.audio.VolumeFadingOn();
   panel()->Show(layer);
   level_.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", run_->conversation.name}});
@@ -153,6 +155,7 @@ void Conversations::Finish() {
   const std::unique_ptr<Run> run = std::move(run_);
   const Conversation& conversation = run->conversation;
   level_.interface.HudSetVisible(true, "conversation", 0);
+  if (auto* awards = level_.interface.Find<AchievementCard>()) awards->StepAside(false, 0);
   level_.traits.ChoiceSet({});  // after the first conversation the player has a character
   if (conversation.end) conversation.end();
 

@@ -86,6 +86,11 @@ void AchievementCard::Show(const std::string& achievement) {
   if (!scene.TimerRuns(NEXT)) ShowNext();
 }
 
+void AchievementCard::StepAside(bool aside, double seconds) {
+  scene.Set(NAME, {.input = !aside});
+  scene.Animate(NAME, Track::ALPHA, {{seconds, aside ? 0.0 : 1.0}});
+}
+
 // From the first one on it looks for the next in a steady beat.
 void AchievementCard::ShowNext() {
   scene.StartBackgroundTimer(NEXT, NEXT_SECONDS, [this] { ShowNext(); });

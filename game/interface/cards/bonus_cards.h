@@ -44,8 +44,10 @@ class AchievementCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_achievements";
   explicit AchievementCard(Level& level) : BonusCard(level, NAME, {1139, 914, "rm_achievements"}) {}
-  // At once, whatever plays. Several that are earned together take each other's place.
+  // At once, also over a film. Several that are earned together take each other's place.
   void Show(const std::string& achievement);
+  // For a talk, or a look at something else, all of them are out of sight.
+  void StepAside(bool aside, double seconds);
 
  private:
   void ShowNext();

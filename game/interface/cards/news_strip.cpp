@@ -30,14 +30,14 @@ void NewsStrip::WideScreenUpdate() {
   scene.Set(name, {.x = -(level.engine.screen().ApplicationWidth() - 1024) / 2});
 }
 
-void NewsStrip::Show(const std::string& kind, const std::string& text) {
+void NewsStrip::Show(const std::string& kind, const Props& text) {
   news_.push_back({kind, text});
   if (news_.size() == 1) ShowNext();
 }
 
 void NewsStrip::ShowNext() {
   const std::string text = "txt_" + name + "_" + news_.front().first;
-  scene.Set(text, {.text = news_.front().second});
+  scene.Set(text, news_.front().second);
   FitText(scene, text, {0, TEXT_HEIGHT});
   scene.Set(Strip(), {.visible = true});
   scene.Animate(Strip(), Track::X, {{0, HIDDEN}, {SLIDE_SECONDS, SHOWN, Curve::EASE_OUT}}, [this] {

@@ -15,8 +15,8 @@ class NewsStrip : public Widget {
 
   void Init(double z) override;
   void WideScreenUpdate() override;
-  // The kind is "achievement" or "coin".
-  void Show(const std::string& kind, const std::string& text);
+  // The kind is "achievement" or "coin"; the rest is what its text object gets: a text, with its parameters.
+  void Show(const std::string& kind, const Props& text);
   // Only one that is in place.
   void Hide() override;
 
@@ -24,6 +24,6 @@ class NewsStrip : public Widget {
   void ShowNext();
   std::string Strip() const { return "obj_" + name + "_" + news_.front().first; }
 
-  std::deque<std::pair<std::string, std::string>> news_;  // kind and text; the first is on the screen
+  std::deque<std::pair<std::string, Props>> news_;  // kind and text; the first is on the screen
   bool in_place_ = false;
 };

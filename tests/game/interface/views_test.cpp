@@ -296,8 +296,8 @@ TEST_F(MagnifierTest, TheExtendedOneFindsSignAfterSign) {
 
 TEST_F(ViewsTest, NewsWaitForTheirTurn) {
   auto& panel = *interface().Find<NewsStrip>();
-  for (const char* text : {"first", "second"}) panel.Show("coin", text);
-  panel.Show("achievement", "third");
+  for (const char* text : {"first", "second"}) panel.Show("coin", {.text = text});
+  panel.Show("achievement", {.text = "third"});
   const auto seen = [this](const char* kind) {
     const std::string name = std::string("int_panel_notification_") + kind;
     return level().scene.Get("obj_" + name).visible ? Ask("get txt_" + name + " text") : "";
@@ -350,6 +350,7 @@ TEST_F(ViewsTest, ABonusRoomIsAVisitThatLeavesNoTrace) {
   EXPECT_EQ(level().navigation.GetPrevRoom(), "");
   EXPECT_EQ(level().scene.Get(Interface::HUD).alp, 0);
   EXPECT_FALSE(level().scene.Get(Interface::HUD).input);
+  EXPECT_EQ(level().scene.Get("int_achievements").alp, 0);
   Ask("wait 2");
   EXPECT_FALSE(came);
 
