@@ -27,7 +27,7 @@ void DifficultyButtons::Init(double z) {
     const auto hover = [this, highlight](const char* cursor, double alp) {
       return [this, highlight, cursor, alp] {
         level.modes.SetCursor(cursor);
-        FadeTo(scene, highlight, alp);
+        scene.Animate(highlight, Track::ALPHA, {{HOVER_SECONDS, alp}});
       };
     };
     scene.Bind(button, On::PRESS, [this, choice] { Choose(choice); });
