@@ -1,7 +1,8 @@
 // The exits that the player should notice glow up and down by themselves: a finger does not hover.
 #pragma once
 
-#include <map>
+#include <random>
+#include <set>
 #include <string>
 
 class Level;
@@ -17,8 +18,9 @@ class ExitLights {
   void GrmLightOn(const std::string& room);
 
  private:
-  void Blink(const std::string& exit, double pace);
+  void Blink(const std::string& exit);
 
   Level& level_;
-  std::map<std::string, double> lit_;  // each at its own pace
+  std::set<std::string> lit_;
+  std::minstd_rand random_;  // of its own, so that no glow changes what happens in the story
 };
