@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/scene/carry.h"
 #include "game/dialogs/dialogs.h"
+#include "game/interface/controls/frames.h"
 #include "game/level.h"
 #include "game/phone/dialogs/system_message.h"
 #include "game/phone/dialogs/text_viewer.h"
@@ -14,8 +15,9 @@
 namespace {
 
 constexpr const char *INFORMATION = "obj_dialog_myaccount_popup", *CHOICE = "grd_dialog_myaccount_sex_choice";
-constexpr const char* ABOUT = "txt_dialog_myaccount_information";
+constexpr const char *ABOUT = "txt_dialog_myaccount_information", *BUBBLE = "dialog_myaccount_popup";
 constexpr double INFO_DELAY = 0.3, UNDERLINE = 64;
+constexpr Vec BUBBLE_CORNER{400, 112};  // the lower right one stays, above the link
 
 const std::string STRIP = "txt_dialog_birthdaychange_";  // the numbers of a wheel, one below the other
 constexpr double SETTLE_SECONDS = 0.15;
@@ -45,6 +47,7 @@ void AccountDialog::Open(const std::string& param) {
   FormDialog::Open(param);
   scene.Set("txt_dialog_myaccount_name", {.literal = level.engine.store.Current()});
   PlaceLinks();
+  FitInformation();
   TryChangeSex(current_sex_);
   level.delays.DelayInBackground(
       INFO_DELAY, [this] { level.dialogs.DialogWindowShow(SystemMessage::NAME, "account_info"); },
@@ -68,9 +71,16 @@ void AccountDialog::PlaceLinks() {
   };
   const double left = scene.Get("spr_dialog_myaccount_terms_icon").x + 20, middle = place("terms", left);
   place("splitter", middle);
-  underline("terms", left, place("privacy", middle + 8));
+  underline("terms", left, place("privacy", middle + 8) - 8);
   const double right = scene.Get(ABOUT).x;
   underline("information", right - scene.Size(ABOUT).x, right);
+}
+
+// The bubble grows with its text, up and to the left.
+void AccountDialog::FitInformation() {
+  const Vec text = scene.Size("txt_dialog_myaccount_popup"), size = text * 2 + Vec{50, 30};
+  FrameGridSet(scene, BUBBLE, size, {.corner = {72, 72}, .mid = {2, 2}});
+  scene.Set(INFORMATION, {.x = BUBBLE_CORNER.x - size.x / 2, .y = BUBBLE_CORNER.y - size.y / 2});
 }
 
 void AccountDialog::TryChangeSex(const std::string& sex) {

@@ -16,6 +16,7 @@ class AccountDialog : public FormDialog {
 
  private:
   void PlaceLinks();
+  void FitInformation();
   void TryChangeSex(const std::string& sex);
   void TryShowInformation(bool on);
 
