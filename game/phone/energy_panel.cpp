@@ -70,10 +70,14 @@ void EnergyPanel::Hide() {
 // --- The balance
 
 void EnergyPanel::ShowBalance() {
-  const int energy = level_.engine.phone.Energy();
-  scene_.Set(HasTimer() ? "txt_energy_panel" : "txt_coins_panel", {.literal = std::to_string(energy)});
+  scene_.Set(HasTimer() ? "txt_energy_panel" : "txt_coins_panel",
+             {.literal = std::to_string(level_.engine.phone.Energy())});
+  SetGridFiller();
+}
+
+void EnergyPanel::SetGridFiller() {
   if (!HasTimer()) return;
-  const double filled = std::min(1.0, double(energy) / Phone::MAX_ENERGY) * BAR;
+  const double filled = std::min(1.0, double(level_.engine.phone.Energy()) / Phone::MAX_ENERGY) * BAR;
   scene_.Set("spr_energy_panel_fill", {.crop = Rect{0, -BAR_HEIGHT / 2, filled, BAR_HEIGHT}});
   scene_.Set("spr_energy_panel_shine", {.x = filled});
 }
@@ -95,12 +99,8 @@ void EnergyPanel::OnPauseShow() {
 
 void EnergyPanel::OnPauseResume() {
   for (const char* message : RESUMED) subscriptions_.End(message);
-  if (HasTimer() && level_.engine.phone.Energy() >= Phone::MAX_ENERGY) {
-    ShowBalance();
-    SetTimerVisible(false);
-  } else {
-    Update();
-  }
+  SetGridFiller();
+  HasTimer() && level_.engine.phone.Energy() >= Phone::MAX_ENERGY ? SetTimerVisible(false) : Update();
 }
 
 // --- The countdown to the next unit

@@ -25,6 +25,7 @@ class EnergyPanel {
   std::string Root() const;
   bool HasTimer() const;
   void ShowBalance();
+  void SetGridFiller();  // the bar alone
   void SetTimerVisible(bool on);
   void SetTimerAutoIncriment();  // the countdown, from now on every second
   void Update();
