@@ -277,15 +277,19 @@ bool Bot::HoldsSomething() {
 // --- What the game knows better
 
 void Bot::AddForceHandler(const std::string& event, Handler handler) {
+  BotTrace(level_, "AddForceHandler");
   handlers_[{When::FORCE, event}] = std::move(handler);
 }
 void Bot::AddActionHandler(const std::string& event, Handler handler) {
+  BotTrace(level_, "AddActionHandler");
   handlers_[{When::ACTION, event}] = std::move(handler);
 }
 void Bot::AddStackHandler(const std::string& event, Handler handler) {
+  BotTrace(level_, "AddStackHandler");
   handlers_[{When::STACK, event}] = std::move(handler);
 }
 void Bot::AddLockHandler(const std::string& event, Handler handler) {
+  BotTrace(level_, "AddLockHandler");
   handlers_[{When::LOCK, event}] = std::move(handler);
 }
 

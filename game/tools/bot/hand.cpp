@@ -63,25 +63,36 @@ void BotHand::Reset() {
 
 // --- The pointer
 
-void BotHand::BotMouseMove(Vec point) { level_.engine.input.Move(point); }
-void BotHand::BotMouseLeave() { BotMouseMove(AWAY); }
+void BotHand::BotMouseMove(Vec point) {
+  BotTrace(level_, "BotMouseMove");
+  level_.engine.input.Move(point);
+}
+
+void BotHand::BotMouseLeave() {
+  BotTrace(level_, "BotMouseLeave");
+  level_.engine.input.Move(AWAY);
+}
 
 void BotHand::BotMouseDown(Vec point) {
-  BotMouseMove(point);
+  BotTrace(level_, "BotMouseDown");
+  level_.engine.input.Move(point);
   level_.engine.Attempt([this] { level_.engine.input.Press(); });
 }
 
 void BotHand::BotMouseUp(Vec point) {
-  BotMouseMove(point);
+  BotTrace(level_, "BotMouseUp");
+  level_.engine.input.Move(point);
   level_.engine.Attempt([this] { level_.engine.input.Release(); });
 }
 
 void BotHand::BotMouseClick(Vec point) {
+  BotTrace(level_, "BotMouseClick");
   BotMouseDown(point);
   BotMouseUp(point);
 }
 
 void BotHand::BotMouseDragDrop(Vec from, Vec to) {
+  BotTrace(level_, "BotMouseDragDrop");
   BotMouseDown(from);
   BotMouseMove(to);
   level_.scene.Create(DRAG_TIMER, Kind::TIMER, Scene::INTERFACE);
