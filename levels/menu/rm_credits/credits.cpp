@@ -17,7 +17,6 @@ namespace {
 
 constexpr int TITLE_MERROW = 1, TITLE_DRAVIK = 8;  // the pages with a mark, among the screens
 constexpr double MAX_HEIGHT = 500;                 // of a page's entries
-constexpr double AFTER_TITLE = 26, AFTER_ENTRY = 18;
 
 constexpr const char *SHOWN = "obj_credits_screen_to_show", *HIDDEN = "obj_credits_screen_to_hide";
 constexpr const char *PARTS = "obj_credits_parts", *BUTTON = "obj_credits_btn_quit";
@@ -92,7 +91,6 @@ void Credits::Close() {
     Clear(holder);
   }
   scene.StopAnimation(name, Track::ALPHA);
-  level.audio.StopAllMus();
   level.audio.StopAllEnv();
   level.bonus_rooms.ExitBonusRm();
   if (!level.IsMenu()) level.audio.PlayMusEnv();
@@ -107,6 +105,7 @@ void Credits::QuitClk() {
 void Credits::Exit() {
   if (std::exchange(has_ended_, true)) return;
   level.engine.Trace("Exit");
+  level.audio.StopAllMus();
   if (HasStoryEnded(level)) return Skip();
   const std::string& room = level.navigation.GetCurrentRoom();
   level.navigation.GotoRoom(room.empty() ? "rm_menu" : room);
@@ -153,12 +152,12 @@ void Credits::ShowLogo(const std::string& logo) {
 bool Credits::ShowEntries(int screen, bool with_title) {
   const Strings& strings = level.engine.strings;
   if (!strings.Has(Key("title", screen))) return false;
-  if (with_title) height_ += AddText("txt_credits_title", Key("title", screen)) + AFTER_TITLE;
+  if (with_title) height_ += AddText("txt_credits_title", Key("title", screen));
   while (strings.Has(Key("subtitle", screen, screen_sub_))) {
     const double before = height_;
     const int texts_before = texts_;
     height_ += AddText("txt_credits_subtitle", Key("subtitle", screen, screen_sub_));
-    height_ += AddText("txt_credits_text", Key("text", screen, screen_sub_)) + AFTER_ENTRY;
+    height_ += AddText("txt_credits_text", Key("text", screen, screen_sub_));
     // What does not fit goes onto the next page; but on an empty one it must find its place.
     if (height_ > MAX_HEIGHT && before > 0) {
       for (; texts_ > texts_before; --texts_) scene.Delete(scene.Children(SHOWN).back());
