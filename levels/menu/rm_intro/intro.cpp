@@ -72,9 +72,7 @@ Intro::Intro(Level& level, const std::string& name)
 
 void Intro::Init() {
   Engine& engine = level.engine;
-  // Until the player decides.
-  if (engine.device.platform == "android" && !engine.store.settings.contains("performance_mode"))
-    engine.device.performance_mode = 1;
+  if (engine.device.platform == "android") engine.device.performance_mode = 1;
   const bool collector = engine.device.edition.collector;
   scene.Set("spr_intro_logo_ce", {.visible = collector});
   if (collector) scene.Set(FILM, {.story = "assets/levels/menu/rm_intro/vid_preintro_ce"});
@@ -195,7 +193,7 @@ void Intro::ShowLoading() {
 
 void Intro::NextLoadingText() {
   if (level.port.IsGameStarted()) {
-    FadeOut(scene, LOADING);
+    for (const char* text : LOADING_TEXTS) FadeTo(scene, text, 0, 0);
     return level.port.GetUserId() == "-1" ? InternetConnectionLost() : ShowFilm();
   }
   loading_id_ = loading_id_ % 3 + 1;
@@ -209,11 +207,12 @@ void Intro::NextLoadingText() {
 
 void Intro::InternetConnectionLost() {
   level.port.IsGameStartedOff();
-  FadeIn(scene, FAIL);
+  scene.Set(FAIL, {.alp = 1, .visible = true, .active = true, .input = true});
 }
 
-// From the beginning, the question for consent included.
+// From the beginning, at once, and behind the black once more: now with the question for consent.
 void Intro::Reload() {
+  Open();
   level.engine.phone.SetConsent(false);
   level.engine.SaveSettings();
   level.audio.StopAllMus();

@@ -25,7 +25,8 @@
 
 namespace {
 
-constexpr const char *SUB_MENU = "menu_port_hub_sub_menu", *LANTERN = "anm_menu_but_play_focus";
+constexpr const char *SUB_MENU = "menu_port_hub_sub_menu", *LANTERN = "anm_menu_but_play_focus",
+                     *GEAR = "spr_menu_but_gear";
 constexpr const char* SIDES[] = {"menu_objects_left", "menu_objects_right"};
 constexpr const char *DOOR = "audio/aud_click_menu_opendoor", *CLICK = "audio/aud_click_menu",
                      *NOTEBOOK = "audio/aud_click_menu_opennotebook", *GLEAM = "common/audio/aud_guidance";
@@ -84,7 +85,7 @@ void StartSwing(Scene& scene, const Swing& swing) {
 // Each eighth of a turn looks the same, so the wheel goes on without end.
 void TurnGear(Scene& scene) {
   constexpr double SECONDS = 1.5, MOVING = 2.0 / 3;  // the rest of the time it stands
-  LoopInSteps(scene, "spr_menu_but_gear", Track::ANGLE, SECONDS, SMALL_STEP, [](double part) {
+  LoopInSteps(scene, GEAR, Track::ANGLE, SECONDS, SMALL_STEP, [](double part) {
     const double way = (1 - std::cos(std::numbers::pi * std::min(1.0, part / MOVING))) / 2;
     return way * std::numbers::pi / 4;
   });
@@ -97,7 +98,7 @@ class MainMenu : public Module {
   void Init() override;
   void PreOpen() override;
   void Open() override;
-  void PreClose() override { level.port.Hide("energy_panel"); }
+  void PreClose() override;
   bool GoBack() override;
 
  private:
@@ -223,7 +224,6 @@ void MainMenu::Init() {
   for (const char* object : {"spr_menu_logo_ce", "spr_menu_ce_over"})
     scene.Set(object, {.visible = collector});
   for (const Swing& swing : SWINGS) StartSwing(scene, swing);
-  TurnGear(scene);
   scene.PlayLooped("anm_menu_moth");
   level.events.AddSubscriber("update_performance_mode_menu", [this] { UpdatePerformanceMode(); });
 }
@@ -287,7 +287,14 @@ void MainMenu::PreOpen() {
   }
   SetSubMenu(false);
   UpdatePerformanceMode();
+  TurnGear(scene);
+  if (level.engine.device.platform == "android") level.engine.device.performance_mode = 1;
   level.port.Show("energy_panel");
+}
+
+void MainMenu::PreClose() {
+  scene.StopAnimation(GEAR, Track::ANGLE);
+  level.port.Hide("energy_panel");
 }
 
 void MainMenu::Open() {
