@@ -165,14 +165,15 @@ void MainMenu::DefineOperations() {
   Define("ForumDown", DOOR, [this] { level.engine.phone.OpenPage("forum"); });
   Define("SneakPeakDown", DOOR, go_to("rm_sequel"));
 
-  Define("SupportDown", CLICK, [this, show] {
-    if (!level.engine.phone.OpenPage("support")) show("common", "support")();
-  });
   Define("PersonalDataDown", DOOR, [this] { level.port.Show("dialog", "personaldata"); });
 
   const auto define = [this](const char* operation, Action action) {
     level.operations.Define(operation, [action = std::move(action)](const auto&) { action(); });
   };
+  define("SupportDown", [this, show] {
+    level.dialogs.button_click_sound();
+    if (!level.engine.phone.OpenPage("support")) show("common", "support")();
+  });
   define("CreditsDown", [this] { level.bonus_rooms.EnterBonusRm("rm_credits"); });
   define("FacebookDown", [this] {
     if (level.engine.device.OpenAddress(Address("facebook_url.url"))) level.engine.phone.LogEvent("ClickFB");
