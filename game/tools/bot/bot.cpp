@@ -123,6 +123,7 @@ void Bot::BotStepWait() {
 }
 
 void Bot::BotStep() {
+  BotTrace(level_, "BotStep");
   is_in_step_ = true;
   level_.engine.Trace("BotStep_obj_in_transporter_steps = " + std::to_string(run_.held));
   if (TakeStep()) BotStepWait();

@@ -81,6 +81,7 @@ bool Bot::LeadsBack(const std::string& gate) const {
 
 // The developer sees in the log which things are covered or off. Gates lead away.
 bool Bot::BotTryTouch() {
+  BotTrace(level_, "BotTryTouch");
   const Place* place = level_.director.Front();
   if (!place) return false;
   for (const std::string& object : ThingsIn(place->Root())) {
@@ -150,6 +151,7 @@ bool Bot::WinScene(const std::string& event) {
 }
 
 void Bot::BotStepHo() {
+  BotTrace(level_, "BotStepHo");
   std::vector<HintTarget> targets = level_.interface.TaskPanelGetHoHint();
   if (targets.empty()) targets = level_.interface.TaskMiniPanelGetHoHint();
   if (targets.size() == 1) hand.Click(targets[0].object);

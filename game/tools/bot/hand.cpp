@@ -134,6 +134,7 @@ int BotHand::Repeats(const std::string& object) {
 }
 
 bool BotHand::BotTryObjClick(const std::string& object, bool directly, const std::string& more) {
+  BotTrace(level_, "BotTryObjClick");
   Scene& scene = level_.scene;
   if (!scene.IsLive(object) || !scene.Get(object).input) {
     BotLog(level_, "BotTryObjClick: '" + object + "' - объект не существует или Input выключен");
@@ -200,6 +201,7 @@ bool BotHand::HasWaitedFor(const std::string& item, const char* what) {
 }
 
 bool BotHand::BotTryObjUse(const std::string& item, const std::string& place) {
+  BotTrace(level_, "BotTryObjUse");
   Scene& scene = level_.scene;
   if (!scene.IsLive(item)) {
     BotLog(level_, "BotTryObjUse: '" + item + "' - объкт для драга не существует или Input/Drag выключен");
