@@ -3,10 +3,11 @@
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
 #include "game/content/seek.h"
-#include "game/interface/interface.h"
+#include "game/interface/search/search_list.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/play/clock.h"
+#include "game/play/input_lock.h"
 #include "game/player/progress.h"
 
 namespace level1::cave {
@@ -29,10 +30,10 @@ void Save(Level& level, const Value::json_pointer& field, const Value& value) {
   level.progress.Entry("win_incave")[field] = value;
 }
 
-// Gives a copy that lies over the interface.
+// Gives a copy that lies over the list.
 std::string Lift(Scene& scene, const std::string& object) {
-  const Vec at = scene.PositionIn(object, Interface::TOP);
-  scene.Clone(object, "_lifted", Interface::TOP);
+  const Vec at = scene.PositionIn(object, SearchList::NAME);
+  scene.Clone(object, "_lifted", SearchList::NAME);
   scene.Set(object + "_lifted", {.x = at.x, .y = at.y, .alp = 1, .input = false});
   return object + "_lifted";
 }
@@ -79,7 +80,8 @@ class Fight : public Actor {
     Save(level, POINTS, points % POINTS_A_BLOW);
     if (points == POINTS_A_BLOW) {
       Save(level, PLAYER, Saved(level, PLAYER, 1) - BLOW);
-      level.stage.Play({Meanwhile(blow_), Wait(BAR_SECONDS)});
+      level.stage.PlayBeside(blow_);
+      level.input_lock.LockFor(BAR_SECONDS);
     }
     level.director.Refresh();
   }
@@ -127,7 +129,7 @@ Step FlyToList(const std::string& task) {
     Scene& scene = cue.level.scene;
     const std::string flying = Lift(scene, seal), waiting = Lift(scene, picture);
     scene.Set(seal, {.alp = 0});
-    const Vec goal = scene.PositionIn(picture, Interface::TOP);
+    const Vec goal = scene.PositionIn(picture, SearchList::NAME);
     cue.Run({Together({InOrder({Scale(flying, 1.4, 0.333),
                                 Together({Move(flying, goal, 0.733), Scale(flying, 0.9, 0.733)}),
                                 Fade(flying, 0, 0.6)}),

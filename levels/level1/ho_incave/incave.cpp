@@ -5,6 +5,7 @@
 #include "game/content/seek.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/play/input_lock.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
@@ -16,6 +17,7 @@ using namespace level1::cave;
 namespace {
 
 constexpr int LEAST_TRUST = 5;
+constexpr double FLIGHT_SECONDS = 1.666;  // of a seal, to the list
 
 constexpr const char* VEIL = "spr_incave_veil";  // her mood, over the cave
 constexpr const char* GHOST = "obj_incave_ghost";
@@ -85,14 +87,14 @@ Step Wince() {
 
 // --- The search and the two rounds
 
-// While a seal flies, nothing else can be picked. The last one ends the battle at once, and the film begins before the
-// stones fall.
+// While a seal flies, nothing else can be picked, but the ghost goes on fighting. The last one ends the battle at once, and
+// the film begins before the stones fall.
 Steps PickSeal(const std::string& name) {
-  const Step hold = Do([](Level& level) { level.stage.Play({Wait(1.666)}); });
+  const Step hold = Do([](Level& level) { level.input_lock.LockFor(FLIGHT_SECONDS); });
   return {PlaySound("aud_clk_rght_sing_incave"),
           If(Completed(3),
              {LeaveGhost(0), Meanwhile({Wince()}),
-              Meanwhile({Wait(1.666), PlaySound("aud_incave_stones_crash")}), Wait(0.3)},
+              Meanwhile({Wait(FLIGHT_SECONDS), PlaySound("aud_incave_stones_crash")}), Wait(0.3)},
              {hold, Together({Wince(), FlyToList(name)})})};
 }
 
@@ -125,15 +127,22 @@ Handling FirstRound() {
           .after = {ListComes()}};
 }
 
+Names SealsOf(int stage) {
+  Names seals;
+  for (int number = 1; number <= SEALS_A_ROUND; ++number) seals.push_back(TaskName(stage, number));
+  return seals;
+}
+
 Handling SecondRound() {
   const Step change =
       Together({Fade("obj_incave_stage2", 0, 0.3), Fade(CREATURES, 0, 0.3), Tint(VEIL, BLOOD, 1)});
   return {.name = "stage3",
-          .needs = Completed(2),
+          .behind = SealsOf(2),
           .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.62),
                    Enable("obj_incave_smog"), change, Fade("obj_incave_stage3", 1, 0.8), DrawWeapon()},
           .lasting = {If(Reached(3), {change, Show("obj_incave_stage3"), DrawWeapon()})},
-          .after = {ListComes()}};
+          .after = {ListComes()},
+          .pause = FLIGHT_SECONDS};
 }
 
 std::vector<Task> Tasks() {
@@ -142,10 +151,8 @@ std::vector<Task> Tasks() {
     tasks.push_back({.name = TaskName(1, number), .listed = Not(Reached(2))});
   }
   for (const int stage : {2, 3}) {
-    for (int number = 1; number <= SEALS_A_ROUND; ++number) {
-      const std::string name = TaskName(stage, number);
+    for (const std::string& name : SealsOf(stage))
       tasks.push_back({.name = name, .listed = Reached(stage), .play = PickSeal(name)});
-    }
   }
   return tasks;
 }
