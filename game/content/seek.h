@@ -57,6 +57,7 @@ struct Handling {
   Steps after = {};
   Steps wrong = {};          // for a click on `onto`
   bool remarks_miss = true;  // a drop beside it is a wrong use
+  bool silent = false;       // it is not heard to be picked up
   bool hidden = false;  // what is clicked has to be found: no cursor gives it away, and it goes like a find
   double pause = 0;     // seconds that the player has to himself once all that it lies behind is done
 };
@@ -100,6 +101,7 @@ struct Seek {
   // places of the first ones, with the input locked.
   int at_once = 0;
   double shrinks = 0.2, moves_up = 0.6;  // seconds
+  bool picks_on = false;                 // while it shrinks, the next can be picked already
   std::optional<Vec> list_at = {};       // in a close-up
   std::string counter = {};  // in place of the list: the text object that says how many tasks are left
   // In a close-up, too, a find glitters as long as in a scene, and counts before that.

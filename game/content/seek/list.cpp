@@ -164,7 +164,8 @@ void Seeker::DrawPictures() {
       level.stage.Apply({Put(picture, {.x = place.x, .y = place.y})});
     } else {
       // The next one comes from behind the edge.
-      const Vec from = before > 0 ? slots_[before - 1] : place + (slots_[1] - slots_[0]);
+      const Object& moving = scene.Get(picture);
+      const Vec from = before > 0 ? Vec{moving.x, moving.y} : place + (slots_[1] - slots_[0]);
       level.stage.PlayBeside({Animate(picture, Track::XY, {{0, from}, {seek_.shrinks, from}, {all, place}})});
     }
   }

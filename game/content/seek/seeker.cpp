@@ -169,7 +169,10 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
     if (!fits && handling.remarks_miss) level.items.WrongApply();
     return fits;
   };
-  const auto take = [=, this] { level.stage.PlayBeside({Hide(shadow), PlaySound("aud_get")}); };
+  const auto take = [=, this, &handling] {
+    level.stage.PlayBeside({Hide(shadow)});
+    if (!handling.silent) level.stage.PlayBeside({PlaySound("aud_get")});
+  };
   Carry(object,
         {.on_take = take, .on_drop = drop, .on_back = [=, this] { level.stage.Blend({Show(shadow)}); }});
   place.Mention(Named::TARGET, object);
@@ -181,7 +184,7 @@ void Seeker::LetDrag(const Handling& handling, const Condition& possible, const 
   const Action wrong = [this, &handling] {
     level.stage.Play(WithSound(place, "hh_" + handling.name, handling.wrong));
   };
-  place.Claim(handling.onto, possible, wrong, "CURSOR_USE");
+  place.Claim(handling.onto, possible, wrong, handling.wrong.empty() ? "" : "CURSOR_USE");
 }
 
 void Seeker::Add(const Lid& lid) {

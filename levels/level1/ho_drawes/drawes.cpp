@@ -94,7 +94,8 @@ Handling Unlock() {
           .play = {PlaySound("aud_use_key_ho_drawes"), Hide(key), Show(turning), Turn(turning, 1.5, 0.6),
                    Together({Fade(turning, 0, 0.2), Fade(lock, 0, 0.5)})},
           .lasting = {Hide(lock)},
-          .remarks_miss = false};
+          .remarks_miss = false,
+          .silent = true};
 }
 
 Handling CutPouch() {
@@ -107,7 +108,8 @@ Handling CutPouch() {
                    Move(cutting, {836, 610}, 0.7), Fade(cutting, 0, 0.2)},
           .lasting = {ChangePicture(pouch, "pouch-cut"), Show("spr_drawes_obj5")},
           .wrong = {Say("bbt_drawes_use_knife"), PlaySound("aud_hh_use_knife_ho_drawes"), Shake(pouch, 3)},
-          .remarks_miss = false};
+          .remarks_miss = false,
+          .silent = true};
 }
 
 Handling OpenPot() {
@@ -143,6 +145,7 @@ Rows level1::Drawes() {
            .clues = WayTo(OffersSomething),
            .pictures = true,
            .at_once = AT_ONCE,
+           .picks_on = true,
            .reward = "potassiumnitrate"},
       Look{{Sway("spr_drawes_flame", Track::SCALE, {1, 1}, {0.92, 1.12}, 0.8)}},
   };
