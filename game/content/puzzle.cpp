@@ -48,7 +48,7 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
 
 // --- The state
 
-bool Puzzle::IsInPlay() const { return !state_.is_null() && possible_(level) && !IsSolved(); }
+bool Puzzle::IsInPlay() const { return !state_.is_null() && possible_(level) && !is_won_ && !IsSolved(); }
 
 void Puzzle::FollowProgress() {
   const Value shown = state_;
@@ -79,7 +79,8 @@ std::optional<Value> Puzzle::SavedState() const {
   for (const auto& [field, value] : state.items()) {
     const Value* saved = level.progress.Saved(event_, field);
     if (!saved && !older) return {};
-    value = saved ? *saved : Read(*older, field, value);
+    if (!saved && older->contains(field)) saved = &older->at(field);
+    if (saved) value = *saved;
   }
   return saved_as_ == BY_FIELDS ? state : state[saved_as_];
 }
@@ -98,6 +99,14 @@ void Puzzle::MakeMove(Value next, const Steps& play) {
   };
   // A lock would end a drag that is under way.
   play.empty() ? arrive() : level.stage.Play(play, arrive);
+}
+
+void Puzzle::Win(const Steps& play) {
+  level.stage.Play(play, [this] {
+    is_won_ = true;
+    level.director.Refresh();
+    win_();
+  });
 }
 
 // --- Input

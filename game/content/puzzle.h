@@ -50,6 +50,8 @@ class Puzzle : public Actor {
   const Value& State() const { return state_; }
   // The steps play with the input locked; then this is the state, saved and drawn, and it may be the solution.
   void MakeMove(Value next, const Steps& play = {});
+  // For a puzzle that ends with what the player does last, and not with a state of its own.
+  void Win(const Steps& play = {});
   // For a move that costs energy. False when there is none.
   bool PayForMove(const std::string& action);
 
@@ -86,8 +88,9 @@ class Puzzle : public Actor {
   Condition possible_;
   Action win_;
   Value state_;
-  std::string rules_;  // the page that the player sees
-  bool open_ = false;  // its place, far enough for the buttons
+  bool is_won_ = false;  // without a state that says so, until the event is done
+  std::string rules_;    // the page that the player sees
+  bool open_ = false;    // its place, far enough for the buttons
 };
 
 // For rows that follow a puzzle or a search under way, "window". Never holds before it has a state.

@@ -9,13 +9,17 @@ constexpr const char* OUTCOMES[] = {"/choice",       "/choise",       "/state/ch
 
 }  // namespace
 
+// A puzzle has it among its own fields.
 int SavedAnswer(const Progress& progress, const std::string& event) {
+  if (const int answer = progress.Saved(event, "choice", 0)) return answer;
   const Value* state = progress.Saved(event, "state");
   return state ? Read(*state, "choice", 0) : 0;
 }
 
 void SaveAnswer(Progress& progress, const std::string& event, int answer) {
-  Value& state = progress.Entry(event)["state"];
+  Value& entry = progress.Entry(event);
+  if (entry.contains("choice")) return void(entry["choice"] = answer);
+  Value& state = entry["state"];
   if (!state.is_object()) state = EmptyRecord();
   state["choice"] = answer;
 }

@@ -64,7 +64,7 @@ class Machine : public Puzzle {
 
   Value Start() const override;
   Value Solution() const override;
-  bool IsSolved() const override { return State()["won"]; }
+  bool IsSolved() const override { return false; }  // its last words end it
   void Draw() override;
   void PreOpen() override { Draw(); }
   void MentionAllWays();
@@ -130,24 +130,24 @@ Value Machine::Start() const {
     ending = ChapterEnding(level, chapter, ending);
     tokens[COLOURS[ending]] = tokens[COLOURS[ending]].get<int>() + 1;
   }
-  return {{"frame", HOUSE}, {"tokens", tokens}, {"choice", Choices{}}, {"won", false}};
+  return {{"frame", HOUSE}, {"tokens", tokens}, {"choice", Choices{}}};
 }
 
 Value Machine::Solution() const {
   Value state = State().is_null() ? Start() : State();
-  state.update({{"frame", CALL}, {"won", true}});
+  state["frame"] = CALL;
   return state;
 }
 
 void Machine::Draw() {
   now_ = State();
-  awaits_ = IsSolved() ? Awaits::NOTHING : Awaits::OPENING;
+  awaits_ = Awaits::OPENING;
   level.stage.Apply(
-      {Lay(Frame(), Taken()), Put(PANEL, {.alp = 0}), Put(SHUTTER, {.alp = IsSolved() ? 0 : 1})});
+      {Lay(Frame(), Taken()), Hide(PANEL), If("win_finalgame", {Hide(SHUTTER)}, {Show(SHUTTER)})});
 }
 
 void Machine::Skip() {
-  if (!ReplayedModule(level).empty()) return MakeMove(Solution());
+  if (!ReplayedModule(level).empty()) return Win();
   level.stage.Play({Say("bbt_finalgame_skip"), PlayVoice("aud_mistress_eve_finalgame_skip_voc")});
 }
 
@@ -179,7 +179,7 @@ void Machine::ReadOn() {
   if (awaits_ == Awaits::DOCTOR) return PlayThen({DoctorAnswers(Taken()[0])}, Awaits::REPLICA);
   // A man who walked out on the doctor has no more to choose.
   if (Frame() == STREET && Taken()[0] > 1) return PlayThen({Offer()}, Awaits::OPTION);
-  Frame() == CALL ? MakeMove(Solution()) : NextFrame(Wait(READ_SECONDS - TURN_SECONDS));
+  Frame() == CALL ? Win() : NextFrame(Wait(READ_SECONDS - TURN_SECONDS));
 }
 
 // --- The choices
@@ -236,7 +236,8 @@ Rows bar::FinalGame() {
           .needs = "win_finalgame",
           .play = {HideHud(), StopMusic(), Show("spr_finalgame_black"),
                    PlayFilm("vid_finalgame_outro3", {.voice = "aud_outro3_voc"})},
-          .lasting = {Show("spr_finalgame_black")}},
+          .lasting = {Show("spr_finalgame_black")},
+          .after_black = true},
       Due{.needs = "see_outro3", .play = {Do(EndStory)}},
   };
 }

@@ -8,8 +8,6 @@
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
-#include "game/player/answers.h"
-#include "game/player/progress.h"
 #include "levels/level1/level1.h"
 
 namespace {
@@ -23,7 +21,7 @@ constexpr double APPEAR_SECONDS = 0.9, MOVE_SECONDS = 0.5, BLOT_SECONDS = 0.3, T
 // One picture. Its things count from 1.
 struct Memory {
   std::string id;
-  const char* count;  // the field of the state that says how many are placed
+  const char* tasks;  // the field of the state that says which are placed
 
   std::string Named(const std::string& kind, int thing) const {
     return kind + id + "_" + std::to_string(thing);
@@ -35,6 +33,16 @@ struct Memory {
   std::string InColour() const { return "spr_childhoodmemories_back_" + id; }
 };
 const Memory SQUARE{"1", "first_tasks"}, SILENT{"2_1", "second_tasks"}, WARNED{"2_2", "second_tasks"};
+
+// In older games a number says how many.
+int Placed(const Value& tasks) {
+  return tasks.is_number() ? tasks.get<int>() : int(std::count(tasks.begin(), tasks.end(), Value(true)));
+}
+Value Tasks(int placed) {
+  Value tasks;
+  for (int n = 1; n <= THINGS; ++n) tasks.push_back(n <= placed);
+  return tasks;
+}
 
 // --- What is seen
 
@@ -79,7 +87,8 @@ Steps Quarrel() {
                                           {"str_childhoodmemories_choice_2", "answer-warn", Boldness(1)}},
                               .question = "str_childhoodmemories_choice",
                               .free = true,
-                              .slow = true};
+                              .slow = true,
+                              .anew = true};
   return {Together({Colouring(SQUARE), Fade("pfx_childhoodmemories_petals", 1, 1.6)}),
           Meanwhile({Bubble(1)}),
           Wait(2),
@@ -102,16 +111,12 @@ Steps Blame() {
 
 class Memories : public Puzzle {
  public:
-  explicit Memories(Place& place) : Puzzle(place, {}) {
+  explicit Memories(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS}) {
     for (const Memory* memory : {&SQUARE, &SILENT, &WARNED}) {
       for (int n = 1; n <= THINGS; ++n) AddThing(*memory, n);
     }
     const Condition whole([this](Level&) { return IsInPlay() && Next() > THINGS; });
-    place.WhenDue(whole, [this] {
-      Value told = State();
-      told["told"] = true;
-      MakeMove(told, Blame());
-    });
+    place.WhenDue(whole, [this] { Win(Blame()); });
     for (const Steps& steps : {Quarrel(), Blame()}) place.Mention(steps);
   }
 
@@ -131,9 +136,12 @@ class Memories : public Puzzle {
   }
 
  private:
-  Value Start() const override { return {{SQUARE.count, 0}, {SILENT.count, 0}}; }
-  Value Solution() const override { return {{SQUARE.count, THINGS}, {SILENT.count, THINGS}, {"told", true}}; }
-  bool IsSolved() const override { return Read(State(), "told", false); }
+  // Whoever gives no answer has said nothing.
+  Value Start() const override { return {{SQUARE.tasks, Tasks(0)}, {SILENT.tasks, Tasks(0)}, {"choice", 1}}; }
+  Value Solution() const override {
+    return {{SQUARE.tasks, Tasks(THINGS)}, {SILENT.tasks, Tasks(THINGS)}, {"choice", Answer()}};
+  }
+  bool IsSolved() const override { return false; }  // what is said of it ends it
 
   void Draw() override {
     if (quarrel_) return;
@@ -156,27 +164,20 @@ class Memories : public Puzzle {
     if (scene.Exists(memory.Blot(n))) level.stage.Apply({Hide(memory.Blot(n))});
   }
 
-  // Eve's charts look for the answer in the entry itself. Without one she says nothing.
-  void Refresh() override {
-    const int answer = std::max(1, SavedAnswer(level.progress, EVENT));
-    if (level.progress.IsEventStart(EVENT) && level.progress.Saved(EVENT, "choice", 0) != answer)
-      level.progress.Entry(EVENT)["choice"] = answer;
-  }
-
   // Whoever comes back finds the thing where it lay.
   void PreOpen() override {
     if (IsInPlay() && !std::exchange(was_entered_, true)) Present();
   }
 
-  // Whoever left the game without an answer has said nothing.
+  int Answer() const { return Read(State(), "choice", 1); }
   const Memory& Current() const {
-    if (Read(State(), SQUARE.count, 0) < THINGS) return SQUARE;
-    return Read(State(), "choice", 1) == 2 ? WARNED : SILENT;
+    if (Placed(State()[SQUARE.tasks]) < THINGS) return SQUARE;
+    return Answer() == 2 ? WARNED : SILENT;
   }
-  int Next() const { return Read(State(), Current().count, 0) + 1; }
+  int Next() const { return Placed(State()[Current().tasks]) + 1; }
   Value With(int placed) const {
     Value next = State();
-    next[Current().count] = placed;
+    next[Current().tasks] = Tasks(placed);
     return next;
   }
   Vec At(const std::string& object) const { return {scene.Get(object).x, scene.Get(object).y}; }
@@ -267,7 +268,7 @@ Rows level1::ChildhoodMemories() {
   return {
       Ambience{"aud_childhoodmemories_env"},
       Exit{"rm_villageplace"},
-      Due{.needs = Not(EVENT), .play = {Say("bbt_childhoodmemories_start")}},
+      Due{.needs = Not(EVENT), .play = {Say("bbt_childhoodmemories_start")}, .after_black = true},
       Own<Memories>(),
   };
 }

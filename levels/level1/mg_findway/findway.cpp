@@ -24,9 +24,7 @@ Step Sketch(int number) {
                        "assets/levels/level1/mg_findway/layer/" + std::to_string(number) + "_obj_add");
 }
 
-Value Seeking(int current, Vec pos, bool won = false) {
-  return {{"current", current}, {"pos", {pos.x, pos.y}}, {"won", won}};
-}
+Value Seeking(int current, Vec pos) { return {{"current", current}, {"pos", {pos.x, pos.y}}}; }
 
 // The view comes to rest on the village; then the binoculars sink and the clouds part.
 Steps Arrival() {
@@ -40,7 +38,8 @@ class Binoculars : public Puzzle {
  public:
   explicit Binoculars(Place& place)
       : Puzzle(place, {.play = {level1::ShowBar(false), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
-                       .lasting = {InOrder(Arrival()), Delete(GRIP)}}) {
+                       .lasting = {InOrder(Arrival()), Delete(GRIP)},
+                       .saved_as = BY_FIELDS}) {
     scene.Bind(GRIP, On::ENTER, [] {});  // The pointer grasps it only while it moves it.
     Draggable(GRIP, {.moves = LANDSCAPE,
                      .bounds = BOUNDS,
@@ -50,12 +49,11 @@ class Binoculars : public Puzzle {
                      .on_drop = [this] { return Release(), true; }});
   }
 
-  void Skip() override { MakeMove(Seeking(Current(), View(), true), {Hide(FRAME)}); }
+  void Skip() override { Win({Hide(FRAME)}); }
 
  private:
   Value Start() const override { return Seeking(1, FIRST_VIEW); }
-  Value Solution() const override { return Seeking(LANDMARKS, VILLAGE_VIEW, true); }
-  bool IsSolved() const override { return State()["won"]; }
+  Value Solution() const override { return Seeking(LANDMARKS, VILLAGE_VIEW); }
 
   void Draw() override {
     scene.Set(LANDSCAPE, {.x = State()["pos"][0].get<double>(), .y = State()["pos"][1].get<double>()});
@@ -73,7 +71,7 @@ class Binoculars : public Puzzle {
     if (!Overlap(Landmark(sought), FRAME)) return MakeMove(Seeking(sought, View()));
     const Step found = Together({PlaySound("aud_rght_figure_mg_findway"), Fade(Lamp(sought), 1, FADE_SECONDS),
                                  Fade(SOUGHT, 0, FADE_SECONDS)});
-    if (sought == LANDMARKS) return MakeMove(Seeking(sought, View(), true), {found});
+    if (sought == LANDMARKS) return Win({found});
     MakeMove(Seeking(sought + 1, View()), {found, Sketch(sought + 1), Fade(SOUGHT, 1, FADE_SECONDS)});
   }
 };
@@ -87,7 +85,7 @@ Rows level1::FindWay() {
       Look{{Sway("spr_findway_mist_high", Track::X, -520, -280, 26),
             Sway("spr_findway_mist_low", Track::X, 160, -120, 31),
             Sway("spr_findway_spray", Track::ALPHA, 0.45, 0.9, 1.7)}},
-      Due{.needs = Not("win_findway"), .play = {ShowTutorial(Tutorial::PUZZLE)}},
+      Due{.needs = Not("win_findway"), .play = {ShowTutorial(Tutorial::PUZZLE)}, .after_black = true},
       Own<Binoculars>(),
       Due{.event = "see_waytovillage",
           .needs = "win_findway",

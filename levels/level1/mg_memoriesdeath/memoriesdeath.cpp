@@ -1,5 +1,6 @@
 // The shadow theatre tells how Suyin died. The player sets its stage, piece before piece, and then works the puppets.
 #include <algorithm>
+#include <map>
 
 #include "game/content/director.h"
 #include "game/content/puzzle.h"
@@ -13,6 +14,7 @@ using namespace shadow_play;
 
 namespace {
 
+constexpr const char* EVENT = "win_memoriesdeath";
 constexpr const char* WORKINGS = "obj_memoriesdeath_workings";  // the small picture and the cards
 constexpr const char* PLAYBILL = "spr_memoriesdeath_decor_hint";
 constexpr const char* CARDS = "obj_memoriesdeath_lists";
@@ -86,16 +88,22 @@ Step ClearStage() {
 // --- The puzzle
 
 // The act is saved, and begins again after a reload; what the play waits for within it is not.
-enum Act { SCENERY, HOUSE, CAVE, OVER = 4 };
+enum Act { SCENERY, HOUSE, CAVE, OVER };
 enum class Wish { NOTHING, CROWD_ANSWER, GIRL_ANSWER, LAST_WORDS, GIRL_MOVED };
 
+// The first two acts are one scene.
 Value At(Act act, const Order& order = ONE_RIGHT_ORDER, double rope = ROPE_UP) {
-  return {{"act", act}, {"decors", order}, {"rope", rope}};
+  Value decors;
+  for (int piece = 1; piece <= PIECES; ++piece) decors.push_back({{"layer", Depth(order, piece)}});
+  return {{"CurrentScene", std::max<int>(act, HOUSE)},
+          {"IsNowMG", act == SCENERY},
+          {"LoverRopeParams", {{"pos_y", rope}}},
+          {"Decors", decors}};
 }
 
 class Theatre : public Puzzle {
  public:
-  explicit Theatre(Place& place) : Puzzle(place, {}) {
+  explicit Theatre(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS}) {
     BindWorkings();
     BindPuppets();
     const Condition curtain(
@@ -132,17 +140,33 @@ class Theatre : public Puzzle {
     const Act act = CurrentAct();
     level.stage.Apply(act == OVER ? SetWalledUp() : act == CAVE ? SetForCave() : SetForHouse());
     if (act == OVER) level.stage.Apply(CrowdLeaves());
-    level.stage.Apply({PullRope(State()["rope"]), FadeWorkings(act == SCENERY)});
+    level.stage.Apply({PullRope(RopeAt()), FadeWorkings(act == SCENERY)});
     for (int piece = 1; piece <= PIECES; ++piece) {
-      const int depth = Depth(State()["decors"], piece);
+      const int depth = Depth(OnStage(), piece);
       level.stage.Apply({depth > 0 ? SlideIn(piece, depth) : SlideOut(piece)});
     }
   }
 
-  // In older games the time between the last stone and the crowd's leaving was an act of its own.
-  Act CurrentAct() const {
-    const int act = State()["act"];
-    return act == 3 ? CAVE : Act(act);
+  // Older games number the acts, and list the pieces on the stage.
+  void Refresh() override {
+    const Value* saved = level.progress.Saved(EVENT, "state");
+    if (!saved || !saved->contains("act")) return;
+    const Value older = *saved;
+    const int act = older["act"];
+    Value& entry = level.progress.Entry(EVENT);
+    entry.erase("state");
+    entry.update(At(Act(std::min<int>(act, CAVE)), older["decors"], older["rope"]));
+  }
+
+  Act CurrentAct() const { return State()["IsNowMG"] ? SCENERY : Act(State()["CurrentScene"].get<int>()); }
+  double RopeAt() const { return State()["LoverRopeParams"]["pos_y"]; }
+  Order OnStage() const {
+    std::map<int, int> by_layer;
+    for (int piece = 1; piece <= PIECES; ++piece) by_layer[State()["Decors"][piece - 1]["layer"]] = piece;
+    by_layer.erase(0);
+    Order order;
+    for (const auto& [layer, piece] : by_layer) order.push_back(piece);
+    return order;
   }
   Action Sound(const char* sound) {
     place.Mention({PlaySound(sound)});
@@ -167,7 +191,7 @@ class Theatre : public Puzzle {
     }
     const auto let_go = [this, sound = Sound("aud_clk_rope_off_memoriesdeath")] {
       sound();
-      MakeMove(At(SCENERY, State()["decors"], scene.Get(ROPE).y));
+      MakeMove(At(SCENERY, OnStage(), scene.Get(ROPE).y));
       return true;
     };
     Draggable(ROPE,
@@ -183,7 +207,7 @@ class Theatre : public Puzzle {
   }
 
   void MoveDecor(int piece) {
-    Order order = State()["decors"];
+    Order order = OnStage();
     const bool leaves = std::erase(order, piece) > 0;
     if (!leaves) order.push_back(piece);
     Arrange(order, {PlaySound("aud_clk_element_mg_memoriesdeath"),
@@ -191,7 +215,7 @@ class Theatre : public Puzzle {
   }
 
   void Arrange(const Order& order, const Steps& sliding) {
-    if (!IsRight(order)) return MakeMove(At(SCENERY, order, State()["rope"]), sliding);
+    if (!IsRight(order)) return MakeMove(At(SCENERY, order, RopeAt()), sliding);
     MakeMove(At(HOUSE, order), {InOrder(sliding), FadeWorkings(0)});
   }
 
@@ -220,7 +244,7 @@ class Theatre : public Puzzle {
   void Answer(int answer) {
     if (wish_ == Wish::CROWD_ANSWER) return PlayUntil(Wish::GIRL_ANSWER, CrowdAnswers(answer));
     if (wish_ == Wish::GIRL_ANSWER) return ChangeToCave(GirlAnswers(answer));
-    level.progress.Entry("win_memoriesdeath")["choise"] = answer;  // for Eve's charts
+    level.progress.Entry(EVENT)["choise"] = answer;  // for Eve's charts
     PlayUntil(Wish::GIRL_MOVED, LastWords(answer));
   }
 
@@ -240,7 +264,7 @@ class Theatre : public Puzzle {
 
   void WallUp(const Steps& girl) {
     wish_ = Wish::NOTHING;
-    MakeMove(Solution(), {InOrder(girl), InOrder(StonesFall()), InOrder(CrowdLeaves())});
+    Win({InOrder(girl), InOrder(StonesFall()), InOrder(CrowdLeaves())});
   }
 
   Wish wish_ = Wish::NOTHING;

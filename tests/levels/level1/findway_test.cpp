@@ -5,7 +5,7 @@ namespace {
 
 class Binoculars : public Playing {
  protected:
-  std::string Sought() { return Ask("state progress.std.win_findway.state.current"); }
+  std::string Sought() { return Ask("state progress.std.win_findway.current"); }
   double View() { return level().scene.Get("obj_findway_items").x; }
 };
 
@@ -22,6 +22,14 @@ TEST_F(Binoculars, OnlyTheLandmarkThatIsSoughtCountsAndResetBeginsAnew) {
   EXPECT_EQ(Sought(), "1");
   EXPECT_EQ(View(), 512);
   EXPECT_EQ(level().scene.Get("spr_findway_progress_1").alp, 0);
+}
+
+TEST_F(Binoculars, AnOlderGameIsReadWhereItKeptWhatWasFoundInAFieldOfItsOwn) {
+  Do({"start level1",
+      R"(set progress.std.win_findway {"done": 0, "start": 1, "state": {"current": 4, "pos": [600, 300]}})",
+      "switch level1", "read", "goto mg_findway"});
+  EXPECT_EQ(Sought(), "4");
+  EXPECT_EQ(View(), 600);
 }
 
 }  // namespace
