@@ -133,7 +133,8 @@ Rows bar::TherapistOffice() {
       Click{.event = "clk_dlg_therapist",
             .object = "obj_therapistoffice_clk_therapist",
             .needs = "see_intro1",
-            .after = {GiveTask("see_therapist"), Talk(), ShowTutorial(CARD_PAGE)},
+            .after = {GiveTask("see_therapist"),
+                      Talk("", {{"show_card", {Meanwhile({ShowTutorial(CARD_PAGE)})}}})},
             .cursor = "CURSOR_DIALOG_CHARACTER"},
 
       Own<PatientCard>(),
