@@ -75,8 +75,9 @@ struct Click {
   Steps play = {};
   Steps lasting = {};
   Steps after = {};
-  bool optional = false;  // no hint leads to it, and its zone does not wait for it
-  bool on_entry = false;  // it plays without a click if it is possible already when the place is entered
+  bool optional = false;     // no hint leads to it, and its zone does not wait for it
+  bool on_entry = false;     // it plays without a click if it is possible already when the place is entered
+  bool after_black = false;  // and then only when the room is seen
   std::string cursor = "CURSOR_HAND";
   bool free = false;
   std::string energy = {};

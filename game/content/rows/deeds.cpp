@@ -243,7 +243,7 @@ void Click::Install(Place& place) const {
   if (!on_entry) return;
   const auto was_possible = std::make_shared<bool>();
   place.At(Place::Moment::PRE_OPEN, [=, &level] { *was_possible = possible(level); });
-  place.WhenDue({Condition([=](Level&) { return *was_possible; }), possible}, perform);
+  place.WhenDue({Condition([=](Level&) { return *was_possible; }), possible, IsTime(after_black)}, perform);
 }
 
 void Note::Install(Place& place) const {

@@ -7,7 +7,6 @@
 #include "game/content/rows.h"
 #include "game/content/rows/shared.h"
 #include "game/level.h"
-#include "game/places/room.h"
 #include "game/replay.h"
 #include "game/story.h"
 
@@ -24,8 +23,7 @@ void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
 }  // namespace
 
 void Due::Install(Place& place) const {
-  const Condition is_time(
-      [after_black = after_black](Level& level) { return !after_black || !level.room.IsSwitching(); });
+  const Condition is_time = IsTime(after_black);
   if (!event.empty()) {
     const auto hint = optional ? std::nullopt : std::optional(HintRecord{.type = HintRecord::Type::SEE});
     const Condition possible = place.Add({event, needs, lasting, hint, optional});

@@ -7,6 +7,7 @@
 #include "game/content/steps.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/room.h"
 
 std::string SoundOf(const Place& place, const std::string& name) {
   return "aud_" + name + "_" + (place.IsPanel() ? place.prefix : GetObjectName(place.module));
@@ -22,6 +23,10 @@ Steps WithSound(const Place& place, const std::string& name, const Steps& steps)
         return std::ranges::count(finale.events, name) > 0 && plays_it(finale.play);
       });
   return is_named || !HasSound(place.level, sound) ? steps : Steps{PlaySound(sound), InOrder(steps)};
+}
+
+Condition IsTime(bool after_black) {
+  return Condition([after_black](Level& level) { return !after_black || !level.room.IsSwitching(); });
 }
 
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after) {

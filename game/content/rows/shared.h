@@ -14,5 +14,8 @@ inline std::string Or(const std::string& given, const std::string& derived) {
 Steps WithSound(const Place& place, const std::string& name, const Steps& steps);
 std::string SoundOf(const Place& place, const std::string& name);
 
+// For what may begin behind the black from which a room comes, or only after it.
+Condition IsTime(bool after_black);
+
 // What a row with an event does when its time has come: `play`, the event, `after`.
 Action Performance(Place& place, const std::string& event, const Steps& play, const Steps& after);

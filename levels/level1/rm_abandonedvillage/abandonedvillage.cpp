@@ -304,6 +304,7 @@ Row Ghost() {
              .play = {Converse("ghost1", {.figure = GHOST, .acts = {{"give_heart", OfferHeart()}}})},
              .lasting = {Show("spr_abandonedvillage_beatingheart")},
              .on_entry = true,
+             .after_black = true,
              .free = true},
        Get{.item = "beatingheart",
            .needs = "dlg_ghost1",

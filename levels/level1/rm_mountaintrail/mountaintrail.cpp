@@ -339,8 +339,8 @@ Rows level1::MountainTrail() {
       // Only whoever enters the finished chapter again goes down by the map.
       Exit{.to = "rm_abandonedvillage", .needs = "see_waytovillage", .gate = NONE},
       // Again for whoever left at that page.
-      Due{.needs = "clk_takeoffhelmet", .play = {ShowTutorial(CLOSE_UPS)}},
-      Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}},
+      Due{.needs = "clk_takeoffhelmet", .play = {ShowTutorial(CLOSE_UPS)}, .after_black = true},
+      Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}, .after_black = true},
       Remark{.object = "obj_mountaintrail_peaks",
              .when = Not({"get_waterinbottle", "get_insense22"}),
              .play = {Say("bbt_mountains_first")},
