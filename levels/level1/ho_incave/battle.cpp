@@ -76,7 +76,7 @@ class Fight : public Actor {
 
   void Score() {
     const int points = int(Saved(level, POINTS, 0)) + 1;
-    level.stage.PlayBeside({Show(Point(points)), PlaySound("aud_point_incave")});
+    level.stage.Apply({Show(Point(points))});
     Save(level, POINTS, points % POINTS_A_BLOW);
     if (points == POINTS_A_BLOW) {
       Save(level, PLAYER, Saved(level, PLAYER, 1) - BLOW);
