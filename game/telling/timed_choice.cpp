@@ -91,7 +91,6 @@ void TimedChoices::Answer(int answer) {
   level_.scene.Delete(FUSE);
   SaveAnswer(level_.progress, choice_->event, answer);
   level_.traits.ChoiceSet(choice_->options[answer - 1].traits);
-  level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
   panel()->Close(choice_->slow);
   choice_.reset();
   level_.interface.HudSetVisible(true, HUD_HOLDER);

@@ -8,7 +8,6 @@
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/telling/audio.h"
 #include "game/telling/timed_choice.h"
 
 namespace {
@@ -60,7 +59,6 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
 
   CoverScreen();
   level.interface.AddIntToList(NAME);
-  level.audio.PlayAudio("sfx", "common/audio/aud_choice_open");
   scene.Set(NAME, {.visible = true, .active = true, .input = true});
   const Fading& fading = slowly ? SLOW : QUICK;
   scene.Animate(NAME, Track::ALPHA, {{0, 0}, {fading.comes, 0}, {fading.stands, 1}}, std::move(shown));
