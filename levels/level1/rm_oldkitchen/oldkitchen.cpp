@@ -3,6 +3,9 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
+#include "game/level.h"
+#include "game/places/room.h"
+#include "game/player/progress.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_oldkitchen/latches.h"
 
@@ -34,7 +37,15 @@ Step PassesOutside() {
 
 Steps FirstGlimpse() {
   const std::string room = "rm_oldkitchen";
-  return {PlaySound("aud_inthehouse_scr"), LookAt(room, {484, 384}, 1.2, 0.5), PassesOutside(),
+  const Condition has_task([](Level& level) { return level.progress.Task() == "findprotect"; });
+  const Step is_seen = Await([](Level& level, const Action& then) {
+    level.room.IsSwitching() ? level.room.BeforeOpen(level.room.GetCurrent(), then) : then();
+  });
+  return {If(Not(has_task), {Meanwhile({GiveTask("findprotect"), Say("bbt_oldkitchen_first")})}),
+          is_seen,
+          PlaySound("aud_inthehouse_scr"),
+          LookAt(room, {484, 384}, 1.2, 0.5),
+          PassesOutside(),
           StepBack(room, 1)};
 }
 
@@ -262,9 +273,7 @@ Zone Unframed(const std::string& name, const Rows& rows) {
 
 Rows level1::OldKitchen() {
   return {
-      Due{.event = "see_monster3",
-          .play = {Meanwhile({GiveTask("findprotect"), Say("bbt_oldkitchen_first")}),
-                   InOrder(FirstGlimpse())}},
+      Due{.event = "see_monster3", .play = FirstGlimpse()},
       Zone{.name = "window", .rows = Window()},
       Remark{.object = "obj_oldkitchen_loc_first_bbt",
              .when = Not("win_window"),
