@@ -5,6 +5,7 @@
 
 #include "game/content/director.h"
 #include "game/content/fittings.h"
+#include "game/content/gestures.h"
 #include "game/content/puzzle.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
@@ -88,7 +89,7 @@ Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
   return InOrder({Disable(GALLERY), Fade("spr_kaylasphone_search", 1, 1),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
-                  Fade("obj_kaylasphone_search_result", 1, 0.7), Icon("kaylasphone_found")});
+                  AtLeisure({Fade("obj_kaylasphone_search_result", 1, 0.7)}), Icon("kaylasphone_found")});
 }
 
 // The talk that follows is the lake's, and the phone can be opened anywhere.
@@ -170,10 +171,6 @@ class Photographs : public Puzzle {
     scene.Set("txt_kaylasphone_miniho_counter", {.literal = std::to_string(left)});
   }
 
-  void Play(const Step& step) {
-    level.stage.Play({step}, [this] { level.director.Refresh(); });
-  }
-
   // --- Letters
 
   bool IsFound(const std::string& letter) const { return std::ranges::count(State(), Value(letter)) > 0; }
@@ -202,9 +199,8 @@ class Photographs : public Puzzle {
   std::vector<std::string> Hint() const override {
     const auto letter = NextLetter();
     if (!letter) return {has_result_ ? RESULT : ""};
-    if (CanTake(*letter)) return {*letter};
-    const std::string photo = scene.Parent(*letter);
-    return {enlarged_.empty() || enlarged_.back().name == scene.Parent(photo) ? photo : BACK};
+    const bool is_covered = !enlarged_.empty() && !scene.IsBelow(*letter, enlarged_.back().name);
+    return {is_covered ? BACK : *letter};
   }
 
   // --- Zoom
@@ -220,10 +216,12 @@ class Photographs : public Puzzle {
     const bool is_on_its_way_back = scene.IsAnimated(cell.name, Track::SCALE);
     if (IsFullSize() || is_on_its_way_back) return;
     enlarged_.push_back({cell.name, {cell.x, cell.y}, cell.scale_x});
-    Play(InOrder(
-        {in_sound_, Hide(FRAME), Put(cell.name, {.z = 1}),
+    if (IsFullSize()) scene.Set(FRAME, {.alp = 0});
+    level.stage.Play(
+        {in_sound_, Put(cell.name, {.z = 1}),
          Together({Scale(cell.name, 2 * cell.scale_x, ZOOM_SECONDS), Move(cell.name, {0, 0}, ZOOM_SECONDS)}),
-         ShowBack(1)}));
+         ShowBack(1)},
+        [this] { level.director.Refresh(); });
   }
 
   // Counts as done as soon as it is asked for.
@@ -253,8 +251,10 @@ class Photographs : public Puzzle {
     Steps steps = {win_sound_, Meanwhile({Move(TALLY, {0, 140}, 1), Hide(TALLY)})};
     for (int i = 0; i < 2; ++i)
       steps.push_back(enlarged_.empty() ? Wait(ZOOM_SECONDS + 0.1) : InOrder({ZoomOut(), Wait(0.1)}));
-    has_result_ = true;
-    Play(InOrder({InOrder(steps), look_it_up_}));
+    level.stage.Play({InOrder(steps), look_it_up_}, [this] {
+      has_result_ = true;
+      level.director.Refresh();
+    });
   }
 
   const Step in_sound_ = PlaySound("aud_zoom_in_ho_phone"), out_sound_ = PlaySound("aud_zoom_out_ho_phone");

@@ -25,7 +25,11 @@ class Bench : public PanelBench {
   // The number of clicks until the event is done or the hint names that object.
   int FollowHints(const std::string& event, const std::string& until = "-") {
     int clicks = 0;
-    for (; clicks < 50 && !IsDone(event) && Target(event) != until; ++clicks) Run("click " + Target(event));
+    for (; clicks < 50 && !IsDone(event) && Target(event) != until; ++clicks) {
+      driver.EndThought();
+      const Vec at = driver.engine().scene.PositionIn(Target(event));
+      Run("press " + std::to_string(at.x) + " " + std::to_string(at.y));
+    }
     return clicks;
   }
 };
@@ -90,9 +94,8 @@ TEST(Level2Panels, ThePhoneKeepsItsLettersAndItsHintsLeadToTheResult) {
   const std::string search = "win_mysteriousphoto", result = "obj_kaylasphone_dlg_friends5";
   Bench bench("kaylasphone");
   EXPECT_EQ(bench.FollowHints("clk_kaylasphone"), 2);
-  EXPECT_EQ(bench.FollowHints(search, "spr_kaylasphone_letter_t"), 2);
-  bench.Run("click obj_kaylasphone_previous");
   EXPECT_FALSE(bench.driver.CanPress("spr_kaylasphone_letter_t")) << "in a photograph that is not enlarged";
+  EXPECT_EQ(bench.FollowHints(search, "obj_kaylasphone_previous"), 3) << "four photographs, one, its letter";
 
   bench.FollowHints(search, "spr_kaylasphone_letter_p");
   bench.Reload();
