@@ -32,7 +32,7 @@ class FolderLock : public CodeLock {
       : CodeLock(place,
                  {.name = "code",
                   .needs = {"use_hint", "use_codewheel"},
-                  .play = {PlaySound("aud_win_mg_zz_folder"), OpenCover()},
+                  .play = {PlaySound("aud_win_mg_zz_folder"), AtLeisure({OpenCover()})},
                   .lasting = {OpenCover(), RepaintItem("folder", "folder_open")},
                   .buttons = false,
                   .saved_as = NONE},
