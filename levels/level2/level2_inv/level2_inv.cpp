@@ -171,20 +171,18 @@ Step Charge() {
        Fade("spr_dischargedphone_awake", 1, 0.6), Wait(0.4), Fade(TORCH, 1, 0.15)});
 }
 
-// It hangs on the phone and goes where that goes, but costs energy of its own.
-class PowerBank : public Actor {
- public:
-  explicit PowerBank(Place& place) : Actor(place) {
-    const std::string event = "get_powerbank", picture = "spr_dischargedphone_bank";
-    const HintRecord hint{.type = HintRecord::Type::GET, .get_obj = picture};
-    const Condition is_left = place.Add({event, "get_flashlight", {Hide(BANK)}, hint});
-    const Action take = [=, this] {
+// It hangs on the phone and goes where that goes, but costs energy of its own. Without that, closing the panel takes it.
+struct PowerBank {
+  void Install(Place& place) const {
+    const std::string event = "get_powerbank";
+    place.Add(
+        {event, "get_flashlight", {Hide(BANK)}, HintRecord{.type = HintRecord::Type::GET, .get_obj = BANK}});
+    const Action take = [event, &level = place.level] {
       level.stage.PlayBeside({PlaySound("aud_get_inv_sfx")});
       level.director.Finish(event);
     };
-    level.director.takings[event] = {take, [=, this] { return level.energy.PayFor(event, event); }, {}};
-    place.Claim(
-        picture, is_left, [=, this] { level.director.TakeAtCost(event); }, "CURSOR_GET");
+    place.level.director.takings[event] = {
+        take, [event, &energy = place.level.energy] { return energy.PayFor(event, event); }, {}};
   }
 };
 
@@ -208,7 +206,7 @@ Panel FlatPhone() {
                   .area = "obj_dischargedphone_flashlight",
                   .lasting = {Hide(TORCH)},
                   .after = {TakeAtCost("get_powerbank")}},
-              Own<PowerBank>(),
+              PowerBank{},
           }};
 }
 
