@@ -37,10 +37,15 @@ Steps DustTheKeys() {
           OpenCart()};
 }
 
-// It waits on top of the cart for the other one.
+// It waits on top of the cart for the other one. For the brush alone nobody has to wait.
 Use LayOut(const std::string& item) {
   const std::string laid = "spr_cart_" + item;
-  return {.item = item, .play = {Fade(laid, 1, 0.2)}, .lasting = {Show(laid)}, .wrong = {Shake(DOOR, 3)}};
+  const Step appears = Fade(laid, 1, 0.2);
+  const Condition at_leisure = item == "brush" ? Not("use_powder") : Never();
+  return {.item = item,
+          .play = {If(at_leisure, {AtLeisure({appears})}, {appears})},
+          .lasting = {Show(laid)},
+          .wrong = {Shake(DOOR, 3)}};
 }
 
 Steps KnotTheSheets() {
