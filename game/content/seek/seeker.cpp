@@ -195,6 +195,12 @@ void Seeker::Add(const Lid& lid) {
       turns_ = true;
       SetFlag(lid.name, opens);
       turns_ = false;
+      // A badge in a note glitters while that grows.
+      for (const Task& task : seek_.tasks) {
+        const bool lies_in_it = std::ranges::count(task.behind, lid.name) > 0;
+        if (task.by_itself && lies_in_it && links_.at(task.name).possible(level))
+          Find(task, FindsOf(task)[0]);
+      }
     };
   };
   place.Mention(Named::SOUGHT, "lid " + lid.name, name_);

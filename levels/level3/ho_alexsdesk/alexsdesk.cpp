@@ -36,6 +36,7 @@ Lid LastSheet() {
   Lid note = Sheet(NOTES);
   note.behind = {"use_crystal"};
   note.needs = Not(Found("alexsdesk", "obj12"));
+  note.opens.insert(note.opens.begin(), Show("spr_alexsdesk_obj12"));
   return note;
 }
 
