@@ -14,6 +14,7 @@
 #include "game/phone/energy_gate.h"
 #include "game/places/afar.h"
 #include "game/places/events.h"
+#include "game/places/modes.h"
 #include "game/play/items.h"
 #include "game/play/notes.h"
 #include "game/player/progress.h"
@@ -275,6 +276,8 @@ void Note::Install(Place& place) const {
     read();
     level.stage.Play(closed);
   };
+  level.scene.Bind(small + "_big", On::ENTER, [&level] { level.modes.SetCursor("CURSOR_HAND"); });
+  level.scene.Bind(small + "_big", On::LEAVE, [&level] { level.modes.SetCursor("CURSOR_DEFAULT"); });
   level.scene.Bind(small + "_big", On::PRESS, [=, this, &level] {
     if (!closing_energy.empty() && !level.energy.PayFor(event, closing_energy)) return;
     shuts_at_once ? level.notes.NoteScaleClose(small) : level.notes.NoteScale(false, small, silent);
