@@ -156,7 +156,7 @@ void Seeker::DrawPictures() {
     } else if (shown) {
       level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{0, 0}, {all / 2, 1}})});
     } else {
-      level.stage.PlayBeside({Scale(picture, 0, seek_.shrinks)});
+      level.stage.PlayBeside({Scale(picture, 0, seek_.shrinks, Curve::LINEAR)});
     }
     if (!shown || slots_.empty()) continue;
     const Vec place = slots_[now - 1];
