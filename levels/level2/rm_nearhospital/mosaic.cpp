@@ -132,7 +132,7 @@ class Mosaic : public Puzzle {
     for (int piece = 0; piece < COUNT; ++piece) {
       if (next["items"][piece] == State()["items"][piece]) continue;
       slides.push_back(Put(ObjectOf(piece), {.z = Z_MOVING}));
-      slides.push_back(Move(ObjectOf(piece), PlaceOf(piece, next), MOVE_SECONDS));
+      slides.push_back(Move(ObjectOf(piece), PlaceOf(piece, next), MOVE_SECONDS, Curve::LINEAR));
     }
     MakeMove(next, {Together(slides)});
   }

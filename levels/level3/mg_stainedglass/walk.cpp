@@ -129,7 +129,8 @@ class Walk : public Puzzle {
     next["alex"] = node;
     next["moves"][from - 1] = !IsLit(from);
     Steps steps = {PlaySound("aud_clk_figure_2_move_figuredots"),
-                   Put(Glow(from), {.alp = double(!IsLit(from))}), Move(ALEX, PointOf(node), 0.5)};
+                   Put(Glow(from), {.alp = double(!IsLit(from))}),
+                   Move(ALEX, PointOf(node), 0.5, Curve::LINEAR)};
     for (const Slot& slot : SLOTS) {
       if (slot.node != node || HasScared(slot)) continue;
       next["win_scare"][slot.number - 1] = true;
@@ -142,7 +143,8 @@ class Walk : public Puzzle {
 
   void Skip() override {
     Steps all = {InOrder({ChangeUnseen(ALEX, {Move(ALEX, PointOf(NODES), 0.1)}, 0.4), Wait(0.4)})};
-    for (int node = 1; node <= NODES; ++node) all.push_back(Fade(Glow(node), 1, 0.5));
+    for (int node = 1; node <= NODES; ++node)
+      all.push_back(Animate(Glow(node), Track::ALPHA, {{0, 0}, {0.5, 1}}));
     Value won = Solution();
     won["win_scare"] = State()["win_scare"];  // those that have not scared him stay in the window
     MakeMove(won, {Together(all)});
