@@ -47,7 +47,7 @@ class Message : public Puzzle {
                 .lasting = {Delete("obj_kaylasphone_messages"), Show(GALLERY), Enable(GALLERY), Show(TALLY),
                             Icon("kaylasphone_photos")},
                 .after = {Say("bbt_kaylasphone_see_anim_call"),
-                          Meanwhile({Animate(TALLY, Track::Y, {{0, 140}, {1, 200, Curve::EASE_OUT}})})},
+                          Meanwhile({Animate(TALLY, Track::Y, {{0, 140}, {1, 200, Curve::EASE_IN_OUT}})})},
                 .buttons = false,
                 .saved_as = NONE}) {
     place.Mention({OpenChat(), PlayCall()});
