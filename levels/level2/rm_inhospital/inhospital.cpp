@@ -54,7 +54,6 @@ Steps KnotTheSheets() {
 }
 
 Rows Cart() {
-  const Condition opened = {"use_brush", "use_powder"};
   return {
       Get{"solvent"},
       InAnyOrder{.rows = {LayOut("brush"), LayOut("powder")},
@@ -75,10 +74,6 @@ Rows Cart() {
             .free = true},
       Get{.item = "bedsheetrope", .needs = "clk_bedsheetrope"},
       ThinkOf({"bottle"}),
-      InVain("solvent", "obj_cart_use_brush", "cart_solvent", {}, opened),
-      InVain("scalpel", "obj_cart_use_brush", "cart_scalpel", {}, opened),
-      InVain("hint", "obj_cart_use_brush", "cart_hint", {}, opened),
-      InVain("codewheel", "obj_cart_use_brush", "cart_codewheel", {}, opened),
   };
 }
 
@@ -109,10 +104,6 @@ Rows ChairWithBelts() {
           .wrong = {Together({Shake("spr_chairwithbelts_jack", 4), Shake(ARM, 2)})}},
       Get{.item = "jack", .needs = "use_plasticheart"},
       ThinkOf({"dummy"}, Not("use_plasticheart")),
-      InVain("scalpel", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_scalpel"),
-      InVain("solvent", "obj_chairwithbelts_use_plasticheart", "chairwithbelts_solvent"),
-      InVain("brush", "obj_chairwithbelts_use_solvent", "chairwithbelts_brush"),
-      InVain("scalpel", "obj_chairwithbelts_use_solvent", "chairwithbelts_paint"),
   };
 }
 
@@ -146,11 +137,6 @@ Rows ElevatorShaft() {
       ThinkOf("obj_elevatorshaft_calendar", "inhospital_calendar"),
       ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),
       ThinkOf("obj_elevatorshaft_cupboard", "inhospital_cupboard"),
-      InVain("scalpel", "obj_elevatorshaft_use_jack", "elevatorshaft_scalpel"),
-      InVain("solvent", "obj_elevatorshaft_use_jack", "elevatorshaft_solvent"),
-      InVain("codewheel", "zz_elevatorshaft", "elevatorshaft_codewheel"),
-      InVain("brush", "obj_elevatorshaft_buttons", "elevatorshaft_prints"),
-      InVain("powder", "obj_elevatorshaft_buttons", "elevatorshaft_prints"),
   };
 }
 
@@ -211,11 +197,6 @@ Rows level2::InHospital() {
                "boxes", "books"},
               "opn_inhospital"),
       ThinkOf("obj_inhospital_dial", "elevatorshaft_dial", "opn_inhospital"),
-      InVain("brush", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
-      InVain("powder", "obj_inhospital_phone", "inhospital_prints", "clk_notefolder"),
-      InVain("hint", "obj_inhospital_phone", "inhospital_hint"),
-      InVain("plasticheart", "obj_inhospital_xray", "inhospital_plasticheart"),
-      InVain("jack", "obj_inhospital_boards", "inhospital_jack"),
       Exit{"rm_nearhospital"},
       // It never shuts: in a chapter that is played again, this is the way back to the bar.
       Exit{.to = "ho_inshaft", .needs = "use_bedsheetrope", .until = Never()},
