@@ -143,8 +143,6 @@ Rows Hearth() {
                .play = {CastPlate()},
                .lasting = {Hide(SILVER)},
                .then = {Get{"gongplate"}}}}},
-      InVain("charcoal", LOGS, "hearth_charcoal", {}, Never()),
-      InVain("sulfur", LOGS, "hearth_sulfur", {}, Never()),
       InVain("wick", LOGS, "hearth_wick", {}, {"use_flint4", "use_fan"}),
       InVain("gunpowderfireworks", LOGS, "hearth_powder", {}, Never()),
       InVain("flint", "obj_hearth_use_forceps", "hearth_bars_flint"),
@@ -164,17 +162,13 @@ Step OpenLocker() {
 
 Rows Locker() {
   const Step rattle = Shake("obj_locker_doors", 3);
-  const std::string hollow = "obj_locker_use_handlelocker";
   return {Get{"forceps"},
           Use{.item = "handlelocker",
               .lies = "spr_locker_handle",
               .play = {rattle, OpenLocker()},
               .lasting = {OpenLocker()},
               .wrong = {rattle}},
-          InVain("forceps", hollow, "locker_tongs"),
-          InVain("ancientlock", hollow, "locker_lock"),
-          ThinkOf({"drawers"}),
-          ThinkOf({"rag"}, {"get_forceps", Not("use_handlelocker")})};
+          ThinkOf({"drawers"}), ThinkOf({"rag"}, {"get_forceps", Not("use_handlelocker")})};
 }
 
 // --- The shelves
@@ -212,9 +206,6 @@ Rows Shelves() {
           .lasting = {OpenCasket()},
           .wrong = {Shake("spr_shelves_lid", 2)}},
       While{"use_littlekey", {Get{"fan"}, Get{.item = "bell33", .adds = "bell"}}},
-      InVain("forceps", casket, "shelves_casket_tongs"),
-      InVain("handlelocker", casket, "shelves_casket_handle"),
-      InVain("chisel", casket, "shelves_casket_chisel"),
       InVain("scissors", casket, "shelves_casket_scissors"),
       InVain("needlewiththread", casket, "shelves_casket_needle"),
       ThinkOf({"ladle", "steamers", "jars"}),
@@ -284,18 +275,13 @@ Rows level1::OldKitchen() {
              Zone{.name = "shelves", .rows = Shelves()}, Unframed("kitchentable", KitchenTable())}},
       ThinkOf({"god", "chillies", "chillies_left", "chillies_right", "broom", "lantern", "chalk"},
               "win_window"),
-      InVain("figurineidol1", "obj_oldkitchen_god", "oldkitchen_god_idol"),
-      InVain("figurineidol2", "obj_oldkitchen_god", "oldkitchen_god_idol"),
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       // Whoever came in without a part of the firework must be able to fetch it.
       Exit{.to = "rm_abandonedvillage",
            .needs = Not({"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")})},
       ThinkOf({"shutters"}, {"win_window", Not("use_flint2")}),
       ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
-      InVain("paper", "gzz_oldkitchen_kitchentable", "oldkitchen_candle_paper"),
-      InVain("fan", "gzz_oldkitchen_kitchentable", "oldkitchen_candle_fan"),
       ThinkOf("gho_oldkitchen_drawes", "oldkitchen_cabinet", "win_drawes"),
-      InVain("paper", "obj_oldkitchen_god", "oldkitchen_god_paper"),
       Look{{Flicker("spr_oldkitchen_god_flame", 0.42, 0.9), Flicker("spr_oldkitchen_table_flame", 0.6, 0.7),
             Flicker("spr_oldkitchen_fire", 0.54, 0.5),
             Sway("spr_oldkitchen_firelight", Track::ALPHA, 0.7, 1, 0.6)}},

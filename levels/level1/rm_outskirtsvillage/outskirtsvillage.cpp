@@ -38,7 +38,6 @@ Rows Altar() {
       ThinkOf({"talismans"}),
       While{"win_paint", {Get{"shovel"}, Get{"paper"}}},
       InVain("scissors", "obj_altar_board", "altar_door_forced", Not("win_paint")),
-      InVain("stonedragon", "obj_altar_board", "altar_door_dragon", Not("win_paint")),
   };
 }
 
@@ -92,7 +91,6 @@ Rows RitualGong() {
       Get{.item = "mysteriousamulet", .needs = "use_gongplate"},
       InVain("scissors", "obj_ritualgong_use_shovel", "ritualgong_earth_scissors"),
       ThinkOf({"crest"}, Not("use_gongplate")),
-      InVain("silverbar", "obj_ritualgong_use_gongplate", "ritualgong_frame_silver"),
       InVain("bell", "obj_ritualgong_use_gongplate", "ritualgong_frame_bell"),
   };
 }
@@ -170,16 +168,12 @@ Rows level1::OutskirtsVillage() {
           .play = RingTheBells(),
           .lasting = {Delete("obj_outskirtsvillage_siege")},
           .thought = NONE},
-      InVain("shovel", BESIEGERS, "outskirtsvillage_spade"),
       InVain("flint", BESIEGERS, "outskirtsvillage_flint"),
       InVain("bell", BESIEGERS, "outskirtsvillage_bell"),
       InVain("mysteriousamulet", BESIEGERS, "outskirtsvillage_silent_amulet"),
-      InVain("gongplate", BESIEGERS, "outskirtsvillage_gong_by_hand"),
-      InVain("kite", "obj_outskirtsvillage_streamers", "outskirtsvillage_kite"),
       ThinkOf({"poles", "face", "streamers", "moon", "bamboo", "roof"}),
       ThinkOf({"girl"}, {"opn_outskirtsvillage", Not("use_amuletfrommonsters")}),
       InVain("scissors", "obj_outskirtsvillage_streamers", "outskirtsvillage_cut"),
-      InVain("shovel", "obj_outskirtsvillage_roof", "outskirtsvillage_dig"),
       Due{.event = "see_breakingbarrier",
           .needs = "use_amuletfrommonsters",
           .play = {PlayFilm("vid_outskirtsvillage_breakingbarrier", {{"level1/aud_breakingbarrier"}}),

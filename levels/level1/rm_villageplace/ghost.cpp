@@ -145,8 +145,6 @@ Rows level1::GhostInTheSquare() {
              .play = {Say("bbt_villageplace_ghost")},
              .cursor = "CURSOR_QUESTION"},
       InVain("silkscarf", "obj_villageplace_ghost", "villageplace_ghost_scarf", stands_here),
-      InVain("puppet", "obj_villageplace_ghost", "villageplace_ghost_puppet", stands_here),
-      InVain("burninglantern", "obj_villageplace_ghost", "villageplace_ghost_lantern", stands_here),
 
       Due{.event = "dlg_ghost2", .needs = "win_childhoodmemories", .play = {SecondTalk()}},
       Gift("brokenlantern", "dlg_ghost2",

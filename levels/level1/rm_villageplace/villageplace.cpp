@@ -61,14 +61,11 @@ Rows ShadowPlay() {
                  .lasting = {LowerLitCanvas()}}}},
       InVain("silkscarf", TACKLE, "shadowplay_ring_scarf"),
       InVain("needlewiththread", TACKLE, "shadowplay_ring_thread"),
-      InVain("chisel", TACKLE, "shadowplay_ring_chisel"),
       InVain("flint", TACKLE, "shadowplay_ring_flint"),
       InVain("candle", HOOK, "shadowplay_hook_candle"),
       ThinkOf("obj_shadowplay_troupe", "shadowplay_use_puppet", {"use_ancientlock", Not("use_puppet")}),
       ThinkOf({"drawers"}),
       ThinkOf({"chest"}, {"use_ancientlock", Not(IsStaged())}),
-      InVain("chisel", "obj_shadowplay_chest", "shadowplay_chest_chisel", "use_ancientlock"),
-      InVain("puppet", HOOK, "shadowplay_hook_puppet"),
       InVain("flint", HOOK, "shadowplay_hook_flint"),
   };
 }
@@ -136,7 +133,6 @@ Rows OldFountain() {
       Get{.item = "kettle", .needs = "win_oldfountain", .by_itself = true},
       ThinkOf({"lamp"}, {"see_scare_in_water", Not("use_chisel")}),
       ThinkOf({"carp"}),
-      InVain("bowl", FLOOD, "oldfountain_bowl", Not("use_chisel")),
       InVain("flint", "obj_oldfountain_use_chisel", "oldfountain_drain_flint"),
   };
 }
@@ -153,12 +149,9 @@ Rows TeaHouse() {
           .lasting = {warm},
           .thought = NONE},
       Use{.item = "bowl", .lies = "spr_teahouse_bowl", .thought = NONE},
-      InVain("teabrush", "zz_teahouse", "teahouse_brush"),
       ThinkOf({"window", "scroll", "tins"}),
       InVain("flint", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
       InVain("candle", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
-      InVain("kettle", "obj_teahouse_use_bowl", "teahouse_place_kettle"),
-      InVain("bowl", "obj_teahouse_use_kettle", "teahouse_stove_bowl", {}, "use_bowl"),
   };
 }
 
@@ -189,8 +182,6 @@ Rows MiniaturePagoda() {
       InVain("flint", "obj_miniaturepagoda_incense", "miniaturepagoda_incense_flint"),
       InVain("silkscarf", WEBBED, "miniaturepagoda_web_scarf"),
       InVain("flint", WEBBED, "miniaturepagoda_web_flint"),
-      InVain("chisel", WEBBED, "miniaturepagoda_web_chisel"),
-      InVain("chisel", DOORS, "miniaturepagoda_doors_chisel"),
       InVain("coilsnake", DOORS, "miniaturepagoda_doors_reel"),
       Use{.item = "stonedragon",
           .lies = "spr_miniaturepagoda_dragon",
@@ -262,7 +253,6 @@ Rows MoonGate() {
       Remark{.object = "grm_villageplace_outskirtsvillage",
              .play = {Say("bbt_villageplace_fog")},
              .cursor = "CURSOR_QUESTION"},
-      InVain("burninglantern", "grm_villageplace_outskirtsvillage", "villageplace_fog_lantern"),
   };
 }
 
@@ -277,7 +267,6 @@ Rows level1::VillagePlace() {
       ThinkOf({"moon", "lantern", "stonelantern", "drum", "wish"}),
       InVain("flint", "obj_villageplace_stonelantern", "villageplace_stonelantern_flint"),
       InVain("candle", "obj_villageplace_stonelantern", "villageplace_stonelantern_candle"),
-      InVain("burninglantern", "obj_villageplace_stonelantern", "villageplace_stonelantern_lantern"),
       Zone{.name = "shadowplay", .rows = ShadowPlay()},
       Zone{.name = "oldfountain", .rows = OldFountain()},
       Zone{.name = "teahouse", .rows = TeaHouse()},
