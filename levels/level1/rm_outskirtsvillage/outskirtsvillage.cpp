@@ -36,7 +36,8 @@ Rows Altar() {
           .wrong = {Shake("obj_altar_paints", 3)}},
       level1::PaintPuzzle(),
       ThinkOf({"talismans"}),
-      While{"win_paint", {Get{"shovel"}, Get{"paper"}}},
+      While{"win_paint",
+            {Get{.item = "shovel", .cursor = "CURSOR_HAND"}, Get{.item = "paper", .cursor = "CURSOR_HAND"}}},
       InVain("scissors", "obj_altar_board", "altar_door_forced", Not("win_paint")),
   };
 }
