@@ -1,5 +1,6 @@
 // The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
 // table her youth, the theatre her death; only then does the fog leave the moon gate.
+#include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/seek.h"
@@ -214,12 +215,19 @@ Step KiteClimbs() {
                    Animate(KITE, Track::ANGLE, {{0.6, 0.4}, {1.6, -0.5}, {2.2, -0.7}, {2.4, -0.1}})});
 }
 
-Rows PlumTree() {
+// Something up there catches the light as one comes into the square, and then every now and then.
+void Glint(Level& level) {
+  if (level.progress.IsEventDone("use_kite")) return;
   const Name sparkle = "pfx_villageplace_use_kite_sparkle";
-  const Step glint = If(Not("use_kite"), {Animate(sparkle, Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})});
+  level.stage.PlayBeside({Animate(sparkle, Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})}, [&level] {
+    level.scene.StartBackgroundTimer("tmr_villageplace_glint", level.engine.device.Random(10, 20),
+                                     [&level] { Glint(level); });
+  });
+}
+
+Rows PlumTree() {
   return {
-      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), glint}},
-      Idle{.least = 10, .most = 20, .play = {glint}},
+      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), Do(Glint)}},
       Use{.item = "kite",
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),

@@ -39,7 +39,7 @@ TEST_F(VillagePlace, EachVisitStartsTheWaitForTheShadowAfresh) {
   Arrive(AFTER_SECOND_TALK);
   Do({"wait 12", "goto rm_mountaintrail", "goto rm_villageplace", "wait 10"});
   EXPECT_EQ(Opacity("obj_villageplace_shadows"), 0);
-  Ask("wait 11.5");
+  Ask("wait 9.5");
   EXPECT_GT(Opacity("obj_villageplace_shadows"), 0.5);
   EXPECT_EQ(Opacity("spr_villageplace_shadow_snakes"), 1);
 }
