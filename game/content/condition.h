@@ -51,7 +51,7 @@ Condition Answered(std::string_view event, int answer);
 Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise);
 // An event of the chapters, "std", or of the frame story, "bar", wherever the player is.
 Condition DoneIn(std::string_view record, std::string_view event);
-// What TakeNote has noted (steps.h).
+// What TakeNote (steps.h) or a search has noted.
 Condition WasNoted(std::string_view event, std::string_view field);
 // A scene or mini-game is played again from the archive, or a room is revisited.
 Condition InReplay();

@@ -68,21 +68,28 @@ void Puzzle::FollowProgress() {
 void Puzzle::Save(const Value& state) {
   if (saved_as_ == NONE) return;
   Value& entry = level.progress.Entry(event_);
+  entry.erase("state");  // of an older game
   saved_as_ == BY_FIELDS ? entry.update(state) : void(entry[saved_as_] = state);
   level.energy.Settle(event_);
 }
 
 std::optional<Value> Puzzle::SavedState() const {
-  Value state = saved_as_ == BY_FIELDS ? Start() : Value{{saved_as_, {}}};
-  // In older games the fields lie in one of their own.
-  const Value* older = saved_as_ == BY_FIELDS ? level.progress.Saved(event_, "state") : nullptr;
-  for (const auto& [field, value] : state.items()) {
-    const Value* saved = level.progress.Saved(event_, field);
-    if (!saved && !older) return {};
-    if (!saved && older->contains(field)) saved = &older->at(field);
-    if (saved) value = *saved;
+  const Value* entry = level.progress.Find(level.progress.current, event_);
+  if (!entry || saved_as_ == NONE) return {};
+  // Where all puzzles kept it in older games.
+  const Value older = entry->value("state", Value());
+  if (saved_as_ != BY_FIELDS) {
+    const Value saved = entry->value(saved_as_, older);
+    return saved.is_null() ? std::nullopt : std::optional(saved);
   }
-  return saved_as_ == BY_FIELDS ? state : state[saved_as_];
+  const bool is_older = older.is_object();
+  const Value& fields = is_older ? older : *entry;
+  Value state = Start();
+  for (const auto& [field, value] : state.items()) {
+    if (!is_older && !fields.contains(field)) return {};
+    value = fields.value(field, value);
+  }
+  return state;
 }
 
 bool Puzzle::PayForMove(const std::string& action) { return level.energy.PayFor(event_, action); }

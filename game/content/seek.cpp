@@ -1,6 +1,5 @@
 #include "game/content/seek.h"
 
-#include "game/content/puzzle.h"
 #include "game/content/seek/seeker.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
@@ -17,7 +16,7 @@ Condition OrWon(const std::string& search, const Condition& condition) {
 }
 
 Condition Flag(const std::string& search, const std::string& flag, const std::string& what) {
-  const Condition is_set = StateIs(search, [flag](const Value& state) { return Read(state, flag, false); });
+  const Condition is_set = WasNoted("win_" + search, flag);
   return Condition([is_set](Level& level) { return is_set(level); }, Asked(search, what));
 }
 

@@ -1,6 +1,6 @@
 // A search, in a hidden-object scene or in a close-up: what is looked for, and what has to be done to get at it.
 //
-//   Seek in "attic": event win_attic, whose entry keeps all that was found and done
+//   Seek in "attic": event win_attic, whose entry keeps the list `found` and, by name, what was handled or is open
 //   Task{"moth"}: object spr_attic_moth, which may have a spr_attic_moth_shadow; text tsk_attic_moth
 //   Task{"candle", 3}: objects spr_attic_candle1 to spr_attic_candle3
 //

@@ -223,7 +223,7 @@ void Seeker::Add(const Lid& lid) {
 }
 
 void Seeker::SetFlag(const std::string& flag, bool on) {
-  level.progress.Entry(event_)["state"][flag] = on;
+  level.progress.Entry(event_)[flag] = on;
   level.director.Refresh();
 }
 

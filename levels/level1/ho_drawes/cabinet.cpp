@@ -109,8 +109,9 @@ class Arrows : public Actor {
   // Only the finds outlast the level.
   void Refresh() override {
     if (std::exchange(loaded_, true)) return;
-    if (level.progress.IsEventStart(EVENT) && !level.progress.IsEventDone(EVENT))
-      level.progress.Entry(EVENT).erase("state");
+    if (!level.progress.IsEventStart(EVENT) || level.progress.IsEventDone(EVENT)) return;
+    for (const char* field : {"state", "use_key", "use_knife", "open_pot"})
+      level.progress.Entry(EVENT).erase(field);
   }
 
   void PreOpen() override { level.stage.Apply({SlideTo(Now(level))}); }

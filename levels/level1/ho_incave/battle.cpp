@@ -1,7 +1,6 @@
 #include "levels/level1/ho_incave/battle.h"
 
 #include "game/content/director.h"
-#include "game/content/puzzle.h"
 #include "game/content/seek.h"
 #include "game/interface/search/search_list.h"
 #include "game/level.h"
@@ -96,10 +95,7 @@ std::string TaskName(int stage, int number) {
   return "stage" + std::to_string(stage) + "_obj" + std::to_string(number);
 }
 
-Condition Reached(int stage) {
-  const std::string handling = "stage" + std::to_string(stage);
-  return StateIs("incave", [handling](const Value& state) { return Read(state, handling, false); });
-}
+Condition Reached(int stage) { return WasNoted("win_incave", "stage" + std::to_string(stage)); }
 
 Condition Completed(int stage) {
   const int last = stage == 1 ? KEEPSAKES : SEALS_A_ROUND;

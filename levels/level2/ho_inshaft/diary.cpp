@@ -20,8 +20,8 @@ Step TurnThePage() {
 class Logbook : public Gaps {
  public:
   Logbook(Place& place, const Condition& needs)
-      : Gaps(place, {.name = "ho_inshaft", .needs = needs, .buttons = false}, All(),
-             {.taken = "aud_clk_up_ho_inshaft", .let_go = "aud_clk_dwn_ho_inshaft"}) {
+      : Gaps(place, {.name = "ho_inshaft", .needs = needs, .buttons = false, .saved_as = "diary_found"},
+             All(), {.taken = "aud_clk_up_ho_inshaft", .let_go = "aud_clk_dwn_ho_inshaft"}) {
     place.Mention({TurnThePage()});
   }
 

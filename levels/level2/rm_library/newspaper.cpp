@@ -19,7 +19,8 @@ class Cuttings : public Gaps {
               .play = {PlaySound("aud_win_mg_zz_computer"), Show(WHOLE_PAGE), Fade(PAGE, 0, 0.3)},
               .lasting = {Show(WHOLE_PAGE), Delete(PAGE)},
               .after = {Say("bbt_computer_win_interactive")},
-              .buttons = false},
+              .buttons = false,
+              .saved_as = "found"},
              All(), {.taken = "aud_clk_object_up_mg_zz_computer", .remarks_miss = true}) {
     for (const Thing& cutting : things()) {
       Clickable(

@@ -35,7 +35,7 @@ Handling HangUpView() {
   const Step unrolls = InOrder({Fade(panel, 1, 0.1),
                                 Together({Scale(Sprite("view"), 1, 1.2), Move(Sprite("rod"), {0, 192}, 1.2)}),
                                 Fade(Sprite("ho_cave"), 1, 0.4)});
-  return {.name = "use_scroll",
+  return {.name = "scroll_used",
           .object = Sprite("scroll"),
           .onto = bare,
           .play = {PlaySound("aud_use_scroll_ho_inteahouse"), Hide(Sprite("scroll")), unrolls},
@@ -49,7 +49,7 @@ Handling FillRiver() {
   const std::string pot = Sprite("pouring"), tea = Sprite("river"), boat = Sprite("ho_boat");
   const Step floats =
       Together({Fade(tea, 1, 1), Fade(Sprite("nut"), 0, 0.6), Fade(boat, 1, 0.8), Move(boat, {410, 573}, 1)});
-  return {.name = "use_teapot",
+  return {.name = "teapot_used",
           .object = Sprite("teapot"),
           .onto = dry,
           .play = {PlaySound("aud_use_teapot_ho_inteahouse"), Hide(Sprite("teapot")), Fade(pot, 1, 0.1),
@@ -70,7 +70,7 @@ Rows levelext::InTeahouse() {
             Sway(Sprite("smoke"), Track::SCALE, {1, 0.9}, {0.9, 1.1}, 3.1)}},
       Seek{.tasks = {Find("bell"), Find("flute"), Find("hat"), Find("lotus"), Find("maple"), Find("snake"),
                      Find("yin_yang"), Find("butterfly", {"note_1"}), Find("barrette", {"note_1"}),
-                     Find("kite", {"note_2"}), Find("boat", {"use_teapot"}), Find("cave", {"use_scroll"})},
+                     Find("kite", {"note_2"}), Find("boat", {"teapot_used"}), Find("cave", {"scroll_used"})},
            .handlings = {HangUpView(), FillRiver()},
            .lids = {Sheet(1), Sheet(2)},
            .marks_covered = false,

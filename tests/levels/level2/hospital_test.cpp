@@ -56,7 +56,7 @@ TEST_F(Hospital, TheLastFindStopsTheBatteryAndAFullDiaryAlwaysLeadsBack) {
   Do({"wait 200"});
   Place({"club", "cap", "security", "watches"});
   Do({"switch level2", "click gho_inhospital_inshaft", "drag spr_inshaft_buks spr_inshaft_stethoscope_on"});
-  EXPECT_EQ(Ask("state progress.std.win_ho_inshaft.state"), R"(["club","cap","security","watches"])");
+  EXPECT_EQ(Ask("state progress.std.win_ho_inshaft.diary_found"), R"(["club","cap","security","watches"])");
   Place({"buks", "stethoscope"});
   ExpectEnding(3);
 

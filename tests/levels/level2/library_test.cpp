@@ -44,7 +44,7 @@ TEST_F(Library, ACuttingFitsOnlyItsOwnGapAndStaysThereAfterAReload) {
   Do({"drag spr_computer_interactive_tree_icon obj_computer_interactive_man_use", "read", "wait 1",
       "drag spr_computer_interactive_well_icon obj_computer_interactive_well_use", "switch level2",
       "goto zz_computer"});
-  EXPECT_EQ(Ask("state progress.std.win_newspaper.state"), R"(["well"])");
+  EXPECT_EQ(Ask("state progress.std.win_newspaper.found"), R"(["well"])");
   EXPECT_TRUE(driver.CanPress("spr_computer_interactive_tree_icon"));
   EXPECT_FALSE(driver.CanPress("spr_computer_interactive_well_icon"));
 }
