@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/drawing/pictures.h"
+#include "engine/lines.h"
 
 namespace {
 
@@ -103,8 +104,10 @@ void Speakers::MakeWay(bool for_answers) {
 }
 
 bool Speakers::Gesture(const std::string& name, Action end) {
-  if (name != "nod" && name != "shake") return false;
-  const bool nods = name == "nod";
+  const auto [gesture, face] = SplitAt(name, ' ');
+  const bool nods = gesture == "nod";
+  if (!nods && gesture != "shake") return false;
+  if (!face.empty()) ShowFace(face);
   // A portrait is all of one piece: it bows twice, or leans to and fro.
   const std::vector<double> way = nods ? std::vector<double>{FEET + 20, FEET, FEET + 14, FEET}
                                        : std::vector<double>{-0.04, 0.04, -0.035, 0.025, 0};

@@ -13,7 +13,8 @@
 //   woman: It is not mine to give.
 //
 // A page without words ("ghost:") is a silence, and shows three dots. "nod" and "shake" (the head) are acts that
-// every portrait knows. What else a page may have, each on a line of its own below it:
+// every portrait knows; "nod gift" also puts on the face "gift". What else a page may have, each on a line of its own
+// below it:
 //
 //   face NAME             the portrait SPEAKER-NAME, for this page
 //   face NAME at first    the same, but only until the answers come
