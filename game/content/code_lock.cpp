@@ -24,6 +24,6 @@ std::vector<std::string> CodeLock::Hint() const {
 void CodeLock::Click(std::size_t wheel) {
   const int from = State()[wheel];
   Value next = State();
-  next[wheel] = (from + 1) % signs_;
+  next[wheel] = from % signs_ + 1;
   MakeMove(next, TurnOn(wheels_[wheel].object, from));
 }

@@ -8,7 +8,7 @@ class CodeLock : public Puzzle {
  protected:
   struct Wheel {
     std::string object;  // is clicked
-    int start, wanted;   // signs, from 0 in the order in which they come
+    int start, wanted;   // signs, from 1 in the order in which they come
   };
   CodeLock(Place& place, const Setting& setting, std::vector<Wheel> wheels, int signs);
 

@@ -21,7 +21,7 @@ Step OpenCover() {
                   Together({Scale(COVER, {0, 1}, 0.8), Tint(COVER, {0.4, 0.4, 0.4}, 0.8)}), Hide(COVER)});
 }
 
-enum Sign { CROSS, HEART, SUN, RECEIVER, SIGNS };  // in the order in which they come to the top
+enum Sign { CROSS = 1, HEART, SUN, RECEIVER, SIGNS = RECEIVER };  // in the order in which they come to the top
 constexpr int CODE[] = {RECEIVER, CROSS, HEART, SUN}, WHEELS = std::size(CODE);
 
 constexpr Numbered Dial{"spr_folder_wheel_"};
@@ -45,7 +45,7 @@ class FolderLock : public CodeLock {
   }
 
  private:
-  static constexpr double QUARTER = -std::numbers::pi / 2;
+  static double AngleOf(int sign) { return -std::numbers::pi / 2 * (sign - CROSS); }
 
   // The wheel that was turned last, for as long as it is wrong; then the next that is.
   std::vector<std::string> Hint() const override {
@@ -56,10 +56,10 @@ class FolderLock : public CodeLock {
 
   Steps TurnOn(const std::string& wheel, int from) override {
     turned_ = wheel.back() - '1';
-    const Key start{0, QUARTER * from}, end{0.3, QUARTER * (from + 1), Curve::EASE_IN_OUT};
+    const Key start{0, AngleOf(from)}, end{0.3, AngleOf(from + 1), Curve::EASE_IN_OUT};
     return {PlaySound("aud_clk_rotate_zz_folder"), Animate(wheel, Track::ANGLE, {start, end})};
   }
-  void DrawWheel(const std::string& wheel, int sign) override { scene.Set(wheel, {.ang = QUARTER * sign}); }
+  void DrawWheel(const std::string& wheel, int sign) override { scene.Set(wheel, {.ang = AngleOf(sign)}); }
 
   int turned_ = 0;  // not saved
 };

@@ -4,6 +4,7 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/place.h"
+#include "game/level.h"
 #include "levels/levelext/levelext_inv/panels.h"
 
 namespace {
@@ -27,7 +28,15 @@ class Rolls : public CodeLock {
                   .lasting = {OpenBook(), RepaintItem("vintagecase", "ledger_open"), Show(KEY_IN_BAR),
                               Show(PAGE_IN_BAR)},
                   .buttons = false},
-                 {{Roll("sculp"), 1, 0}, {Roll("hand"), 0, 2}, {Roll("scythe"), 0, 1}}, PICTURES) {
+                 {{Roll("sculp"), 2, 1}, {Roll("hand"), 1, 3}, {Roll("scythe"), 1, 2}}, PICTURES) {
+    // As soon as there is something to turn, and then only after the next start of the game.
+    const Steps instruct = {Say("bbt_vintagecase_start_interactive")};
+    place.Mention(instruct);
+    place.Watch({"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg"),
+                 Condition([&place](Level&) { return place.IsShown(); })},
+                [this, instruct, told = false](bool waits) mutable {
+                  if (waits && !std::exchange(told, true)) level.stage.PlayBeside(instruct);
+                });
     for (const std::string pictures : {"sculp", "hand", "scythe"}) {
       OnPoint(place, Roll(pictures), [this, pictures](bool there) {
         scene.Set("spr_vintagecase_roll_" + pictures + "_add", {.alp = there ? 0.5 : 0});
@@ -47,10 +56,11 @@ class Rolls : public CodeLock {
 
   Steps TurnOn(const std::string& roll, int from) override {
     return {PlaySound("aud_clk_change_picture_vintagecase"),
-            Move(Strip(roll), {0, -PICTURE_HEIGHT * (from + 1)}, 0.3)};
+            Move(Strip(roll), {0, -PICTURE_HEIGHT * from}, 0.3)};
   }
+  // Older games also have a 0, which stands for the last one.
   void DrawWheel(const std::string& roll, int sign) override {
-    scene.Set(Strip(roll), {.y = PICTURE_HEIGHT * -sign});
+    scene.Set(Strip(roll), {.y = PICTURE_HEIGHT * -((sign + PICTURES - 1) % PICTURES)});
   }
 };
 
@@ -62,9 +72,6 @@ Panel levelext::Ledger() {
           .rows = {
               Part("vintagecase", "pictureplate", {Rock(BOOK, 0.03)}),
               Part("vintagecase", "codewheel", {Rock(BOOK, -0.03)}, "codewheelext"),
-              Due{.once = Once{},
-                  .needs = {"use_pictureplate", "use_codewheel", Not("win_vintagecase_mmg")},
-                  .play = {Say("bbt_vintagecase_start_interactive")}},
               Own<Rolls>(),
               ThinkOf({"bookplate"}, "win_vintagecase_mmg"),
               Get{.item = "skullkey",
