@@ -162,7 +162,7 @@ Rows GameTable() {
       Use{.item = "preciousring",
           .needs = {"clk_notegametable", "get_stuffedhyena"},
           .lies = RING,
-          .play = {Shake(PALM, 3, 0.5), level3::DealCards()},
+          .play = {Shake(PALM, 3, 0.5), PlaySound("aud_use_hand_oldsaloon"), level3::DealCards()},
           .lasting = {level3::DealCards(), Show("spr_oldsaloon_ring"), Show("spr_oldsaloon_cards")},
           .wrong = {Together({Shake(PALM), Shake(FIST, 3)})},
           .enters = Always()},
