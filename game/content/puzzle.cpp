@@ -28,6 +28,7 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
       name_(Or(setting.name, place.prefix)),
       event_(Or(setting.event, "win_" + name_)),
       saved_as_(setting.saved_as),
+      from_older_(setting.from_older),
       buttons_(setting.buttons) {
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
   const Step count = Do([this, quiet_skip = setting.quiet_skip](Level& level) {
@@ -77,7 +78,8 @@ std::optional<Value> Puzzle::SavedState() const {
   const Value* entry = level.progress.Find(level.progress.current, event_);
   if (!entry || saved_as_ == NONE) return {};
   // Where all puzzles kept it in older games.
-  const Value older = entry->value("state", Value());
+  Value older = entry->value("state", Value());
+  if (from_older_ && !older.is_null()) older = from_older_(older);
   if (saved_as_ != BY_FIELDS) {
     const Value saved = entry->value(saved_as_, older);
     return saved.is_null() ? std::nullopt : std::optional(saved);

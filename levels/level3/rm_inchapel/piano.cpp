@@ -27,7 +27,7 @@ Steps Strike(int key) {
           Animate(KeyObject(key), Track::SCALE_Y, {{0.06, 1.07}, {0.35, 1}})};
 }
 
-// Its state is only whether the tune has been played: half a tune is not saved.
+// Its state is only whether the tune has been played.
 class Tune : public Puzzle {
  public:
   explicit Tune(Place& place)
@@ -35,7 +35,8 @@ class Tune : public Puzzle {
                        .needs = "use_pianoclue",
                        .play = {AtLeisure({OpenDoor()})},
                        .lasting = {OpenDoor()},
-                       .buttons = false}) {
+                       .buttons = false,
+                       .saved_as = NONE}) {
     for (int key = 1; key <= KEYS; ++key) {
       Clickable(KeyObject(key), [=, this] { Press(key); });
       LightUp(place, KeyObject(key), Glow(key), 0);

@@ -16,7 +16,11 @@ constexpr Numbered Button{"spr_mannequininaloop_button_"};
 class CaseLock : public Puzzle {
  public:
   CaseLock(Place& place, const Step& reward)
-      : Puzzle(place, {.needs = "use_dorag_2", .play = {reward}, .lasting = {reward}, .buttons = false}) {
+      : Puzzle(place, {.needs = "use_dorag_2",
+                       .play = {reward},
+                       .lasting = {reward},
+                       .buttons = false,
+                       .saved_as = "count"}) {
     for (int number = 1; number <= BUTTONS; ++number) {
       Clickable(
           Button(number), [=, this] { Press(number); }, [=, this] { return number > Down(); });

@@ -1,5 +1,5 @@
-// The skeleton's game of pairs. The state lists the cards that lie face up, in the order in which they were turned:
-// whole pairs, and perhaps one that waits for its partner.
+// The skeleton's game of pairs. The state tells of each card whether it lies face up: those of whole pairs do, and perhaps
+// one that waits for its partner.
 #include <algorithm>
 #include <array>
 
@@ -24,10 +24,22 @@ Step TurnOver(int card, bool up) {
   return InOrder({PlaySound("aud_clk_card_zz_gametable"), Fade(Face(card), up ? 1 : 0, TURN_SECONDS)});
 }
 
+// Of the cards that lie face up.
+Value FromList(const Value& list) {
+  std::vector<bool> cards(CARDS);
+  for (const int card : list) cards.at(card - 1) = true;
+  return cards;
+}
+
 class Cards : public Puzzle {
  public:
   Cards(Place& place, const Step& reward)
-      : Puzzle(place, {.name = "cards", .needs = "use_preciousring", .lasting = {reward}, .buttons = false}),
+      : Puzzle(place, {.name = "cards",
+                       .needs = "use_preciousring",
+                       .lasting = {reward},
+                       .buttons = false,
+                       .saved_as = "mmg_cards_state",
+                       .from_older = FromList}),
         reward_(reward) {
     for (int card = 1; card <= CARDS; ++card) {
       const std::string face = "assets/levels/level3/rm_oldsaloon/zz_gametable/face";
@@ -42,25 +54,29 @@ class Cards : public Puzzle {
   }
 
  private:
-  Value Start() const override { return Value::array(); }
-  Value Solution() const override { return AS_DEALT; }
-  bool IsSolved() const override { return State().size() == CARDS && !pays_out_; }
+  Value Start() const override { return std::vector<bool>(CARDS, false); }
+  Value Solution() const override { return std::vector<bool>(CARDS, true); }
+  bool IsSolved() const override { return State() == Solution() && !pays_out_; }
 
-  bool IsUp(int card) const { return std::ranges::count(State().get<std::vector<int>>(), card) > 0; }
+  bool IsUp(int card) const { return State()[card - 1] == true; }
   // 0 for none.
-  int Waiting() const { return State().size() % 2 == 1 ? State().back().get<int>() : 0; }
+  int Waiting() const {
+    int card = CARDS;
+    while (card > 0 && (!IsUp(card) || IsUp(Partner(card)))) --card;
+    return card;
+  }
 
   void Press(int card) {
     const int first = Waiting();
     Value next = State();
     if (first == 0 || card == Partner(first)) {
-      next.push_back(card);
-      pays_out_ = next.size() == CARDS;
+      next[card - 1] = true;
+      pays_out_ = next == Solution();
       return MakeMove(next, {TurnOver(card, true), Do([this](Level&) {
                                if (pays_out_) PayOut();
                              })});
     }
-    next.erase(next.size() - 1);
+    next[first - 1] = false;
     if (card == first) return MakeMove(next, {TurnOver(card, false)});
     MakeMove(next, {TurnOver(card, true), Together({TurnOver(first, false), TurnOver(card, false)})});
   }
@@ -68,7 +84,9 @@ class Cards : public Puzzle {
   // The player may go on meanwhile.
   void PayOut() {
     level.stage.PlayBeside(
-        {PlaySound("aud_win_card_zz_gametable"), Together({Fade(COUNTER, 0, 0.3), reward_})}, [this] {
+        {PlaySound("aud_win_card_zz_gametable"), PlaySound("aud_use_preciousring_oldsaloon"),
+         Together({Fade(COUNTER, 0, 0.3), reward_})},
+        [this] {
           pays_out_ = false;
           MakeMove(State());
         });
@@ -81,7 +99,8 @@ class Cards : public Puzzle {
   void Draw() override {
     for (int card = 1; card <= CARDS; ++card) scene.Set(Face(card), {.alp = IsUp(card) ? 1 : 0});
     scene.Set("txt_gametable_taskpanel",
-              {.text = "txt_gametable_pairs", .param0 = std::to_string(PAIRS - int(State().size()) / 2)});
+              {.text = "txt_gametable_pairs",
+               .param0 = std::to_string(PAIRS - int(std::count(State().begin(), State().end(), true)) / 2)});
   }
 
   std::vector<std::string> Hint() const override {

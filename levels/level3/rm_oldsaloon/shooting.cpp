@@ -1,4 +1,4 @@
-// The shooting at the counter. The state lists the bottles that were hit, and where the other shots went.
+// The shooting at the counter. The state says of each bottle whether it was hit (1), and where the other shots went.
 #include <algorithm>
 
 #include "engine/engine.h"
@@ -28,6 +28,14 @@ Step Fire() {
                    Animate(REVOLVER, Track::Y, {{0.05, 196}, {0.3, 170}})});
 }
 
+Value Shots(const std::vector<int>& hits, const Value& misses) {
+  std::vector<int> bottles(BOTTLES);
+  for (const int number : hits) bottles.at(number - 1) = 1;
+  return {{"bottle", bottles}, {"points", misses}};
+}
+
+Value FromLists(const Value& state) { return Shots(state.at("bottles"), state.at("misses")); }
+
 class Shooting : public Puzzle {
  public:
   Shooting(Place& place, const Step& reward)
@@ -35,7 +43,9 @@ class Shooting : public Puzzle {
                        .needs = "use_chargedrevolver",
                        .play = {Fade(GALLERY, 0, 0.3), reward},
                        .lasting = {reward},
-                       .buttons = false}) {
+                       .buttons = false,
+                       .saved_as = BY_FIELDS,
+                       .from_older = FromLists}) {
     for (int number = 1; number <= BOTTLES; ++number) {
       Clickable(
           Bottle(number), [=, this] { Hit(number); }, [=, this] { return !IsShot(number); }, "CURSOR_AIM");
@@ -49,14 +59,12 @@ class Shooting : public Puzzle {
   }
 
  private:
-  Value Start() const override { return {{"bottles", Value::array()}, {"misses", Value::array()}}; }
-  Value Solution() const override { return {{"bottles", {1, 4, 7, 9, 13}}, {"misses", Value::array()}}; }
+  Value Start() const override { return Shots({}, Value::array()); }
+  Value Solution() const override { return Shots({1, 4, 7, 9, 13}, Value::array()); }
   bool IsSolved() const override { return State().is_object() && Hits() >= HITS_TO_WIN; }
 
-  int Hits() const { return int(State().at("bottles").size()); }
-  bool IsShot(int number) const {
-    return std::ranges::count(State().at("bottles").get<std::vector<int>>(), number) > 0;
-  }
+  int Hits() const { return int(std::ranges::count(State().at("bottle"), Value(1))); }
+  bool IsShot(int number) const { return State().at("bottle").at(number - 1) == 1; }
   Vec Aim() const { return scene.FromField(GALLERY, level.engine.input.Cursor()); }
 
   void TakeAim() {
@@ -68,7 +76,7 @@ class Shooting : public Puzzle {
     if (!PayForMove("clk_bottle")) return;
     const Vec at = scene.PositionIn(Bottle(number), GALLERY);
     Value next = State();
-    next["bottles"].push_back(number);
+    next["bottle"][number - 1] = 1;
     MakeMove(next, {Hide(Bottle(number)), Put(BURST, {.x = at.x, .y = at.y, .scale = 0.4, .alp = 1}),
                     Together({Fire(), Scale(BURST, 1.3, 0.4, Curve::EASE_OUT),
                               Move(BURST, {at.x, at.y + 40}, 0.4, Curve::EASE_IN), Fade(BURST, 0, 0.4)})});
@@ -76,7 +84,7 @@ class Shooting : public Puzzle {
 
   void Miss() {
     Value next = State();
-    next["misses"].push_back({Aim().x, Aim().y});
+    next["points"].push_back({Aim().x, Aim().y});
     MakeMove(next);
   }
 
@@ -87,7 +95,7 @@ class Shooting : public Puzzle {
     for (int lamp = 1; lamp < HITS_TO_WIN; ++lamp)
       scene.Set("spr_barcounter_indicator_" + std::to_string(lamp), {.alp = lamp <= Hits() ? 1 : 0});
     int count = 0;
-    for (const Value& miss : State().at("misses")) {
+    for (const Value& miss : State().at("points")) {
       const std::string suffix = "_" + std::to_string(++count);
       scene.Clone(MARK, suffix, "obj_barcounter_marks");
       scene.Set(MARK + suffix, {.x = miss.at(0).get<double>(), .y = miss.at(1).get<double>()});

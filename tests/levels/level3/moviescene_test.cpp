@@ -16,6 +16,11 @@ TEST_F(MovieScene, AWrongTakeOrAResetKeepsTheTakesBeforeIt) {
   press({5});
   Do({"click obj_int_button_reset_impl"});
   EXPECT_EQ(press({5, 2, 3}), "3[]");
+
+  // As games were saved before.
+  Ask(R"(set progress.std.win_moviescene {"start":1,"state":{"level":2,"state":[1]}})");
+  Do({"switch level3", "goto mg_moviescene"});
+  EXPECT_EQ(press({2}), "2[1,2]");
 }
 
 // Where a puzzle has a field of the same name.

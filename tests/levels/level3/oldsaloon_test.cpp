@@ -61,6 +61,18 @@ TEST_F(OldSaloon, MissesLeaveMarksAndCountForNothing) {
   EXPECT_TRUE(IsDone("get_amonogram"));
 }
 
+TEST_F(OldSaloon, GamesThatWereSavedInAnotherWayGoOnWhereTheyWere) {
+  Enter("zz_gametable",
+        "use_preciousring use_dorag_1 use_bonetongs use_chargedrevolver use_perfume use_dorag_2");
+  Ask(R"(set progress.std.win_cards {"start":1,"state":[9,3,2]})");
+  Ask(R"(set progress.std.win_shots {"start":1,"state":{"bottles":[2,5],"misses":[[10,20]]}})");
+  Ask(R"(set progress.std.win_mannequininaloop {"start":1,"state":2})");
+  Reload("zz_gametable");
+  for (const char* seen : {"spr_gametable_card_9_face", "spr_barcounter_indicator_2", "spr_barcounter_mark_1",
+                           "spr_mannequininaloop_button_2_pressed"})
+    EXPECT_TRUE(Shows(seen)) << seen;
+}
+
 TEST_F(OldSaloon, TheBloodFollowsLusFateAndNotTheAnswerAtTheAbyss) {
   Enter("zz_gametable", "choice_3_1 see_lusfate see_anm_door");
   Ask(R"(set progress.std.choice_3_1.state {"choice":2})");
