@@ -10,6 +10,13 @@
 
 namespace {
 
+// What is dropped in vain goes back without a word. It stands below all that takes an item.
+struct NoRemark {
+  void Install(Place& place) const {
+    place.OnDrop([](const std::string&) { return true; }, Place::Drop::TOUCHES);
+  }
+};
+
 // --- The mounted heads
 
 constexpr const char* SHUTTER = "spr_stuffedanimals_panel";
@@ -37,23 +44,17 @@ Rows StuffedAnimals() {
                            .then = {Get{"preciousring"}, Get{"revolvertrigger"}}};
   return {
       Get{"dorag"},
-      InVain("statuettesheriff", "obj_stuffedanimals_use_statuettebandit", "stuffedanimals_wrong_mark"),
-      InVain("statuettebandit", "obj_stuffedanimals_use_statuettesheriff", "stuffedanimals_wrong_mark"),
-      InVain("protectivetalisman2", "obj_stuffedanimals_use_statuettesheriff",
-             "stuffedanimals_protectivetalisman2", {"use_stuffedboar", "use_stuffedhyena"}),
       ThinkOf({"horns"}),
       ThinkOf("obj_stuffedanimals_tusker", "stuffedanimals_names"),
       ThinkOf("obj_stuffedanimals_giggles", "stuffedanimals_names"),
       ThinkOf({"shutter"}, Not({"use_stuffedboar", "use_stuffedhyena"})),
-      InVain("stuffedboar", "obj_stuffedanimals_use_stuffedhyena", "stuffedanimals_wrong_shield"),
-      InVain("stuffedhyena", "obj_stuffedanimals_use_stuffedboar", "stuffedanimals_wrong_shield"),
       InAnyOrder{.rows = {Fit("stuffedboar", "spr_stuffedanimals_boar", SHUTTER),
                           Fit("stuffedhyena", "spr_stuffedanimals_hyena", SHUTTER)},
                  .play = {PlaySound("aud_open_door_zz_stuffedanimals"), RollUpShutter()},
                  .lasting = {RollUpShutter()},
                  .then = {Get{"oldmedallion"}, Get{"brokenrevolver"}, duel}},
       ThinkOf({"peg"}, "get_dorag"),
-      level3::GiftsAndCamera("zz_stuffedanimals"),
+      NoRemark{},
   };
 }
 
@@ -100,7 +101,6 @@ Rows Mannequin() {
           .event = "use_dorag_2",
           .place = "obj_mannequininaloop_use_dorag",
           .needs = "use_perfume",
-          .too_early = {Refuse("bbt_mannequininaloop_dorag")},
           .play = WipeTheCase(),
           .lasting = {Delete(WET_BLOOD)},
           .after = {rules},
@@ -118,15 +118,7 @@ Rows Mannequin() {
       Get{.item = "statuettesheriff", .needs = "win_mannequininaloop"},
       ThinkOf({"face"}),
       ThinkOf("obj_mannequininaloop_rope", "oldsaloon_rope"),
-      InVain("sickle", "obj_mannequininaloop_rope", "mannequininaloop_rope"),
-      InVain("protectivetalisman1", "obj_mannequininaloop_face", "mannequininaloop_protectivetalisman1"),
-      InVain("videocamera", "obj_mannequininaloop_face", "mannequininaloop_videocamera"),
-      While{
-          Not("use_perfume"),
-          {InVain("protectivetalisman1", "obj_mannequininaloop_use_perfume", "mannequininaloop_blood_glass"),
-           InVain("oldmedallion", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped"),
-           InVain("sickle", "obj_mannequininaloop_use_perfume", "mannequininaloop_scraped")}},
-      level3::GiftsAndCamera("zz_mannequininaloop"),
+      NoRemark{},
   };
 }
 
@@ -139,11 +131,6 @@ constexpr const char* RING = "spr_gametable_ring";
 Step PayOut() {
   return InOrder({Shake(FIST, 3), Turn(FIST, -0.7, 0.4), Turn(FIST, 0, 0.3),
                   ChangePicture(FIST, "zz_gametable/hand"), Put(FIST, {.scale_x = -1})});
-}
-
-// Something else than he asks for.
-Misuse Stake(const std::string& item) {
-  return {item, "obj_gametable_use_preciousring", {Say("bbt_gametable_" + item), Shake(PALM, 3)}};
 }
 
 Rows GameTable() {
@@ -168,29 +155,9 @@ Rows GameTable() {
           .enters = Always()},
       level3::CardPairs(InOrder({PayOut(), ChangePicture("spr_oldsaloon_cards", "cards-up")})),
       Get{.item = "bullets", .needs = "win_cards"},
-      Stake("coloredbone55"),
-      Stake("oldmedallion"),
-      Stake("protectivetalisman1"),
-      Stake("protectivetalisman2"),
-      Stake("mirror"),
-      Stake("stuffedhyena"),
-      Stake("stuffedboar"),
-      Stake("statuettesheriff"),
-      Stake("statuettebandit"),
-      Stake("perfume"),
-      Stake("moviescript2"),
-      Stake("sickle"),
-      Stake("bonetongs"),
-      Stake("revolvercylinder"),
-      Stake("revolvertrigger"),
       ThinkOf({"face", "bottle", "chips_left", "chips_right"}),
-      InVain("protectivetalisman1", "obj_gametable_face", "gametable_face_glass"),
-      InVain("videocamera", "obj_gametable_face", "gametable_face_camera"),
-      InVain("mirror", "obj_gametable_face", "gametable_mirror"),
-      InVain("perfume", "obj_gametable_face", "gametable_perfume"),
-      InVain("dorag", "obj_gametable_bottle", "gametable_bottle"),
       ThinkOf({"fist"}, Not("win_cards")),
-      level3::GiftsAndCamera("zz_gametable"),
+      NoRemark{},
   };
 }
 
@@ -241,19 +208,11 @@ Rows BarCounter() {
           .wrong = {Shake(SCORPIONS, 6)}},
       Get{.item = "statuettebandit", .needs = "use_bonetongs"},
       Use{.item = "chargedrevolver", .play = {Wait(0)}, .after = {rules}, .wrong = {Shake(CHEST_LID, 3)}},
-      InVain("dorag", "obj_barcounter_use_bonetongs", "barcounter_dorag"),
-      InVain("dorag", "obj_barcounter_use_chargedrevolver", "barcounter_spirit", {}, "use_perfume"),
-      InVain("sickle", "obj_barcounter_use_bonetongs", "barcounter_sickle"),
-      InVain("protectivetalisman1", "obj_barcounter_use_bonetongs", "barcounter_protectivetalisman1"),
-      InVain("videocamera", "obj_barcounter_use_bonetongs", "barcounter_videocamera"),
-      InVain("bullets", "obj_barcounter_use_chargedrevolver", "barcounter_bullets"),
-      InVain("sickle", "obj_barcounter_use_chargedrevolver", "barcounter_forced"),
-      InVain("bonetongs", "obj_barcounter_use_chargedrevolver", "barcounter_forced"),
       Visit{.begins = {If({"use_chargedrevolver", Not("win_shots")}, {rules})}},
       level3::BottleShooting(OpenChest()),
       While{"win_shots",
             {Get{"amonogram"}, Get{.item = "videocamerabattery", .after = {TakeAtCost("get_amonogram")}}}},
-      level3::GiftsAndCamera("zz_barcounter"),
+      NoRemark{},
   };
 }
 
@@ -320,39 +279,22 @@ Rows level3::OldSaloon() {
       ZudUnderTheDummy(),
       ThinkOf(ZUD, "oldsaloon_zud", {"dlg_zud2", Not("choice_3_2"), Not(level3::LuDied())}),
       ThinkOf(ZUD, "oldsaloon_zud_lu_fell", {"dlg_zud2", Not("choice_3_2"), level3::LuDied()}),
-      While{
-          Not("choice_3_2"),
-          {InVain("moviescript2", ZUD, "oldsaloon_moviescript2"),
-           InVain("videocamera", ZUD, "oldsaloon_zud_camera"), InVain("mirror", ZUD, "oldsaloon_zud_mirror"),
-           InVain("dorag", ZUD, "oldsaloon_zud_rag"), InVain("perfume", ZUD, "oldsaloon_zud_perfume"),
-           InVain("coloredbone55", ZUD, "oldsaloon_zud_bones"),
-           InVain("statuettesheriff", ZUD, "oldsaloon_zud_sheriff"),
-           InVain("protectivetalisman1", ZUD, "oldsaloon_protectivetalisman1")}},
       Zone{.name = "stuffedanimals", .rows = StuffedAnimals()},
       Zone{.name = "mannequininaloop", .rows = Mannequin()},
       Zone{.name = "gametable", .rows = GameTable()},
       Zone{.name = "barcounter", .rows = BarCounter()},
       ThinkOf({"shadow", "poster", "lamp", "shelf", "oak", "window"}),
-      InVain("protectivetalisman1", "obj_oldsaloon_shadow", "oldsaloon_shadow_glass"),
-      InVain("videocamera", "obj_oldsaloon_shadow", "oldsaloon_shadow_camera"),
-      InVain("chargedrevolver", "obj_oldsaloon_shadow", "oldsaloon_chargedrevolver"),
       Remark{.object = "obj_oldsaloon_doors", .play = {GoTo("rm_oldstreet")}},
       ThinkOf({"chair", "wheel", "corn"}),
       ThinkOf({"heads"}, {"use_statuettesheriff", "use_statuettebandit"}),
       ThinkOf({"dealer"}, "win_cards"),
-      InVain("chargedrevolver", "obj_oldsaloon_dealer", "gametable_chargedrevolver"),
       ThinkOf({"dummy"}, "win_mannequininaloop"),
-      InVain("chargedrevolver", "obj_oldsaloon_dummy", "mannequininaloop_rope_shot"),
-      While{"see_scare_3_2",
-            {ThinkOf({"rope"}), InVain("chargedrevolver", "obj_oldsaloon_rope", "mannequininaloop_rope_shot"),
-             InVain("sickle", "obj_oldsaloon_rope", "mannequininaloop_rope")}},
+      ThinkOf({"rope"}, "see_scare_3_2"),
       ThinkOf({"counter"}, "win_shots"),
       ThinkOf({"mark"}, Not(level3::LuDied())),
       ThinkOf("obj_oldsaloon_mark", "oldsaloon_blood", level3::LuDied()),
-      InVain("dorag", "obj_oldsaloon_mark", "oldsaloon_blood_rag", level3::LuDied()),
-      InVain("chargedrevolver", "obj_oldsaloon_lamp", "oldsaloon_lamp_revolver"),
       Exit{"rm_oldstreet"},
       MapLock{"opn_cornfield"},
-      level3::GiftsAndCamera("spr_oldsaloon_back"),
+      NoRemark{},
   };
 }

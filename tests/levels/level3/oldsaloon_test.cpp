@@ -33,7 +33,7 @@ TEST_F(OldSaloon, AStakeMayBePutDownAnywhereOnTheTable) {
   Enter("zz_gametable", "get_stuffedhyena clk_notegametable inv_mirror inv_preciousring");
   const std::string corner = " 260 560";
   Do({"drag inv_mirror" + corner});
-  EXPECT_EQ(Ask("get txt_int_blackbartext text"), "bbt_gametable_mirror");
+  EXPECT_FALSE(driver.ShowsThought());  // nothing is said of anything else
   Do({"drag inv_preciousring" + corner});
   EXPECT_TRUE(IsDone("use_preciousring"));
 }
