@@ -23,7 +23,7 @@ class Magnifier : public Widget {
   void Init(double z) override;
 
   struct Search {
-    std::string event;  // is there something to find until it is done
+    std::string event;  // until it is done there is something to find
     // All has come to light. What follows sets the event done; if it never comes so far, it begins again.
     Action found = {};
     int signs = 1;
