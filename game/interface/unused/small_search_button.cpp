@@ -71,7 +71,8 @@ void SmallSearchButton::MiniHoTaskFind(const std::string& object) {
   level.audio.PlayAudio("sfx", "common/audio/aud_hide_sfx");
   Found().push_back(object);
   Update();
-  PickUp(level, object, PICKUP_SECONDS, [this] {
+  PickUp(level, object, 2 * PICKUP_SECONDS);  // the glitter stays for a moment
+  scene.Animate(object, Track::ALPHA, {{PICKUP_SECONDS, 0}}, [this] {
     level.input_lock.Lock(false);
     if (IsComplete()) Complete();
   });
