@@ -107,7 +107,7 @@ void Buttons::ButtonSkip_Click(bool ready) {
   if (!level_.modes.Has("skip")) return level_.interface.DialogShow("str_skip_hardcore");
   if (!ready) return level_.interface.DialogShow("hnt_not_ready");
   const std::string event = level_.mini_games.GetMiniGameEvent();
-  if (!level_.energy.PayFor(event, "skip")) return;
+  if (level_.engine.device.edition.free_to_play && !level_.energy.PayFor(event, "skip")) return;
   level_.audio.PlayAudio("sfx", "common/audio/aud_skip");
   level_.progress.Entry(event)["skip_clk"] = true;
   level_.kx_global["skip_count"] = Read(level_.kx_global, "skip_count", 0) + 1;
