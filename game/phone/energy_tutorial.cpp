@@ -8,7 +8,6 @@
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
-#include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/operations.h"
@@ -37,7 +36,7 @@ constexpr StageLook STAGES[] = {{},
 constexpr int STEP_OF[] = {0, 1, 0, 0, 2};
 
 constexpr Vec CORNER{986, 132};  // the upper right one stays, below the energy panel
-constexpr double MARGIN = 15, ICON_HEIGHT = 35, BUTTON_HEIGHT = 70, RIM = 22;
+constexpr double MARGIN = 15, ICON_HEIGHT = 35, BUTTON_HEIGHT = 70;
 constexpr double SIDE = 44;  // beside the text
 
 }  // namespace
@@ -97,19 +96,20 @@ void EnergyTutorial::LeadToEnergyScreen() {
   scene_.Bind(PANEL, On::PRESS, lead);
 }
 
+// The sign, the text and the button, one below the other.
 void EnergyTutorial::SetTutorialWindow() {
   const StageLook& stage = STAGES[current_tutorial_];
-  BalanceLines(scene_, TEXT);
   const Vec text = scene_.Size(TEXT);
   const double button = stage.is_about_step ? BUTTON_HEIGHT : 0;
   const Vec size{stage.window_size.x,
                  std::max(stage.window_size.y, text.y + ICON_HEIGHT + 4 * MARGIN + button)};
   FrameGridSet(scene_, "port_tutorial_window", size, {.corner = {72, 72}, .mid = {1, 1}});
   scene_.Set(WINDOW, {.x = CORNER.x - size.x / 2, .y = CORNER.y + size.y / 2});
-  scene_.Set(ICON,
-             {.y = -size.y / 2, .picture = "assets/levels/common/port/" + level_.engine.phone.energy_kind});
-  // In the middle of what the icon and the button, or else the rim, leave free.
-  scene_.Set(TEXT, {.y = (ICON_HEIGHT - std::max(button, RIM)) / 2});
-  scene_.Set(BUTTON, {.y = size.y / 2 - button / 2 - MARGIN});
-  if (stage.is_about_step) SetButtonWidth(scene_, BUTTON);
+  const double left = SIDE - size.x / 2, top = 2 * MARGIN - size.y / 2;
+  scene_.Set(
+      ICON, {.x = left, .y = top, .picture = "assets/levels/common/port/" + level_.engine.phone.energy_kind});
+  const double below = top + ICON_HEIGHT;
+  scene_.Set(TEXT, {.x = left, .y = below});
+  scene_.Set(BUTTON,
+             {.x = left + SetButtonWidth(scene_, BUTTON) / 2, .y = below + text.y + BUTTON_HEIGHT / 2});
 }

@@ -34,9 +34,10 @@ double FitButton(Scene& scene, const std::string& button, double least) {
 
 }  // namespace
 
-void SetButtonWidth(Scene& scene, const std::string& button, double width) {
+double SetButtonWidth(Scene& scene, const std::string& button, double width) {
   width = FitButton(scene, button, std::max(LEAST_WIDTH, width));
   scene.Set(button, {.area = Rect{(BUTTON_RIM - width) / 2, -HEIGHT / 2, width - BUTTON_RIM, HEIGHT}});
+  return width;
 }
 
 void SetButtonWhiteWidth(Scene& scene, const std::string& button, double width) {

@@ -8,8 +8,8 @@
 
 enum class ButtonColor { RED, GREEN, GRAY, BLUE };
 
-// A <button> as wide as its words and pictures need, and no narrower than asked.
-void SetButtonWidth(Scene& scene, const std::string& button, double width = 0);
+// A <button> as wide as its words and pictures need, and no narrower than asked. Gives the width.
+double SetButtonWidth(Scene& scene, const std::string& button, double width = 0);
 // The same for a slim one, which takes clicks up to its edges.
 void SetButtonWhiteWidth(Scene& scene, const std::string& button, double width = 0);
 void SetButtonColor(Scene& scene, const std::string& button, ButtonColor color);
