@@ -1,8 +1,8 @@
 // The exits that the player should notice glow up and down by themselves: a finger does not hover.
 #pragma once
 
+#include <map>
 #include <random>
-#include <set>
 #include <string>
 
 class Level;
@@ -21,6 +21,6 @@ class ExitLights {
   void Blink(const std::string& exit);
 
   Level& level_;
-  std::set<std::string> lit_;
-  std::minstd_rand random_;  // of its own, so that no glow changes what happens in the story
+  // Each with chance of its own, so that no glow changes what happens in the story.
+  std::map<std::string, std::minstd_rand> lit_;
 };
