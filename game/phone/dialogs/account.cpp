@@ -71,7 +71,8 @@ void AccountDialog::PlaceLinks() {
   };
   const double left = scene.Get("spr_dialog_myaccount_terms_icon").x + 20, middle = place("terms", left);
   place("splitter", middle);
-  underline("terms", left, place("privacy", middle + 8) - 8);
+  place("privacy", middle + 8);
+  underline("terms", left, middle + scene.Size("txt_dialog_myaccount_privacy").x);
   const double right = scene.Get(ABOUT).x;
   underline("information", right - scene.Size(ABOUT).x, right);
 }
