@@ -143,7 +143,8 @@ bool Bot::TakeStep() {
   // The energy screen, or the game cannot be saved.
   if (top == WindowStack::NAME) return level_.engine.input.Key("escape"), true;
   if (IsLocked()) {
-    if (run_.locked <= settings_.game_lock_check_max || Handle(When::LOCK, previous_)) return true;
+    if (run_.locked <= settings_.game_lock_check_max || Handle(When::LOCK, previous_) || ActWithinTalk())
+      return true;
     return StopWith(
         "BotStep: Игра заблокированна (BOT_GAME_LOCK_CHECK_MAX), последний выполненный прогресс " +
         OrNil(previous_));
@@ -227,7 +228,7 @@ bool Bot::IsLocked() {
     is_locked = false;
   }
   run_.locked = is_locked ? run_.locked + 1 : 0;
-  if (!is_locked) run_.answers = 0;
+  if (!is_locked) run_.answers = run_.patience = 0;
   return is_locked;
 }
 
@@ -247,6 +248,13 @@ void Bot::GetOnWithTalk() {
 void Bot::Answer(const std::vector<std::string>& answers) {
   constexpr int PATIENCE = 8;
   hand.Click(answers[run_.answers++ / PATIENCE % answers.size()]);
+}
+
+// A talk may stop until the player has done something in it: taken a call, for instance. No hint leads there.
+bool Bot::ActWithinTalk() {
+  constexpr int LONGEST_TALK = 100;  // steps
+  if (TryAll(TALK)) run_.patience = LONGEST_TALK;
+  return run_.patience-- > 0;
 }
 
 // A long search, and a puzzle that is played move by move, get on all the time.

@@ -48,6 +48,8 @@ class Bot {
 
   // What can be clicked in a place, or in any other object; not the ways out.
   std::vector<std::string> ThingsIn(const std::string& root) const;
+  // Clicks whatever can be clicked there, one thing after the other. False when there is nothing.
+  bool TryAll(const std::string& root);
   // Wins the mini-game on the screen, or its present stage. False when there is none.
   bool SkipMiniGame();
 
@@ -77,6 +79,7 @@ class Bot {
   void GetOnWithFilm();
   void GetOnWithTalk();
   void Answer(const std::vector<std::string>& answers);
+  bool ActWithinTalk();
   bool IsStuckAt(const std::string& event);
   bool HoldsSomething();
 
@@ -93,6 +96,7 @@ class Bot {
   bool BotTryTouch();
   bool WinScene(const std::string& event);
   bool AskForHint(const std::string& event);
+  bool IsAtWork(const HintRecord& step) const;
 
   bool TakesInput(const std::string& object) const;
   // Keeps the developer's clicks away while the bot waits within a step.
@@ -115,6 +119,8 @@ class Bot {
   // Forgotten at each start but the one for energy.
   struct Run {
     int locked = 0, answers = 0;   // steps in a row, and the answers given in them
+    int patience = 0;              // so many more may follow, after the maximum
+    int turn = 0;                  // of the things that are tried one after the other
     int held = 0;                  // steps in a row that found something in the hand
     std::string tried;             // the event of the last steps
     Value entry;                   // what the saved state had of it

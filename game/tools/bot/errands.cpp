@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/place.h"
+#include "game/content/stage.h"
 #include "game/content/ways.h"
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
@@ -104,9 +105,25 @@ std::vector<std::string> Bot::ThingsIn(const std::string& root) const {
   return things;
 }
 
+bool Bot::TryAll(const std::string& root) {
+  std::vector<std::string> things = ThingsIn(root);
+  std::erase_if(things, [this](const std::string& thing) {
+    const bool is_of_interface = thing.find("_int_") != thing.npos;
+    return is_of_interface || !CanPress(level_, thing);
+  });
+  if (!things.empty()) hand.Click(things[run_.turn++ % things.size()]);
+  return !things.empty();
+}
+
+// What went in may do its work while the player has the game in hand.
+bool Bot::IsAtWork(const HintRecord& step) const {
+  return step.type == HintRecord::Type::USE && level_.stage.IsBusy() &&
+         !level_.interface.InventoryHas(step.inv_obj);
+}
+
 bool Bot::Act(const std::string& event, const HintRecord& step) {
   using Type = HintRecord::Type;
-  if (Handle(When::ACTION, event)) return true;
+  if (IsAtWork(step) || Handle(When::ACTION, event)) return true;
   if (BotTryTouch()) {
     // Looking around is no failure.
     --run_.tries, --run_.all_tries;
