@@ -113,7 +113,8 @@ class Jigsaw : public BonusRoom {
   }
 
   void ResetPuzzles() {
-    for (int piece = 1; piece <= PIECES; ++piece) Record(piece)["is_used"] = false;
+    for (int piece = 1; piece <= PIECES; ++piece)
+      if (Read(Record(piece), "done", false)) Record(piece)["is_used"] = false;
     Changed();
   }
 
