@@ -132,11 +132,11 @@ Rows Bar() {
       TalkTo("dlg_eve3", "obj_bar_clk_eve_3dlg", TalkOnOffer(3), LaterTalk(), {Say("bbt_bar_eve3_end")}),
 
       Visit{.begins = {If({Played(2), Played(3), Not("dlg_eve4")}, {Do(ReportEndGame)}),
-                       If({"dlg_eve3", Played(2), Played(3)}, {TakeNote("opn_bar", ALL_TOLD)})}},
+                       If({"dlg_eve3", Played(2), Played(3)}, {Put(FOURTH_TALK, {.active = true})})}},
       Due{.needs = TalkOnOffer(4),
           .play = {GiveTask("lvl3_11"), Say("bbt_bar_eve4_start")},
           .after_black = true},
-      TalkTo("dlg_eve4", "obj_bar_clk_eve_4dlg", TalkOnOffer(4), LaterTalk(),
+      TalkTo("dlg_eve4", FOURTH_TALK, TalkOnOffer(4), LaterTalk(),
              {Say("bbt_bar_eve4_end"), InOrder(WindMachine())}),
       Visit{.begins = {If("dlg_eve4", {AtMachine()})}},
       Exit{.to = "mg_finalgame",
