@@ -31,7 +31,7 @@ class Cards : public Actor {
         .event = WON,
         .needs = "clk_box",
         .lasting = {Delete(PANEL), Delete(DIM), Delete(QUESTION)},
-        .hint = HintRecord{.inv_obj = CardAt(1), .use_place = CardAt(0)},  // both: neither is the right one
+        .hint = HintRecord{.use_place = CardAt(0)},  // the other would do as well
     });
     // Also for a game that was left just after the last pick.
     place.WhenDue({running_, Condition([this](Level&) { return Picks().size() >= PAIRS; })},
