@@ -71,6 +71,12 @@ Panel Compass() {
                 .play = {PlaySound("aud_clk_basecompass"), OpenCase()},
                 .lasting = {OpenCase()},
                 .free = true},
+          // Around the shut case a click tells as much as in the open one.
+          Remark{.object = "obj_basecompass_use_waterinbottle",
+                 .when = Not("clk_opencap"),
+                 .play = {Say("bbt_basecompass_use_waterinbottle"),
+                          PlaySound("aud_hh_use_waterinbottle_basecompass")},
+                 .cursor = "CURSOR_USE"},
           While{"clk_opencap",
                 {InAnyOrder{.rows = {raft, needle}, .play = {FloatNeedle()}, .lasting = {FloatNeedle()}}}},
           Get{.item = "selfmadecompass", .free = true},
