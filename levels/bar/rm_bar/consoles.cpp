@@ -14,7 +14,8 @@ namespace {
 
 constexpr const char* DIM = "spr_bar_black";
 constexpr double DIM_SECONDS = 0.32, SLIDE_SECONDS = 0.2, BOUNCE_SECONDS = 0.6;
-constexpr double SLIDE = 272, BUTTON_Y = 81;
+constexpr double SLIDE = 272;
+constexpr Vec HINT_AT_COVER{-12, 0}, HINT_AT_BUTTON{-2, 81};
 constexpr bool SILENT = true;  // a console is no paper
 
 std::string NameOf(int chapter) { return chapter == 1 ? "console" : "console" + std::to_string(chapter); }
@@ -88,17 +89,17 @@ class Console : public Actor {
             Together({Move(Picture("big_cover"), {0, -SLIDE}, SLIDE_SECONDS),
                       Move(Part("big_button"), {0, 0}, SLIDE_SECONDS)}),
             Enable(Part("big_btn_play")),
-            Put(Part("hint"), {.y = BUTTON_Y})};
+            Put(Part("hint"), {.x = HINT_AT_BUTTON.x, .y = HINT_AT_BUTTON.y})};
   }
 
   Steps Closing() const {
     return {PlaySound("aud_clk_comics_up"),
             Put(Picture("big_cover"), {.y = 0}),
             Put(Part("big_button"), {.y = SLIDE}),
-            Put(Part("hint"), {.y = 0}),
+            Put(Part("hint"), {.x = HINT_AT_COVER.x, .y = HINT_AT_COVER.y}),
             Enable(Part("big_crop")),
             Disable(Part("big_btn_play")),
-            Fade(DIM, 0, DIM_SECONDS)};
+            Meanwhile({Fade(DIM, 0, DIM_SECONDS)})};
   }
 
   Step Film() const {
