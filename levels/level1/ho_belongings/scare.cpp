@@ -27,7 +27,7 @@ Step Wear(const std::string& object, const std::string& look) {
 }
 
 Steps Leap() {
-  return {PlaySound("aud_anim_scr_doll_belongings"),
+  return {PlaySound("aud_anim_scr_doll_oldkitchen"),
           Together({Shake("spr_belongings_closed_backpack", 6, 0.6), Shake("obj_belongings_inside", 6, 0.6)}),
           Wear(FACE, ""),
           Hide(TEETH),

@@ -94,7 +94,7 @@ Steps PickSeal(const std::string& name) {
   return {PlaySound("aud_clk_rght_sing_incave"),
           If(Completed(3),
              {LeaveGhost(0), Meanwhile({Wince()}),
-              Meanwhile({Wait(FLIGHT_SECONDS), PlaySound("aud_incave_stones_crash")}), Wait(0.3)},
+              Meanwhile({Wait(FLIGHT_SECONDS), PlaySound("aud_stones_crash")}), Wait(0.3)},
              {hold, Together({Wince(), FlyToList(name)})})};
 }
 
