@@ -16,8 +16,11 @@ namespace {
 
 constexpr double LONGEST_PLAY = 4 * 3600;  // seconds
 
-// The events of each level that it sets done directly, with the reason.
+// The events of a run that it sets done directly, with the reason.
 const std::map<std::string, std::map<std::string, std::string>> SET_DIRECTLY = {
+    {"level2_with_energy",
+     {{"get_powerbank",
+       "left for lack of energy, it is taken as its panel closes, and the bot only clicks it"}}},
     {"level3",
      {{"get_protectivetalisman1", "Lu gives it, and the bot's first answer was her death"},
       {"get_protectivetalisman2", "Zud gives it, and has died in the same way"}}},
@@ -101,7 +104,7 @@ TEST_P(BotRun, ReachesTheEnd) {
   Play(level, tick, until);
   EXPECT_TRUE(!until.empty() || driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits")
       << "it has stopped early";
-  const auto known = SET_DIRECTLY.find(level);
+  const auto known = SET_DIRECTLY.find(name);
   std::vector<std::string> expected;
   if (known != SET_DIRECTLY.end())
     std::ranges::copy(std::views::keys(known->second), std::back_inserter(expected));
