@@ -89,7 +89,9 @@ std::optional<Value> Puzzle::SavedState() const {
   Value state = Start();
   for (const auto& [field, value] : state.items()) {
     if (!is_older && !fields.contains(field)) return {};
-    value = fields.value(field, value);
+    const Value saved = fields.value(field, value);
+    if (std::string_view(saved.type_name()) != value.type_name()) return {};
+    value = saved;
   }
   return state;
 }

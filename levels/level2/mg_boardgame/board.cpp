@@ -53,18 +53,26 @@ Board Board::After(Point step) const {
 
 Value Saved(const Board& board) {
   return {{"angel", {board.angel.line, board.angel.column}},
-          {"green", board.green},
-          {"blue", int(board.blue)},
-          {"red", int(board.red)},
-          {"flame_on_trap", board.flame_on_trap}};
+          {"green", board.green + 1},
+          {"blue", {board.blue >= Board::PLACED, board.blue == Board::SPENT}},
+          {"red", {board.red == Board::SPENT, board.flame_on_trap ? 2 : 1}},
+          {"get_blue_ball", board.blue == Board::CARRIED},
+          {"get_red_ball", board.red == Board::CARRIED}};
 }
 
 Board Restored(const Value& state) {
+  const auto is = [](const Value& flag) { return flag.get<bool>(); };
+  const Value &blue = state["blue"], &red = state["red"];
   return {{state["angel"][0], state["angel"][1]},
-          state["green"],
-          Board::Ball(state["blue"].get<int>()),
-          Board::Ball(state["red"].get<int>()),
-          state["flame_on_trap"]};
+          state["green"].get<int>() - 1,
+          is(blue[1])                  ? Board::SPENT
+          : is(blue[0])                ? Board::PLACED
+          : is(state["get_blue_ball"]) ? Board::CARRIED
+                                       : Board::LYING,
+          is(red[0])                  ? Board::SPENT
+          : is(state["get_red_ball"]) ? Board::CARRIED
+                                      : Board::LYING,
+          red[1] == 2};
 }
 
 }  // namespace level2

@@ -50,6 +50,17 @@ Step Clockwork(const Board& board, double seconds) {
                    Move(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
 }
 
+Step OpenCrypt() {
+  return Together({Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS),
+                   Scale("spr_boardgame_drawer", {1, 1}, STEP_SECONDS)});
+}
+
+Step BringOutPrizes() {
+  const Step show = Together(
+      {Fade("spr_boardgame_deathdate", 1, STEP_SECONDS), Fade("spr_boardgame_lace", 1, STEP_SECONDS)});
+  return Together({OpenCrypt(), If(Not(InReplay()), {show})});
+}
+
 // What the point does beyond moving the clockwork.
 Steps Deed(const Board& before, const Board& after) {
   if (after.IsTrapped()) return {PlaySound("aud_trap_boardgame"), Fade(ANGEL, 0, 0.4), Wait(0.3)};
@@ -66,26 +77,14 @@ Steps Deed(const Board& before, const Board& after) {
         Put(DROP, {.scale = 1, .alp = 1}),
         Together({Scale(DROP, 0.2, 0.6, Curve::EASE_IN), Animate(DROP, Track::ALPHA, {{0.4, 1}, {0.6, 0}})})};
   }
-  if (after.angel == Board::CRYPT) return {};
+  if (after.angel == Board::CRYPT) return {BringOutPrizes()};
   if (before.blue == after.blue && before.red == after.red) return {Wait(0.4)};
   return {PlaySound("aud_ball_boardgame")};
 }
 
-Step OpenCrypt() {
-  return Together({Fade("spr_boardgame_opened_crypt", 1, STEP_SECONDS),
-                   Scale("spr_boardgame_drawer", {1, 1}, STEP_SECONDS)});
-}
-
-Step ShowPrizes() {
-  return Together(
-      {Fade("spr_boardgame_deathdate", 1, STEP_SECONDS), Fade("spr_boardgame_lace", 1, STEP_SECONDS)});
-}
-
 class Churchyard : public Puzzle {
  public:
-  explicit Churchyard(Place& place)
-      : Puzzle(place, {.play = {Together({OpenCrypt(), If(Not(InReplay()), {ShowPrizes()})})},
-                       .lasting = {OpenCrypt()}}) {
+  explicit Churchyard(Place& place) : Puzzle(place, {.lasting = {OpenCrypt()}, .saved_as = BY_FIELDS}) {
     for (int line = 1; line <= Board::LINES; ++line) {
       for (int column = 1; column <= Board::COLUMNS; ++column) AddPoint({line, column});
     }
@@ -120,7 +119,7 @@ class Churchyard : public Puzzle {
   void Skip() override {
     const Step put = Now().blue == Board::CARRIED ? Move(BALL, BALL_CUP, 0) : InOrder({});
     MakeMove(Solution(), {Hide("obj_boardgame_moves"), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
-                          Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS)});
+                          Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS), BringOutPrizes()});
   }
 
   void Draw() override {

@@ -31,9 +31,9 @@ using BoardGame = Playing;
 
 TEST_F(BoardGame, TheFlameSendsEverythingBackToTheStart) {
   Do({"start level2", "read", "goto mg_boardgame"});
-  const std::string start = Ask("state progress.std.win_boardgame.state");
   for (const std::string point : {"4_4", "4_3", "4_4", "4_5"}) Do({"click obj_boardgame_move_" + point});
-  EXPECT_EQ(Ask("state progress.std.win_boardgame.state"), start);
+  EXPECT_EQ(Ask("state progress.std.win_boardgame.angel"), "[5,4]");
+  EXPECT_EQ(Ask("state progress.std.win_boardgame.get_blue_ball"), "false");
   EXPECT_EQ(Ask("get spr_boardgame_angel alp"), "1.0");
   EXPECT_EQ(Ask("get spr_boardgame_blue_ball_get alp"), "0.0");
 }
