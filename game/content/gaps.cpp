@@ -10,8 +10,7 @@ Gaps::Gaps(Place& place, const Setting& setting, std::vector<Thing> things, cons
     const auto settle = [this, &thing](const std::string&) {
       Value next = State();
       next.push_back(thing.name);
-      const std::size_t count = next.size();
-      MakeMove(next, Settle(thing, count));
+      MakeMove(next, Settle(thing));
     };
     Insertable({.thing = thing.object,
                 .gaps = {thing.gap},

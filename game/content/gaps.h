@@ -18,8 +18,8 @@ class Gaps : public Puzzle {
   // In the order of the hints.
   Gaps(Place& place, const Setting& setting, std::vector<Thing> things, const Manner& manner);
 
-  // What is seen as it comes into its gap; `count` are in place then.
-  virtual Steps Settle(const Thing& thing, std::size_t count) = 0;
+  // What is seen as it comes into its gap.
+  virtual Steps Settle(const Thing& thing) = 0;
   // What is seen when it lies in its place again after a miss.
   virtual Steps ComeBack(const Thing& /*thing*/) { return {}; }
   // Whether it can be had now.

@@ -23,7 +23,6 @@ void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Act
   if (screen && !screen->GetDialogVideoActive().empty())
     return screen->WhenGone([=, this] { Play(video, soundtrack, end, here); });
   playing_ = true;
-  skipped_ = false;
   level_.interface.BBTHide();
   const std::string music = MusicOf(level_.scene.Get(video), level_.engine.sound);
   level_.audio.Hush(music);
@@ -36,10 +35,7 @@ void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Act
 
   const Action finish = [=, this] { End(video, end); };
   level_.scene.Play(video, "", finish, here);
-  level_.interface.DialogVideoShow(video, {.block_input = true, .skip = [=, this] {
-                                             skipped_ = true;
-                                             finish();
-                                           }});
+  level_.interface.DialogVideoShow(video, {.block_input = true, .skip = finish});
 }
 
 void CutScenes::Sound(const std::string& channel, const std::string& name) {

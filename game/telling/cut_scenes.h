@@ -34,8 +34,6 @@ class CutScenes {
   // The end runs once, whether the video played out or was skipped, and all its sounds stop with it. A video that
   // is asked for while another one leaves the screen follows it.
   void Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here = Here::current());
-  // The last one. What only goes on with its story is left out then, too.
-  bool WasSkipped() const { return skipped_; }
 
  private:
   void Sound(const std::string& channel, const std::string& name);
@@ -43,7 +41,7 @@ class CutScenes {
   void End(const std::string& video, const Action& end);
 
   Level& level_;
-  bool playing_ = false, skipped_ = false;
+  bool playing_ = false;
   std::size_t shots_begun_ = 0;
   std::vector<std::pair<std::string, std::string>> heard_;  // channels and paths
 };

@@ -37,10 +37,8 @@ class Logbook : public Gaps {
   bool IsTurned() const { return State().size() >= ON_A_PAGE; }
   bool IsOffered(const Thing& thing) const override { return (&thing >= &things()[ON_A_PAGE]) == IsTurned(); }
 
-  Steps Settle(const Thing& thing, std::size_t count) override {
-    Steps steps = {Put(thing.object, {.visible = false}), Fade(thing.gap, 1, 0.6)};
-    if (count == ON_A_PAGE) steps.push_back(TurnThePage());
-    return steps;
+  Steps Settle(const Thing& thing) override {
+    return {Put(thing.object, {.visible = false}), Fade(thing.gap, 1, 0.6)};
   }
 
   Steps ComeBack(const Thing& thing) override {
@@ -48,12 +46,13 @@ class Logbook : public Gaps {
   }
 
   void Draw() override {
-    scene.Set(FIRST_PAGE, {.alp = !IsTurned()});
-    scene.Set(SECOND_PAGE, {.alp = IsTurned()});
     for (const Thing& thing : things()) {
       scene.Set(thing.object, {.visible = !IsPlaced(thing)});
       scene.Set(thing.gap, {.alp = IsPlaced(thing)});
     }
+    if (State().size() == ON_A_PAGE && place.IsShown()) return level.stage.Play({TurnThePage()});
+    scene.Set(FIRST_PAGE, {.alp = !IsTurned()});
+    scene.Set(SECOND_PAGE, {.alp = IsTurned()});
   }
 };
 

@@ -38,7 +38,7 @@ Steps BonesStir() {
 
 // --- The endings
 
-// The pit is not seen again, not even between two films.
+// The pit is not seen again.
 Step LeaveThePit(const std::string& film) {
   return InOrder({HideHud(), Meanwhile({GoDark("inshaft")}),
                   PlayFilm("vid_inshaft_vid_" + film, {{"aud_" + film}, "aud_" + film + "_voc"})});
@@ -47,19 +47,9 @@ Step LeaveThePit(const std::string& film) {
 // Whoever got here is through the maze, also after having died in it once.
 void RecordSurvival(Level& level) { level.progress.Entry("win_corridors")["state"] = {{"result", 2}}; }
 
-// Whoever has come through the night has sat by the telephone, as long as it lasted.
-Step WhoeverWaited() {
-  using level2::JacobLives, level2::NoahLives;
-  const Condition was_skipped([](Level& level) { return level.cut_scenes.WasSkipped(); });
-  const auto waited = [](const std::string& who) { return PlayFilm("vid_inshaft_vid_waited_" + who); };
-  return If(was_skipped, {},
-            {If(JacobLives(), {If(NoahLives(), {waited("both")}, {waited("jacob")})},
-                {If(NoahLives(), {waited("noah")})})});
-}
-
 Row TheEnding() {
   return Ending{.needs = Any({"win_ho_inshaft", IsTimeOut()}),
-                .outcomes = {{3, "win_ho_inshaft", {LeaveThePit("finalstory2_3"), WhoeverWaited()}},
+                .outcomes = {{3, "win_ho_inshaft", {LeaveThePit("finalstory2_3")}},
                              {2, {}, {LeaveThePit("finalstory2_2")}}},
                 .after = {Do(RecordSurvival), Recharge()}};
 }

@@ -36,7 +36,7 @@ class Cuttings : public Gaps {
     return cuttings;
   }
 
-  Steps Settle(const Thing& cutting, std::size_t) override {
+  Steps Settle(const Thing& cutting) override {
     return {PlaySound("aud_clk_object_dwn_mg_zz_computer"), Hide(cutting.object),
             Fade(Gap(cutting.name), 0, 0.3)};
   }

@@ -82,17 +82,6 @@ TEST_F(Hospital, WhoeverGaveUpInTheMazeCanGoOnToTheBestEnding) {
   ExpectEnding(3);
 }
 
-TEST_F(Hospital, OneSkipEndsTheBestEndingAlsoWithFriendsWhoWaited) {
-  ClimbDown();
-  FindAll();
-  Do({"give choice_2_1", "set progress.std.choice_2_1.state {\"choice\": 2}"});
-  Place({"cap", "security", "club", "stethoscope", "buks"});
-  for (const char* command : {"drag spr_inshaft_watches spr_inshaft_watches_on", "wait 3",
-                              "click obj_int_dialog_video_skip", "wait 1"})
-    Ask(command);
-  EXPECT_EQ(level().plan.name, "bar");
-}
-
 TEST_F(Hospital, AReplayEndsWithTheSearchOrWithTheBattery) {
   for (const bool waits : {false, true}) {
     Do({"start level2 replay:ho_inshaft", "click obj_inshaft_hand_down", "read"});
