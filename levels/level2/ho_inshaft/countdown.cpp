@@ -8,7 +8,7 @@
 namespace level2::shaft {
 namespace {
 
-constexpr int FULL = 180;  // seconds
+constexpr int FULL = 179;  // seconds, beside the one that it begins with
 constexpr const char* CLOCK = "tmr_inshaft_find_items";
 constexpr const char* HAND = "obj_inshaft_hand";
 constexpr const char* DISPLAY = "spr_inshaft_battery";
@@ -23,7 +23,7 @@ int SecondsLeft(Level& level) {
   const auto saved = [&](const char* field, int otherwise) {
     return level.progress.Saved("win_inshaft", field, otherwise);
   };
-  return 60 * saved("current_time_m", FULL / 60) + saved("current_time_s", 0);
+  return 60 * saved("current_time_m", FULL / 60) + saved("current_time_s", FULL % 60);
 }
 
 Condition HasBegun() {
@@ -62,35 +62,37 @@ class Battery : public Actor {
     return Condition{HasBegun(), Not("win_inshaft")}(level) && SecondsLeft(level) >= 0;
   }
 
-  // The phone is held up only once. The second that was interrupted is given again.
+  // The phone is held up only once.
   void PreOpen() override {
-    is_resumed_ = IsDraining();
-    if (!is_resumed_) return;
+    if (!IsDraining()) return;
     level.stage.Apply({Stop(HAND), Hide(HAND), Show(DISPLAY)});
+    ShowTime();
     runs_ = false;
     HoldUp(false);
   }
 
+  // The second that was interrupted is given again.
   void Refresh() override {
-    ShowTime(std::max(SecondsLeft(level), 0));
     const bool drains = IsDraining();
     if (std::exchange(runs_, drains) == drains) return;
+    is_first_ = true;
     drains ? RunClock(level, CLOCK, 1, [this] { Tick(); }) : StopClock(level, CLOCK);
   }
 
   void Tick() {
-    if (std::exchange(is_resumed_, false)) return;
-    SaveTime(level, SecondsLeft(level) - 1);
+    SaveTime(level, SecondsLeft(level) - !std::exchange(is_first_, false));
+    ShowTime();
     level.director.Refresh();
   }
 
-  void ShowTime(int seconds) {
+  void ShowTime() {
+    const int seconds = std::max(SecondsLeft(level), 0);
     const std::string time =
         std::to_string(seconds / 60) + (seconds % 60 < 10 ? ":0" : ":") + std::to_string(seconds % 60);
     for (const char* text : {"txt_inshaft_time", "txt_inshaft_hand_time"}) scene.Set(text, {.literal = time});
   }
 
-  bool is_up_ = false, runs_ = false, is_resumed_ = false;
+  bool is_up_ = false, runs_ = false, is_first_ = false;
 };
 
 }  // namespace
@@ -103,7 +105,7 @@ Condition IsTimeOut() {
 }
 
 Step Recharge() {
-  return Do([](Level& level) { SaveTime(level, FULL - 1); });
+  return Do([](Level& level) { SaveTime(level, FULL); });
 }
 
 }  // namespace level2::shaft
