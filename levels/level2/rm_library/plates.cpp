@@ -17,23 +17,31 @@ constexpr Numbered Plate{"spr_bookracks_plate"}, Animal{"spr_bookracks_animals_"
 std::string Glow(int plate) { return Plate(plate) + "_light"; }
 Vec Slot(int slot) { return {-183.0 + (slot - 1) % 4 * 122, slot <= 4 ? -54.0 : 168.0}; }
 
+constexpr const char *ON_SLOTS = "mmg_plates_state", *LIT = "mmg_animals_state", *CHAINS = "mmg_chains_state";
+
+Value Arrangement(const std::vector<int>& plates, bool lit) {
+  return {{ON_SLOTS, plates},
+          {LIT, std::vector(BEASTS, lit)},
+          {CHAINS, std::vector(BEASTS, std::vector{lit, lit})}};
+}
+
 // An animal and its chains stay dark until one of its own plates has been moved.
-Value Arrangement(const std::vector<int>& plates, bool awake) {
-  return {{"plates", plates}, {"awake", std::vector(BEASTS, awake)}};
+void LightAnimal(Value& state, int animal) {
+  const int first = FIRST_SLOT[animal], left = state[ON_SLOTS][first - 1], right = state[ON_SLOTS][first];
+  const auto is_own = [first](int plate) { return plate == first || plate == first + 1; };
+  state[LIT][animal] = is_own(left) && is_own(right);
+  state[CHAINS][animal] = std::vector{left == first || right == first, is_own(right)};
 }
 
 Step Lights(const Value& state, double seconds) {
   Steps fades;
   for (int animal = 0; animal < BEASTS; ++animal) {
-    const int first = FIRST_SLOT[animal], left = state["plates"][first - 1], right = state["plates"][first];
-    const auto is_own = [first](int plate) { return plate == first || plate == first + 1; };
-    const auto light = [&](const char* part, bool lit) {
-      fades.push_back(
-          Fade(Animal(animal + 1) + part + "_light", lit && state["awake"][animal] == true ? 1 : 0, seconds));
+    const auto light = [&](const char* part, const Value& lit) {
+      fades.push_back(Fade(Animal(animal + 1) + part + "_light", lit == true ? 1 : 0, seconds));
     };
-    light("", is_own(left) && is_own(right));
-    light("_left", left == first || right == first);
-    light("_right", is_own(right));
+    light("", state[LIT][animal]);
+    light("_left", state[CHAINS][animal][0]);
+    light("_right", state[CHAINS][animal][1]);
   }
   return Together(fades);
 }
@@ -56,8 +64,9 @@ class Plates : public Puzzle {
   Plates(Place& place, const Step& opening)
       : Puzzle(place, {.name = "animals",
                        .needs = {"use_griffinsign", "use_chain"},
-                       .play = {Wait(LIGHT_SECONDS), opening},
-                       .lasting = {opening}}) {
+                       .play = {AtLeisure({Wait(LIGHT_SECONDS)}), opening},
+                       .lasting = {opening},
+                       .saved_as = BY_FIELDS}) {
     for (int plate = 1; plate <= PLATES; ++plate) {
       LightUp(place, Plate(plate), Glow(plate), [=, this](bool there) { return there || plate == chosen_; });
       Clickable(Plate(plate), [=, this] { Choose(plate); });
@@ -80,7 +89,7 @@ class Plates : public Puzzle {
   void Draw() override {
     chosen_ = 0;
     for (int slot = 1; slot <= PLATES; ++slot) {
-      const int plate = State()["plates"][slot - 1];
+      const int plate = State()[ON_SLOTS][slot - 1];
       level.stage.Apply({Move(Plate(plate), Slot(slot), 0), Hide(Glow(plate))});
     }
     const Step lights = Lights(State(), LIGHT_SECONDS);
@@ -97,14 +106,14 @@ class Plates : public Puzzle {
     Value next = State();
     Steps moves;
     for (int slot = 1; slot <= PLATES; ++slot) {
-      Value& plate = next["plates"][slot - 1];
+      Value& plate = next[ON_SLOTS][slot - 1];
       if (plate != one && plate != other) continue;
       plate = plate == one ? other : one;
       moves.push_back(plate == one ? PutPlate(plate, slot, 0.3) : PutSlowly(plate, slot));
     }
     for (int animal = 0; animal < BEASTS; ++animal) {
       for (const int own : {FIRST_SLOT[animal], FIRST_SLOT[animal] + 1}) {
-        if (own == one || own == other) next["awake"][animal] = true;
+        if (own == one || own == other) LightAnimal(next, animal);
       }
     }
     MakeMove(next, {PlaySound("aud_clk_rotate_sign_library"), Together(moves)});
@@ -112,7 +121,7 @@ class Plates : public Puzzle {
 
   static Step PutPlates(const Value& next) {
     Steps moves;
-    for (int slot = 1; slot <= PLATES; ++slot) moves.push_back(PutPlate(next["plates"][slot - 1], slot, 1));
+    for (int slot = 1; slot <= PLATES; ++slot) moves.push_back(PutPlate(next[ON_SLOTS][slot - 1], slot, 1));
     return Together(moves);
   }
 
