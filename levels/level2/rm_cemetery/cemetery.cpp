@@ -303,8 +303,8 @@ Step PullLever() {
 }
 
 Step OpenAltar() {
-  return InOrder({Fade(PICTURES, 0, 0.3), Together({Move("spr_altar2_left", {-156, 0}, 1.4),
-                                                    Move("spr_altar2_right", {156, 0}, 1.4)})});
+  return Together({Fade(PICTURES, 0, 0.3), Move("spr_altar2_left", {-156, 0}, 1.4),
+                   Move("spr_altar2_right", {156, 0}, 1.4)});
 }
 
 Rows Altar() {
