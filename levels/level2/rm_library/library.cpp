@@ -134,7 +134,7 @@ Rows Globe() {
       Note{.name = "sticker",
            .event = "clk_sticker",
            .opened = {Say("bbt_globe_clk_note")},
-           .play = {Wait(0.5)},
+           .play = {AtLeisure({Wait(0.5)})},
            .lasting = {Delete("spr_globe_sticker"), Delete("spr_globe_sticker_big")},
            .opening_energy = "clk_stiker_open",
            .closing_energy = "clk_stiker_close",
