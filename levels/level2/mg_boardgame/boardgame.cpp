@@ -58,7 +58,7 @@ Step OpenCrypt() {
 Step BringOutPrizes() {
   const Step show = Together(
       {Fade("spr_boardgame_deathdate", 1, STEP_SECONDS), Fade("spr_boardgame_lace", 1, STEP_SECONDS)});
-  return Together({OpenCrypt(), If(Not(InReplay()), {show})});
+  return InOrder({PlaySound("aud_crypt_boardgame"), Together({OpenCrypt(), If(Not(InReplay()), {show})})});
 }
 
 // What the point does beyond moving the clockwork.
