@@ -23,7 +23,7 @@ namespace {
 using namespace level2;
 
 constexpr int SEGMENTS = 10, FOR_A_DEAD_FRIEND = 2;
-constexpr int DIED = 1, CAME_THROUGH = 2;  // the "result", which is all that is left of the state at the end
+constexpr int DIED = 1, CAME_THROUGH = 2;
 constexpr double FADE_SECONDS = 0.3, SHEET_SECONDS = 0.5;
 
 constexpr const char *BLACK = "spr_corridors_black", *KIT = "spr_corridors_kit";
@@ -63,20 +63,45 @@ std::size_t NumberOf(const Spot& dead_end) {
 }
 const char* ClutterAt(const Spot& dead_end) { return CLUTTER[NumberOf(dead_end) % std::size(CLUTTER)]; }
 
-bool Lists(const Value& state, const char* list, const Spot& spot) {
-  return state.contains(list) && std::ranges::count(state[list], Value(spot.name)) > 0;
+// "visited", or "seen" once what waited there has been met.
+void Remember(Value& state, const Spot& spot, const char* what) {
+  state["forks"][std::string(spot.name)][what] = true;
+}
+bool Remembers(const Value& state, const Spot& spot, const char* what) {
+  return Read(state["forks"].value(std::string(spot.name), Value()), what, false);
 }
 
-Condition IsLost() {
-  return StateIs("corridors", [](const Value& state) { return state.contains("lost"); });
+Condition IsLost() { return WasNoted("win_corridors", "lost"); }
+
+Condition IsAt(const std::function<bool(const Spot&)>& test) {
+  return Condition([test](Level& level) {
+    const std::string name = level.progress.Saved("win_corridors", "current_fork", "");
+    return !name.empty() && test(SpotCalled(name));
+  });
 }
 
-Value AtTheStart() { return {{"at", MAZE_START}, {"change", 0}, {"visited", {MAZE_START}}}; }
+// Whoever has died is missing from the meter.
+Value AtTheStart(Level& level) {
+  const int dead = !JacobLives()(level) + !NoahLives()(level);
+  Value state = {{"current_fork", MAZE_START},
+                 {"current_segment", SEGMENTS - FOR_A_DEAD_FRIEND * dead},
+                 {"forks", EmptyRecord()},
+                 {"lost", false}};
+  Remember(state, SpotCalled(MAZE_START), "visited");
+  return state;
+}
+
+Step Record(int result) {
+  return Do([result](Level& level) {
+    level.progress.Entry("win_corridors").update({{"lost", false}, {"state", {{"result", result}}}});
+  });
+}
 
 class Maze : public Puzzle {
  public:
   explicit Maze(Place& place)
-      : Puzzle(place, {.needs = Not(IsLost())}), subscriptions_(level.engine.messages) {
+      : Puzzle(place, {.needs = Not(IsLost()), .play = {Record(CAME_THROUGH)}, .saved_as = BY_FIELDS}),
+        subscriptions_(level.engine.messages) {
     for (const auto& door : DOORS) {
       const std::string area = std::string("obj_corridors_") + door.name + "_clk";
       BindHover(level, area, std::string("spr_corridors_") + door.name + "_add", door.cursor);
@@ -99,10 +124,11 @@ class Maze : public Puzzle {
     WhenThere([this] { return emptied_ != nullptr; },
               [this] {
                 const Spot& spot = *std::exchange(emptied_, nullptr);
-                if (Lists(State(), "visited", spot)) MakeMove(AfterMeeting(spot, 1));  // or else it was reset
+                if (Remembers(State(), spot, "visited"))
+                  MakeMove(AfterMeeting(spot, 1));  // or else it was reset
               });
     WhenThere([this] { return Now().HasTrap(); }, [this] { SpringTrap(); });
-    WhenThere([this] { return Now().HasScare() && !Lists(State(), "seen", Now()); }, [this] { Scare(); });
+    WhenThere([this] { return Now().HasScare() && !Remembers(State(), Now(), "seen"); }, [this] { Scare(); });
     WhenThere([this] { return Now().fright == Fright::CREATURE && has_arrived_; },
               [this] {
                 has_arrived_ = false;
@@ -111,26 +137,30 @@ class Maze : public Puzzle {
     // From here on the worst ending is the chapter's, until a better one is reached.
     const Step fear_the_worst =
         Do([](Level& level) { level.progress.Entry("see_finalstory2")["state"]["ending"] = 1; });
-    WhenThere([this] { return !State().contains("begun"); },
+    WhenThere([this] { return State()["forks"].empty(); },
               [=, this] {
-                MakeMove(Changed({{"begun", true}}), {fear_the_worst, Tell("bbt_first_opn_mg_corridors")});
+                MakeMove(AtTheStart(level), {fear_the_worst, Tell("bbt_first_opn_mg_corridors")});
               });
   }
 
  private:
-  // --- The state. "change" is what the meter has lost and gained here.
+  // --- The state. It has no forks before somebody has arrived.
 
-  Value Start() const override { return AtTheStart(); }
-  Value Solution() const override { return {{"result", CAME_THROUGH}}; }
-  bool IsSolved() const override { return State().contains("result"); }
-
-  const Spot& Now() const { return SpotCalled(Read(State(), "at", "")); }
-  bool HasKit() const { return Now().fright == Fright::KIT && !Lists(State(), "seen", Now()); }
-
-  int Meter() const {
-    const int dead = !JacobLives()(level) + !NoahLives()(level);
-    return SEGMENTS - FOR_A_DEAD_FRIEND * dead + Read(State(), "change", 0);
+  Value Start() const override {
+    Value state = AtTheStart(level);
+    state["forks"] = EmptyRecord();
+    return state;
   }
+  Value Solution() const override {
+    Value state = Start();
+    state["current_fork"] = MAZE_EXIT;
+    return state;
+  }
+  bool IsSolved() const override { return Now().name == MAZE_EXIT; }
+
+  const Spot& Now() const { return SpotCalled(Read(State(), "current_fork", "")); }
+  bool HasKit() const { return Now().fright == Fright::KIT && !Remembers(State(), Now(), "seen"); }
+  int Meter() const { return State()["current_segment"]; }
 
   Value Changed(const Value& fields) const {
     Value next = State();
@@ -140,8 +170,8 @@ class Maze : public Puzzle {
 
   // What waited here has been met, and has moved the meter.
   Value AfterMeeting(const Spot& spot, int segments) const {
-    Value next = Changed({{"change", Read(State(), "change", 0) + segments}});
-    if (!Lists(next, "seen", spot)) next["seen"].push_back(spot.name);
+    Value next = Changed({{"current_segment", Meter() + segments}});
+    Remember(next, spot, "seen");
     return next;
   }
 
@@ -152,14 +182,13 @@ class Maze : public Puzzle {
   }
 
   void Enter(const Spot& spot) {
-    Value next = Changed({{"at", spot.name}});
-    if (!Lists(next, "visited", spot)) next["visited"].push_back(spot.name);
+    Value next = Changed({{"current_fork", spot.name}});
+    Remember(next, spot, "visited");
     has_arrived_ = true;
     // Another wing is decoded while the view goes dark.
     if (spot.name != MAZE_EXIT) level.engine.pictures.Request(PicturePath(level, KIT, WingOf(spot).picture));
-    MakeMove(
-        spot.name == MAZE_EXIT ? Solution() : next,
-        {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS), Hide("spr_corridors_creature")});
+    MakeMove(next, {PlaySound("aud_steps_corridors"), Fade(BLACK, 1, FADE_SECONDS),
+                    Hide("spr_corridors_creature")});
   }
 
   // It helps when it has gone, wherever the player is by then.
@@ -179,7 +208,7 @@ class Maze : public Puzzle {
   void SpringTrap() {
     Value next = AfterMeeting(Now(), -1);
     const int left = Meter() - 1;
-    next.update(left <= 0 ? Value{{"lost", true}} : Value{{"at", MAZE_START}});
+    next.update(left <= 0 ? Value{{"lost", true}} : Value{{"current_fork", MAZE_START}});
     MakeMove(next, {Wait(FADE_SECONDS), Frighten(Now()), Do([=, this](Level&) { DrawMeter(left); }),
                     left <= 0 ? InOrder({}) : InOrder({Fade(BLACK, 1, 0.5), Woken()})});
   }
@@ -245,14 +274,14 @@ class Maze : public Puzzle {
   void DrawMap() {
     scene.Create(MARKS, Kind::GROUP, SHEET);
     for (const Spot& spot : Spots()) {
-      if (!Lists(State(), "visited", spot)) continue;
+      if (!Remembers(State(), spot, "visited")) continue;
       const Vec from = spot.previous.empty() ? spot.on_map - Vec{30, 0} : SpotCalled(spot.previous).on_map;
       // On along the corridor that it leaves, then round the corner.
       const Vec corner = spot.heading % 2 ? Vec{spot.on_map.x, from.y} : Vec{from.x, spot.on_map.y};
       DrawCorridor(std::string(spot.name) + "_a", from, corner);
       DrawCorridor(std::string(spot.name) + "_b", corner, spot.on_map);
       if (!spot.IsDeadEnd()) NumberWard(std::string(spot.name), spot.on_map);
-      if (spot.HasTrap() && Lists(State(), "seen", spot))
+      if (spot.HasTrap() && Remembers(State(), spot, "seen"))
         scene.Set(Mark("trap_" + std::string(spot.name), "trap", spot.on_map), {.z = 1});
     }
     scene.Set(Mark("arrow", "arrow", Now().on_map), {.z = 2, .ang = Now().heading * std::numbers::pi / 2});
@@ -293,7 +322,6 @@ class Maze : public Puzzle {
 
   void UpdateScreenLayout() { level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0)}); }
 
-  // The friends' fates may have been decided since it was drawn last.
   void PreOpen() override {
     has_arrived_ = true;
     scene.Set(SHEET_CLOSE, {.input = false});
@@ -306,55 +334,45 @@ class Maze : public Puzzle {
   const Spot* emptied_ = nullptr;  // its kit has just been taken
 };
 
-void RecordDeath(Level& level) { level.progress.Entry("win_corridors")["state"] = {{"result", DIED}}; }
-
 // The next one goes on at the start, where nothing is said any more.
 void GiveUpReplay(Level& level) {
-  Value& state = level.progress.Entry("win_corridors")["state"];
-  state = AtTheStart();
-  state["begun"] = true;
+  level.progress.Entry("win_corridors").update(AtTheStart(level));
   LeaveReplay(level);
 }
 
 // Each ward has things of its own, and each wing something that hangs on the wall.
 Rows Sights() {
-  const auto is_at = [](std::function<bool(const Spot&)> test) {
-    return StateIs("corridors",
-                   [=](const Value& state) { return test(SpotCalled(Read(state, "at", MAZE_START))); });
-  };
-  const Condition at_dead_end = is_at(&Spot::IsDeadEnd);
+  const Condition at_dead_end = IsAt(&Spot::IsDeadEnd);
   Rows rows = {ThinkOf("spr_corridors_phone", "corridors_phone", Not(at_dead_end)),
                ThinkOf("spr_corridors_dead_end", "corridors_dead_end", at_dead_end),
                ThinkOf({"board", "radiator"})};
   for (const char* thing : CLUTTER) {
     rows.push_back(
         ThinkOf("spr_corridors_clutter", std::string("corridors_") + thing,
-                is_at([=](const Spot& spot) { return spot.IsDeadEnd() && ClutterAt(spot) == thing; })));
+                IsAt([=](const Spot& spot) { return spot.IsDeadEnd() && ClutterAt(spot) == thing; })));
   }
-  // Whoever has died is missing from the meter.
   const Condition somebody_died = Any({JacobDied(), NoahDied()});
   rows.push_back(ThinkOf("obj_corridors_scale", "corridors_pulse", Not(somebody_died)));
   rows.push_back(ThinkOf("obj_corridors_scale", "corridors_nerve", somebody_died));
   for (const Spot& ward : Spots()) {
     if (ward.IsDeadEnd() || ward.name == MAZE_EXIT) continue;
     rows.push_back(ThinkOf("spr_corridors_ward", "corridors_ward_" + std::string(ward.name),
-                           is_at([&ward](const Spot& spot) { return &spot == &ward; })));
+                           IsAt([&ward](const Spot& spot) { return &spot == &ward; })));
   }
   for (const Wing& wing : WINGS) {
     rows.push_back(ThinkOf("obj_corridors_wall", "corridors_" + std::string(wing.hangs),
-                           is_at([&wing](const Spot& spot) { return &WingOf(spot) == &wing; })));
+                           IsAt([&wing](const Spot& spot) { return &WingOf(spot) == &wing; })));
   }
   // Receivers hang on the left, too.
   rows.push_back(ThinkOf("obj_corridors_cords", "corridors_receivers",
-                         is_at([](const Spot& spot) { return &WingOf(spot) == std::end(WINGS) - 1; })));
+                         IsAt([](const Spot& spot) { return &WingOf(spot) == std::end(WINGS) - 1; })));
   return rows;
 }
 
 }  // namespace
 
 Rows level2::Corridors() {
-  const Condition at_the_start =
-      StateIs("corridors", [](const Value& state) { return Read(state, "at", "") == MAZE_START; });
+  const Condition at_the_start = IsAt([](const Spot& spot) { return spot.name == MAZE_START; });
   return {
       Ambience{"aud_corridors_env"},
       Look{{Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
@@ -369,7 +387,7 @@ Rows level2::Corridors() {
                            {},
                            {PlayFilm("vid_corridors_finalstory2_1",
                                      {{"aud_finalstory2_1"}, "aud_finalstory2_1_voc"})}}},
-             .after = {Do(RecordDeath), SetDone("win_corridors")},
+             .after = {Record(DIED), SetDone("win_corridors")},
              .optional = true},
       Due{.needs = {"win_corridors", Not("see_finalstory2")}, .play = {GoTo("rm_inhospital")}},
   };
