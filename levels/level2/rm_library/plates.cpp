@@ -64,7 +64,9 @@ class Plates : public Puzzle {
   Plates(Place& place, const Step& opening)
       : Puzzle(place, {.name = "animals",
                        .needs = {"use_griffinsign", "use_chain"},
-                       .play = {AtLeisure({Wait(LIGHT_SECONDS)}), opening},
+                       .play = {If(WasNoted("win_animals", "skip_clk"), {Wait(LIGHT_SECONDS)},
+                                   {AtLeisure({Wait(LIGHT_SECONDS)})}),
+                                opening},
                        .lasting = {opening},
                        .saved_as = BY_FIELDS}) {
     for (int plate = 1; plate <= PLATES; ++plate) {
