@@ -21,13 +21,8 @@ Step OpenCover() {
                   Together({Scale(COVER, {0, 1}, 0.8), Tint(COVER, {0.4, 0.4, 0.4}, 0.8)}), Hide(COVER)});
 }
 
-enum Sign {
-  CROSS = 1,
-  HEART,
-  SUN,
-  RECEIVER,
-  SIGNS = RECEIVER
-};  // in the order in which they come to the top
+enum Sign { CROSS = 1, HEART, SUN, RECEIVER };  // in the order in which they come to the top
+constexpr int SIGNS = RECEIVER;
 constexpr int CODE[] = {RECEIVER, CROSS, HEART, SUN}, WHEELS = std::size(CODE);
 
 constexpr Numbered Dial{"spr_folder_wheel_"};
