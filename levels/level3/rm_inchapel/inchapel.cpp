@@ -4,6 +4,7 @@
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
 #include "game/level.h"
+#include "game/player/answers.h"
 #include "game/player/progress.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/mg_stainedglass/window.h"
@@ -20,13 +21,20 @@ constexpr Vec STUMP{388, 466};
 
 enum Help { JUMP = 1, THROW, RUN };
 
-TimedChoice HowToHelp() {
-  const TraitChanges jump = {{"brave", -1}, {"intelligent", -1}, {"himself", -1}, {"lu", -2}};
-  const TraitChanges cable = {{"brave", 1}, {"intelligent", 1}, {"himself", 1}, {"lu", 1}};
-  const TraitChanges run = {{"brave", 1}, {"intelligent", -2}, {"himself", -1}, {"lu", -1}};
-  return {.event = "choice_3_1",
-          .options = {{.traits = jump}, {.traits = cable}, {.traits = run}},
-          .default_answer = RUN};
+constexpr const char* OWED = "owes_traits";
+
+// What the answer makes of Alex and Lu, once its outcome has been seen. Whoever left the game before owes it until he
+// comes back.
+Step ShowCharacter() {
+  const auto move = [](Level& level) {
+    const TraitChanges jump = {{"brave", -1}, {"intelligent", -1}, {"himself", -1}, {"lu", -2}};
+    const TraitChanges cable = {{"brave", 1}, {"intelligent", 1}, {"himself", 1}, {"lu", 1}};
+    const TraitChanges run = {{"brave", 1}, {"intelligent", -2}, {"himself", -1}, {"lu", -1}};
+    const int answer = SavedAnswer(level.progress, "choice_3_1");
+    level.traits.ChoiceSet(answer == JUMP ? jump : answer == THROW ? cable : run);
+    level.progress.Entry("choice_3_1").erase(OWED);
+  };
+  return If(WasNoted("choice_3_1", OWED), {Do(move)});
 }
 
 Steps LuCalls() {
@@ -83,11 +91,13 @@ Steps TheEdgeBreaks() {
 // The player may look about while he sees what comes of his answer.
 Row Trapped() {
   return Due{.event = "choice_3_1",
-             .play = {InOrder(LuCalls()), Ask(HowToHelp())},
+             .play = {InOrder(LuCalls()),
+                      Ask({.event = "choice_3_1", .options = {{}, {}, {}}, .default_answer = RUN}),
+                      TakeNote("choice_3_1", OWED)},
              .lasting = {If(Answered("choice_3_1", RUN), {Delete("spr_inchapel_ledge")})},
              .after = {Meanwhile({If(Answered("choice_3_1", JUMP), SheFallsShort()),
                                   If(Answered("choice_3_1", THROW), ThornsCutTheCable()),
-                                  If(Answered("choice_3_1", RUN), TheEdgeBreaks())}),
+                                  If(Answered("choice_3_1", RUN), TheEdgeBreaks()), ShowCharacter()}),
                        NameTask("lvl3_3"),
                        Meanwhile({Wait(2.62), GiveTask("lvl3_3"), Say("bbt_inchapel_fail_help")})}};
 }
@@ -282,7 +292,7 @@ Step Stirring() {
 
 Rows level3::InChapel() {
   return {
-      Visit{.begins = {Tint(ROOM, {1, 1, 1}, 0)}},
+      Visit{.begins = {Tint(ROOM, {1, 1, 1}, 0), ShowCharacter()}},
       Look{{Stirring()}},
       Trapped(),
       While{"choice_3_1",
