@@ -39,6 +39,14 @@ struct Rope {
   }
 };
 
+// Older games leave out the anchor, and have no list once the net was skipped.
+Value WithAnchor(const Value& state) {
+  if (!state.is_array()) return {};
+  Value holes = {0};
+  holes.insert(holes.end(), state.begin(), state.end());
+  return {{"knot_hole", holes}};
+}
+
 class RopeNet : public Puzzle {
  public:
   RopeNet(Place& place, const Step& opens)
@@ -46,7 +54,8 @@ class RopeNet : public Puzzle {
                        .needs = "use_pumpkinhead",
                        .lasting = {Put(LAYER, {.visible = false}), opens},
                        .opens = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens},
-                       .saved_as = "knot_hole"}) {
+                       .saved_as = "knot_hole",
+                       .from_older = WithAnchor}) {
     for (int knot = 1; knot <= KNOTS; ++knot) {
       Draggable(Knot(knot), {.on_take = [=, this] { Choose(knot); },
                              .on_move = [=, this] { TrailRopes(knot); },
