@@ -44,7 +44,7 @@ Value WithAnchor(const Value& state) {
   if (!state.is_array()) return {};
   Value holes = {0};
   holes.insert(holes.end(), state.begin(), state.end());
-  return {{"knot_hole", holes}};
+  return holes;
 }
 
 class RopeNet : public Puzzle {
