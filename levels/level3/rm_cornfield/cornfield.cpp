@@ -228,6 +228,7 @@ Rows level3::Cornfield() {
   return {
       Exit{.to = "rm_oldstreet", .glows = false},
       Look{{ChooseFigure(), Sway("spr_cornfield_firelight", Track::ALPHA, 0.45, 0.8, 0.6)}},
+      Visit{.shown = {Show(FIGURE_AFAR)}},
       Due{.event = "see_transformation3",
           .play = {PlayFilm("vid_cornfield_transformation3", {.sounds = {"level3/aud_transformation_3"}})},
           .after = {GiveTask("lvl3_10"), Say("bbt_cornfield_open")}},

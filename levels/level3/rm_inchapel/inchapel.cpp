@@ -292,7 +292,8 @@ Step Stirring() {
 
 Rows level3::InChapel() {
   return {
-      Visit{.begins = {Tint(ROOM, {1, 1, 1}, 0), ShowCharacter()}},
+      Visit{.begins = {Tint(ROOM, {1, 1, 1}, 0), ShowCharacter()},
+            .shown = {Show("obj_inchapel_window_figures")}},
       Look{{Stirring()}},
       Trapped(),
       While{"choice_3_1",
