@@ -83,7 +83,7 @@ Step NameTask(Name task, Here here = Here::current());
 // These wait for the player.
 Step GiveTask(Name task, Here here = Here::current());
 Step ShowTutorial(int page);
-Step PlayFilm(Name video, Soundtrack soundtrack = {}, Here here = Here::current());
+Step PlayFilm(Name video, Screening screening = {}, Here here = Here::current());
 // What follows goes by the answer: If(Answered("choice_1_1", 2), ...).
 Step Ask(TimedChoice choice, Here here = Here::current());
 

@@ -1,5 +1,7 @@
 #include "game/telling/cut_scenes.h"
 
+#include <cmath>
+
 #include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/film_screen.h"
@@ -9,6 +11,7 @@
 namespace {
 
 constexpr const char* MUSIC = "mus";
+const std::string AUDIO = "common/audio/";
 
 // It has the name of the storyboard, and lies beside it.
 std::string MusicOf(const Object& video, Sound& sound) {
@@ -18,29 +21,35 @@ std::string MusicOf(const Object& video, Sound& sound) {
 
 }  // namespace
 
-void CutScenes::Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here) {
+void CutScenes::Play(const std::string& video, const Screening& screening, Action end, Here here) {
   auto* screen = level_.interface.Find<FilmScreen>();
   if (screen && !screen->GetDialogVideoActive().empty())
-    return screen->WhenGone([=, this] { Play(video, soundtrack, end, here); });
+    return screen->WhenGone([=, this] { Play(video, screening, end, here); });
   playing_ = true;
   level_.interface.BBTHide();
   const std::string music = MusicOf(level_.scene.Get(video), level_.engine.sound);
-  level_.audio.Hush(music);
+  if (!screening.is_fright) level_.audio.Hush(music);
   if (!music.empty()) heard_.emplace_back(MUSIC, music);
-  for (const std::string& sound : soundtrack.sounds) Sound("sfx", sound);
-  Sound("voc", soundtrack.voice);
+  for (const std::string& sound : screening.sounds) Sound("sfx", sound);
+  Sound("voc", screening.voice);
+  if (!screening.plays_on.empty()) level_.audio.PlayAudio("voc", AUDIO + screening.plays_on);
   shots_begun_ = 0;
   level_.scene.EveryFrame(
       video, [this, video](double) { SoundShots(video); }, here);
 
   const Action finish = [=, this] { End(video, end); };
   level_.scene.Play(video, "", finish, here);
-  level_.interface.DialogVideoShow(video, {.block_input = true, .skip = finish});
+  VideoOptions options{.block_input = true, .skip_delay = HUGE_VAL};
+  if (!screening.is_fright) {
+    options.skip_delay = 0;
+    options.skip = finish;
+  }
+  level_.interface.DialogVideoShow(video, options);
 }
 
 void CutScenes::Sound(const std::string& channel, const std::string& name) {
   if (name.empty()) return;
-  heard_.emplace_back(channel, "common/audio/" + name);
+  heard_.emplace_back(channel, AUDIO + name);
   level_.audio.PlayAudio(channel, heard_.back().second);
 }
 

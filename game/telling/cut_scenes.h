@@ -20,20 +20,21 @@
 
 class Level;
 
-// What is heard from the beginning of a film; its storyboard may add sounds at its shots. All lie below
-// "common/audio/".
-struct Soundtrack {
+struct Screening {
+  // What is heard from its beginning; the storyboard may add sounds at its shots. All lie below "common/audio/".
   std::vector<std::string> sounds = {};
-  std::string voice = {};  // silence as long as it is not recorded: the captions say the same
+  std::string voice = {};     // silence as long as it is not recorded: the captions say the same
+  std::string plays_on = {};  // a sound among the voices, which goes on to its own end also after a skip
+  bool is_fright = false;     // of the place, which is heard on, and over before anybody could skip it
 };
 
 class CutScenes {
  public:
   explicit CutScenes(Level& level) : level_(level) {}
 
-  // The end runs once, whether the video played out or was skipped, and all its sounds stop with it. A video that
-  // is asked for while another one leaves the screen follows it.
-  void Play(const std::string& video, const Soundtrack& soundtrack, Action end, Here here = Here::current());
+  // The end runs once, whether the video played out or was skipped, and its sounds stop with it. A video that is asked
+  // for while another one leaves the screen follows it.
+  void Play(const std::string& video, const Screening& screening, Action end, Here here = Here::current());
 
  private:
   void Sound(const std::string& channel, const std::string& name);

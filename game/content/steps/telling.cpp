@@ -99,17 +99,19 @@ Step ShowTutorial(int page) {
                   {{Named::WAIT, ""}});
 }
 
-Step PlayFilm(Name video, Soundtrack soundtrack, Here here) {
+Step PlayFilm(Name video, Screening screening, Here here) {
   const std::string name(video);
   Mentions mentions = {{Named::FILM, name, here}};
-  for (const std::string& sound : soundtrack.sounds) mentions.push_back({Named::SOUND, sound, here});
+  for (const std::string& sound : screening.sounds) mentions.push_back({Named::SOUND, sound, here});
+  if (!screening.plays_on.empty()) mentions.push_back({Named::SOUND, screening.plays_on, here});
   const auto play = [=](Level& level, Action done) {
-    const auto below_audio = [&](const std::string& sound) {
-      return SoundPath(level, sound).substr(std::string_view("common/audio/").size());
+    const auto below_audio = [&](std::string& sound) {
+      if (!sound.empty()) sound = SoundPath(level, sound).substr(std::string_view("common/audio/").size());
     };
-    Soundtrack found = soundtrack;
-    for (std::string& sound : found.sounds) sound = below_audio(sound);
-    if (!found.voice.empty()) found.voice = below_audio(found.voice);
+    Screening found = screening;
+    for (std::string& sound : found.sounds) below_audio(sound);
+    below_audio(found.voice);
+    below_audio(found.plays_on);
     level.cut_scenes.Play(name, found, std::move(done), here);
   };
   return Awaiting(play, mentions);

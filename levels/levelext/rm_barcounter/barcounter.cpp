@@ -46,6 +46,12 @@ Row Clock() {
 
 Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Scale(HOURGLASS, 0.86, 0.8)}); }
 
+// Her own bar needs no shadow behind the words.
+Row BrightTalks() {
+  constexpr Name SHADOW = "spr_int_dialog_character_impl_back";
+  return Look{{If("dlg_traveler2", {Show(SHADOW)}, {Hide(SHADOW)})}};
+}
+
 Rows Night() {
   const Condition nothing_lies_over_it = {Not("see_endofgame"), Any({Not("dlg_traveler1"), "win_mix"})};
   return {
@@ -54,7 +60,7 @@ Rows Night() {
            .when = Not("dlg_traveler2"),
            .play = {TakePose(GUEST, "traveller-blink", 0.13)}},
       Due{.event = "see_intro4lvl",
-          .play = {PlayFilm("vid_barcounter_see_intro4lvl", {.sounds = {"levelext/aud_intro_lvl4"}})},
+          .play = {PlayFilm("vid_barcounter_see_intro4lvl", {.plays_on = "levelext/aud_intro_lvl4"})},
           .after = {GiveTask("lvl4_1"), Say("str_barcounter_enter_first")}},
       Click{.event = "dlg_traveler1",
             .object = "obj_barcounter_clk_traveler1_dlg",
@@ -64,6 +70,7 @@ Rows Night() {
             .free = true},
       Look{{If({"dlg_traveler1", Not("win_mix")}, {Show(SHELVES)})}},
       levelext::Mixer(),
+      BrightTalks(),
       Click{.event = "dlg_traveler2",
             .object = "obj_barcounter_clk_traveler2_dlg",
             .needs = "win_mix",
@@ -90,7 +97,7 @@ Rows Night() {
       Click{.event = "see_gotogame",
             .object = HOURGLASS,
             .needs = "dlg_traveler2",
-            .play = {PlayFilm("vid_barcounter_gotogame", {.sounds = {"levelext/aud_bar_transtostory2"}}),
+            .play = {PlayFilm("vid_barcounter_gotogame", {.plays_on = "levelext/aud_bar_transtostory2"}),
                      GoTo("rm_roundroom")},
             .lasting = {Delete(GUEST), Delete(HOURGLASS)},
             .on_entry = true,

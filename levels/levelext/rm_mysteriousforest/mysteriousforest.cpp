@@ -95,7 +95,7 @@ Rows SmallShrine() {
       Use{.item = "clippers",
           .play = {Bring("clippers", CHAIN),
                    Together({Move(CHAIN, {0, 300}, 0.6, Curve::EASE_IN), Fade(CHAIN, 0, 0.6)}),
-                   PlayFilm("vid_zzsmallshrine_scare")},
+                   PlayFilm("vid_zzsmallshrine_scare", {.is_fright = true})},
           .lasting = {Delete(CHAIN), Show(DRAWER)},
           .after = {Say("bbt_smallshrine_after_scare")},
           .wrong = {Shake(CHAIN, 3)},

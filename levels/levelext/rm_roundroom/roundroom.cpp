@@ -114,22 +114,20 @@ Rows Altar() {
 
 // The door goes, with all that is on it, and comes back when its guest has been seen to bed.
 struct Portal {
-  Name picture, door, sound;
+  Name picture, door;
 
   Step Open() const {
-    return InOrder({PlaySound(sound), Together({Animate(picture, Track::ALPHA, {{0, 0}, {1.6, 1}}),
-                                                Animate(door, Track::ALPHA, {{0, 1}, {1, 0}})})});
+    return Together(
+        {Animate(picture, Track::ALPHA, {{0, 0}, {1.6, 1}}), Animate(door, Track::ALPHA, {{0, 1}, {1, 0}})});
   }
   Look Between(const std::string& first, const std::string& last) const {
     return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
   }
 };
 
-constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar",
-                             "aud_see_portal_rm_roundroomext"};
-constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar",
-                            "aud_see_portal2_rm_roundroomext"};
-constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar", "aud_open_portal_center_"};
+constexpr Portal CEMETERY = {"spr_roundroom_portal1", "obj_doortocemetery_afar"};
+constexpr Portal VILLAGE = {"spr_roundroom_portal2", "obj_doortovillage_afar"};
+constexpr Portal FOREST = {"spr_roundroom_portal3", "obj_doortoforest_afar"};
 
 // --- Pell's door
 
@@ -148,9 +146,9 @@ Rows DoorToCemetery() {
   return {Get{"dragoneye"},
           Use{.item = "skullkey",
               .play = Yawn(),
-              // The door opens meanwhile. The player has the input back when it has.
-              .after = {If("get_dragoneye", {Meanwhile({CloseZone()})}), CEMETERY.Open(),
-                        Say("bbt_roundroom_after_portal1")},
+              // The player has the input back when the door is open.
+              .after = {PlaySound("aud_see_portal_rm_roundroomext"), If("get_dragoneye", {CloseZone()}),
+                        CEMETERY.Open(), Say("bbt_roundroom_after_portal1")},
               .wrong = {Shake(JAW, 3)}},
           ThinkOf({"skull", "plate"}),
           InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
@@ -289,13 +287,17 @@ Rows levelext::RoundRoom() {
       CEMETERY.Between("use_skullkey", "see_comeback1"),
       Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
 
-      Due{.event = "see_anm_portal2", .needs = "use_doorring", .play = {VILLAGE.Open()}},
+      Due{.event = "see_anm_portal2",
+          .needs = "use_doorring",
+          .play = {PlaySound("aud_see_portal2_rm_roundroomext"), VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),
       Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
       Due{.needs = {"see_comeback2", Not("choice4_3")},
           .play = {Say("str_roundroom_see_comeback2"), GoOnAfterQuick()}},
 
-      Due{.event = "see_anm_portal3", .needs = "use_birdwing", .play = {FOREST.Open()}},
+      Due{.event = "see_anm_portal3",
+          .needs = "use_birdwing",
+          .play = {PlaySound("aud_open_portal_center_"), FOREST.Open()}},
       FOREST.Between("see_anm_portal3", "see_comeback3"),
       Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
 
@@ -324,7 +326,10 @@ Rows levelext::RoundRoom() {
       Exit{.to = "mg_fate", .needs = {"see_comeback3", WasNoted("opn_roundroom", "zoom_seen")}},
       Due{.event = "see_endofgame",
           .needs = "win_fate",
-          .play = {PlayFilm("vid_roundroom_endofgame", {.voice = "aud_roundroom_endofgame_voc"}),
+          // It is not seen again behind the end of the film.
+          .play = {Meanwhile({Wait(0.5), Tint("rm_roundroom", {0, 0, 0}, 0)}),
+                   PlayFilm("vid_roundroom_endofgame", {.voice = "aud_roundroom_endofgame_voc",
+                                                        .plays_on = "levelext/aud_roundroom_endofgame"}),
                    GoTo("rm_barcounter")}},
   };
 }

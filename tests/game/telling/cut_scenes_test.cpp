@@ -1,4 +1,4 @@
-// A film's sounds come at their shots, and none outlasts it.
+// A film's sounds come at their shots, and none outlasts it but the one that shall.
 #include "game/telling/cut_scenes.h"
 
 #include <gmock/gmock.h>
@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "game/telling/audio.h"
 #include "tests/driver.h"
 
 namespace {
@@ -33,18 +34,34 @@ TEST(CutScenes, SoundsComeWithTheirShotsAndEndWithASkip) {
   sound.on_play = [&](const std::string& path, Channel, bool) {
     heard.push_back(path.substr(path.rfind('/') + 1));
   };
-  game.level().cut_scenes.Play("vid_test", {.sounds = {"aud_mg_mus"}, .voice = "voice"}, [] {});
+  game.level().cut_scenes.Play(
+      "vid_test", {.sounds = {"aud_mg_mus"}, .voice = "voice", .plays_on = "aud_maintheme_mus"}, [] {});
   game.Run("wait 1.9");
-  EXPECT_THAT(heard, testing::ElementsAre("test" + std::to_string(getpid()), "aud_mg_mus", "voice", "first"));
+  EXPECT_THAT(heard, testing::ElementsAre("test" + std::to_string(getpid()), "aud_mg_mus", "voice",
+                                          "aud_maintheme_mus", "first"));
   game.Run("wait 0.2");
   EXPECT_TRUE(sound.IsPlaying("assets/levels/common/audio/aud_ho_mus"));
   EXPECT_EQ(game.Run("click obj_int_dialog_video_skip"), "ok");
   EXPECT_FALSE(sound.IsPlaying("assets/levels/common/audio/aud_ho_mus"));
   EXPECT_FALSE(sound.IsPlaying("assets/levels/common/audio/aud_mg_mus"));
   EXPECT_FALSE(sound.IsPlaying(story));
+  EXPECT_TRUE(sound.IsPlaying("assets/levels/common/audio/aud_maintheme_mus"));
   game.Run("wait 3");
   EXPECT_THAT(heard, testing::Not(testing::Contains("never")));
   sound.on_play = {};
+}
+
+TEST(CutScenes, AFrightIsPartOfThePlaceAndCannotBeSkipped) {
+  Driver game;
+  game.Run("start sample");
+  game.Run("settle");
+  const std::string music = "common/audio/aud_maintheme_mus";
+  game.level().audio.PlayMusEnv(music, true);
+  game.level().cut_scenes.Play("vid_trail_light", {.is_fright = true}, [] {});
+  game.Run("wait 2");
+  EXPECT_THAT(game.Run("click obj_int_dialog_video_skip"), testing::StartsWith("error"));
+  EXPECT_TRUE(game.engine().sound.IsPlaying("assets/levels/" + music));
+  EXPECT_EQ(game.Run("settle"), "ok");
 }
 
 }  // namespace
