@@ -187,7 +187,7 @@ void Conversations::ShowPage(int number) {
                         run_->Question().has_value());
   panel()->SetSkip(run_->course.MaySkip(number));
   panel()->SetContinue(false);
-  if (run_->Question() || page.act == Page::Act::TASK)
+  if ((run_->Question() && !page.in_silence) || page.act == Page::Act::TASK)
     level_.audio.PlayAudio("sfx", "common/audio/aud_interactive_begin");
 
   const Action go_on = [this] {
@@ -288,7 +288,7 @@ void Conversations::DialogCharacterChoiceClk(int line) {
   const Answer& answer = TakeAnswer(*question, run_->offered[line]);
   run_->is_turning = true;
   level_.audio.StopAllVoc();
-  level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
+  if (!run_->Now().in_silence) level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
 
   // It goes on when both the answers are gone and the act has ended.
   const Action go_on = [this, next = answer.next, awaited = std::make_shared<int>(2)] {

@@ -143,6 +143,8 @@ class TalkReader {
       page.again = FindPlace(value);
     } else if (option == "wait") {
       ReadWait(page, value);
+    } else if (option == "in" && value == "silence") {
+      page.in_silence = true;
     } else if (option == "open") {
       page.open_act = value;
     } else if (option == "tutorial") {

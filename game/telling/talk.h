@@ -38,6 +38,7 @@
 //   open NAME             the room plays this when they have come up
 //   tutorial PAGE         and this page explains them
 //   default NUMBER        the answer that the skip button gives here; without it there is none at a question
+//   in silence            neither the question nor the click on an answer is heard
 //   again PLACE           the answers of that page that were not taken yet; with none left the page just goes on
 //
 // An answer that leads back to its own page only goes from the list; the others can be taken at once.
@@ -89,7 +90,7 @@ struct Page {
   std::optional<int> again;
   bool never_skips = false;
   std::optional<double> wait = 2;  // none: until a click
-  bool click_brings_answers = false;
+  bool click_brings_answers = false, in_silence = false;
   std::string open_act;
   int tutorial = 0, default_answer = 0;
   std::vector<Branch> branches;

@@ -191,7 +191,7 @@ Steps WalkOff() {
                                                        Move(MIRRORED, {x, 500}, SECONDS, Curve::LINEAR),
                                                        Fade(TRAVELLER, there, SECONDS)})});
   };
-  return {Wait(0.5), step("traveller-walks", 424, 1), step("traveller-steps", 410, 0.6),
+  return {Wait(0.2), step("traveller-walks", 424, 1), step("traveller-steps", 410, 0.6),
           step("traveller-walks", 398, 0), Fade(MIRRORED, 0, 1.1)};
 }
 
@@ -207,8 +207,9 @@ Due Question() {
                Hide(MIRRORED),
                Converse("traveler3", {.event = NONE,
                                       .figure = figure,
-                                      .acts = {{"fear", give(1)}, {"send_away", give(2)}, {"ask", give(3)}}}),
-               Show(MIRRORED), PlaySound("aud_traveler_lake_end"), InOrder(WalkOff()), ShowHud(),
+                                      .acts = {{"fear", give(1)}, {"send_away", give(2)}, {"ask", give(3)}},
+                                      .gives = {PlaySound("aud_traveler_lake_end")}}),
+               Show(MIRRORED), InOrder(WalkOff()), ShowHud(),
                Do([answer](Level& level) { SaveAnswer(level.progress, "choice4_4", *answer); })},
       .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
 }
