@@ -10,7 +10,7 @@ constexpr struct { double start, end; } DRAGONS[] = {{-0.64, 0.57}, {0.59, -0.64
 // What the pointer's way over the right half of the sky turns.
 constexpr double LEFT = 410, WIDTH = 580, TURNED_LEFT = 0.64, TURNED_RIGHT = -0.57, TURN = 1.12;
 
-constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from either end of the arc
+constexpr double ARC_RADIUS = 510, CLOUDY = 0.03;  // the second in radians from the end of the arc
 constexpr double VANISH_SECONDS = 0.3;
 
 // What it eats with: jaws, brow and cheeks, body and tail. From the middle of its body, as large as they are painted.
@@ -41,13 +41,14 @@ void Dragon::Pass(double seconds, double swing) {
   since_gone_ += seconds;
   if (was_gone && !IsGone()) angle_ = {start_};
   const bool flies = !held_ && since_gone_ >= VANISH_SECONDS + rest_;
-  if (flies) {
-    angle_.value += (end_ > start_ ? TURN : -TURN) / swing * seconds;
-    if (IsAtEnd()) angle_ = {start_};
-  }
-  const double from_end = std::min(std::abs(angle_.value - start_), std::abs(angle_.value - end_));
-  const double clear = flies ? std::min(1.0, from_end / CLOUDY) : 1;
+  if (flies && angle_.left <= 0) Swing(swing);
+  const double clear = flies ? std::min(1.0, std::abs(angle_.value - end_) / CLOUDY) : 1;
   clear_ += std::clamp(clear - clear_, -4 * seconds, 4 * seconds);
+}
+
+void Dragon::Swing(double swing) {
+  if (IsAtEnd()) angle_ = {start_}, clear_ = 0;
+  angle_.GoTo(end_, swing * std::floor(100 * std::abs(end_ - angle_.value) / TURN) / 100);
 }
 
 bool Dragon::IsAtEnd() const { return end_ > start_ ? angle_.value >= end_ : angle_.value <= end_; }
@@ -58,6 +59,7 @@ bool Dragon::IsGone() const { return since_gone_ < VANISH_SECONDS; }
 void Dragon::Take(double pointer, double x) {
   held_ = true;
   rest_ = 0;
+  angle_.Set(angle_.value);
   grip_ = x - pointer;
 }
 
@@ -88,22 +90,23 @@ void Dragon::Eat(Vec at) {
   crumbs_ = at;
   since_gone_ = 0;
   rest_ = 1;
+  angle_.Set(angle_.value);
 }
 
 void Dragon::GoToStart() {
   held_ = false;
-  rest_ = 0;
-  since_gone_ = VANISH_SECONDS;
+  rest_ = HUGE_VAL;
   angle_.GoTo(start_, 0.5);
 }
+
+void Dragon::Begin() { rest_ = 0; }
 
 // --- What is seen
 
 void Dragon::Show(Scene& scene) const {
   const double there = std::min(1.0, std::abs(since_gone_ - VANISH_SECONDS) / VANISH_SECONDS);
   scene.Set("obj_fate_dragon_" + number, {.ang = angle_.value, .alp = there * clear_});
-  scene.Set("fx_fate_dragon_catch_" + number,
-            {.x = crumbs_.x, .y = crumbs_.y, .visible = rest_ > 0 && since_gone_ < 1});
+  scene.Set("fx_fate_dragon_catch_" + number, {.x = crumbs_.x, .y = crumbs_.y, .visible = since_gone_ < 1});
   // Its head goes first.
   const double side = end_ > start_ ? 1 : -1;
   scene.Set("obj_fate_silk_" + number, {.y = ARC_RADIUS, .scale_x = side});

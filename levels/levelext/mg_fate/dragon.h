@@ -14,7 +14,7 @@ struct Gliding {
   double value = 0, to = 0, left = 0;  // seconds
 
   void Set(double now) { *this = {now}; }
-  void GoTo(double where, double seconds) { to = where, left = seconds; }
+  void GoTo(double where, double seconds) { *this = {seconds > 0 ? value : where, where, seconds}; }
   void Pass(double seconds) {
     if (left <= 0) return;
     value += (to - value) * std::min(1.0, seconds / left);
@@ -26,7 +26,7 @@ class Dragon {
  public:
   explicit Dragon(int which);
 
-  // `swing` is how long it takes for as much as a player can turn it.
+  // `swing` is how long one that begins takes for as much as a player can turn it.
   void Pass(double seconds, double swing);
   void Show(Scene& scene) const;
 
@@ -42,11 +42,15 @@ class Dragon {
   // It opens its mouth, and crumbs are left there. It is gone for a moment, and then begins its swing anew.
   void Eat(Vec at);
   bool IsGone() const;
+  // At a reset, where it waits until all begins anew.
   void GoToStart();
+  void Begin();
 
   const std::string number, name;
 
  private:
+  // From where it is to the end.
+  void Swing(double seconds);
   bool IsAtEnd() const;
 
   const Vec pivot_;

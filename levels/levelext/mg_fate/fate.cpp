@@ -105,6 +105,7 @@ class Dream : public Puzzle {
     begun_ = false;
     change_.reset();
     for (Rising& one : flight_.rising) one = {one.object};
+    for (Dragon& dragon : flight_.dragons) dragon.Begin();
     sight_.ComeBack();
   }
 
@@ -130,7 +131,7 @@ class Dream : public Puzzle {
       }
     }
     flight_.boy.Pass(seconds);
-    for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, resets_ ? HUGE_VAL : Seconds());
+    for (Dragon& dragon : flight_.dragons) dragon.Pass(seconds, Seconds());
     if (resets_) return;
     for (Falling& one : flight_.falling) Fall(one, seconds);
     for (Rising& one : flight_.rising) Rise(one, seconds);
@@ -229,7 +230,7 @@ class Dream : public Puzzle {
     if (now >= OVER) change_.reset();
   }
 
-  double Pointer() const { return level.engine.input.Cursor().x; }
+  double Pointer() const { return std::floor(level.engine.input.Cursor().x); }
   void Sound(const char* sound) { level.stage.PlayBeside({PlaySound(sound)}); }
 
   Flight flight_;

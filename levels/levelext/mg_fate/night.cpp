@@ -83,10 +83,13 @@ void Sight::ComeBack() const {
 
 // --- The boy
 
+void Sight::Catch() {
+  flash_ = 0;
+  scene_.Animate("spr_fate_boy_catch", Track::ALPHA, {{0.2, 1}, {0.6, 1}, {0.8, 0}});
+}
+
 void Sight::ShowBoy(const Flight& flight, double seconds) {
   flash_ += seconds;
-  const double glow = std::min(Part(flash_, 0, 0.2), 1 - Part(flash_, 0.6, 0.8));
-  scene_.Set("spr_fate_boy_catch", {.alp = glow});
   // He leans against the way that he goes, and his knees give a little at each catch.
   time_ += seconds;
   figure_ += (flight.boy.value - figure_) * (1 - std::exp(-18 * seconds));

@@ -84,7 +84,7 @@ class Sight {
   // The row goes out, and comes back with a place more.
   void ChangeRow(double seconds, int stage) const;
 
-  void Catch() { flash_ = 0; }
+  void Catch();
   void Arrive(int thing);
 
   // Before it all begins anew, and then. The first stage's row only has to be emptied, and stays.
