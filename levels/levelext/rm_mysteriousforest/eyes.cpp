@@ -1,3 +1,4 @@
+#include "game/content/director.h"
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
 #include "game/level.h"
@@ -18,7 +19,10 @@ class Eyes : public Puzzle {
  public:
   Eyes(Place& place, const Step& falls_asleep)
       : Puzzle(place, {.name = "monument", .play = {falls_asleep}, .lasting = {falls_asleep}}) {
-    for (int slot = 1; slot <= EYES; ++slot) Clickable(Slot(slot), [=, this] { Press(slot); });
+    for (int slot = 1; slot <= EYES; ++slot) {
+      Clickable(
+          Slot(slot), [=, this] { Press(slot); }, [=, this] { return slot != chosen_; });
+    }
     place.Mention({PlaySound("aud_clk_eye_up_zz_monumentext"), PlaySound("aud_clk_eye_dwn_zz_monumentext")});
   }
 
@@ -27,9 +31,9 @@ class Eyes : public Puzzle {
   Value Solution() const override { return {1, 2, 3, 4, 5, 6, 7}; }
 
   void Press(int slot) {
-    if (slot == chosen_) return;
     if (chosen_ != NONE_CHOSEN) return Swap(chosen_, slot);
     chosen_ = slot;
+    level.director.Refresh();
     level.stage.Play({PlaySound("aud_clk_eye_up_zz_monumentext"), Fade(Glow(slot), 1, 0.3)});
   }
 
