@@ -65,7 +65,7 @@ Rows Night() {
       Click{.event = "dlg_traveler1",
             .object = "obj_barcounter_clk_traveler1_dlg",
             .needs = "see_intro4lvl",
-            .play = {Converse("traveler1", {.figure = GUEST})},
+            .play = {Converse("traveler1", {.event = NONE, .figure = GUEST})},
             .after = {Say("str_barcounter_start_mix"), Put(SHELVES, {.scale = 0}), Scale(SHELVES, 1, 0.32)},
             .free = true},
       Look{{If({"dlg_traveler1", Not("win_mix")}, {Show(SHELVES)})}},

@@ -100,7 +100,8 @@ class Drink : public Puzzle {
                        .play = {Do([this](Level&) { Keep(); }), InOrder(Serve())},
                        .lasting = {Delete("obj_barcounter_mixer"), Delete(GUEST_DRINKS), Show(CARD),
                                    Show(GLASS), Put(GLASS, {.x = 430, .y = 574}), DrinkUp()},
-                       .buttons = false}) {
+                       .buttons = false,
+                       .saved_as = NONE}) {
     for (const Shelf* shelf : {&SPIRITS, &BASES}) {
       Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });
       Clickable(
