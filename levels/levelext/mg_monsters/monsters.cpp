@@ -53,17 +53,17 @@ class OrderOfFeast : public Puzzle {
     }
   }
 
-  // Only the rite in play. The signs that were made count.
   void Reset() override {
-    Value next = BeforeRite();
-    next[MADE] = State()[MADE];
     const int hand = State()[HAND];
-    MakeMove(next, hand ? Steps{HandGoesBack(hand)} : Steps{});
+    MakeMove(BeforeRite(), hand ? Steps{HandGoesBack(hand)} : Steps{});
   }
 
   void Skip() override {
     const Steps burn = AllStarsBurn(), fly = AllCrowsFly(), sign = MakeSign(SignsMade() + 1);
-    End({Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)})});
+    Value next = BeforeRite();
+    if (Now() == FIRE) next[STRUCK] = {1, 5, 7, 10, 13, 4};
+    if (Now() == BIRDS) next[PAIRS] = {true, true, true, true};
+    End(next, {Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)})});
   }
 
   // Its card tells how a rite goes. Whoever comes back in the middle of one reads about the whole again.
@@ -108,20 +108,21 @@ class OrderOfFeast : public Puzzle {
   }
 
   // The rite in play is done, and the player chooses the next.
-  void End(Steps steps) {
+  void End(Value next, Steps steps) {
     const int rite = Now();
     if (rite == FIRE) steps.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
     if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
     if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
     cards_ = Cards::AWAITED;
-    Value next = BeforeRite();
     next[RITES][rite - 1] = true;
     MakeMove(next, steps);
   }
 
+  // The signs that were made count.
   Value BeforeRite() const {
-    Value state = Start();
-    state[RITES] = State()[RITES];
+    const std::vector<const char*> taken_back[] = {{STRUCK}, {PAIRS, CROW}, {HAND}, {}};
+    Value state = State();
+    for (const char* field : taken_back[Now() - 1]) state[field] = Start()[field];
     return state;
   }
 
@@ -162,7 +163,7 @@ class OrderOfFeast : public Puzzle {
     has_chosen_ = false;
     const bool is_new = !level.progress.IsEventStart("win_monsters");
     const bool was_here = cards_ == Cards::AWAITED && !is_new;
-    if (State() != BeforeRite() || (was_here && Now() == FIRE)) cards_ = Cards::CHOSEN;
+    if (State() != BeforeRite() || SignsMade() > 0 || (was_here && Now() == FIRE)) cards_ = Cards::CHOSEN;
     Draw();
     if (is_new) level.stage.Play({Appear("obj_monsters_step_1_points")});
   }
@@ -173,14 +174,12 @@ class OrderOfFeast : public Puzzle {
     std::vector<int> struck = Struck();
     Steps steps = {InOrder(Strike(struck, stud)), Remember(stud)};
     struck.push_back(stud);
-    if (struck.size() == BLOWS) {
-      if (AreStars(struck)) return End(steps);
-      struck.clear();
-    }
+    const bool is_over = struck.size() == BLOWS && AreStars(struck);
+    if (struck.size() == BLOWS && !is_over) struck.clear();
     struck.resize(BLOWS);  // 0 for those to come
     Value next = State();
     next[STRUCK] = struck;
-    MakeMove(next, steps);
+    is_over ? End(next, steps) : MakeMove(next, steps);
   }
 
   void Rouse(int crow) {
@@ -192,7 +191,7 @@ class OrderOfFeast : public Puzzle {
     } else if (waiting == OtherHalf(crow)) {
       next[PAIRS][(crow - 1) / 2] = true;
       steps.push_back(InOrder(CrowsFly(crow, waiting)));
-      if (CountDone(next[PAIRS]) == CROWS / 2) return End(steps);
+      if (CountDone(next[PAIRS]) == CROWS / 2) return End(next, steps);
     } else {
       steps.push_back(
           InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
@@ -211,8 +210,8 @@ class OrderOfFeast : public Puzzle {
     const bool fits = HandsOf(sign) == std::pair(std::min(hand, waiting), std::max(hand, waiting));
     if (fits) steps.push_back(InOrder(MakeSign(sign)));
     steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
-    if (fits && sign == SIGNS) return End(steps);
     if (fits) next[MADE][sign - 1] = true;
+    if (fits && sign == SIGNS) return End(next, steps);
     MakeMove(next, steps);
   }
 
