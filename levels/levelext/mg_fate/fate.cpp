@@ -115,9 +115,7 @@ class Dream : public Puzzle {
     sight_.Begin(Now());
     Show(0);
     RunClock(level, "tmr_fate_timer_check", [this](double seconds) {
-      for (double left = seconds; left > 0 && IsInPlay(); left -= LONGEST_STEP) {
-        Pass(std::min(left, LONGEST_STEP));
-      }
+      for (double left = seconds; left > 0; left -= LONGEST_STEP) Pass(std::min(left, LONGEST_STEP));
       Show(seconds);
     });
   }
