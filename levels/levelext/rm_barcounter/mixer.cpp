@@ -120,7 +120,7 @@ class Drink : public Puzzle {
     Clickable(MIXER + "btn_reset", [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); });
     for (const std::string& button : {MIX, MIXER + "btn_reset"}) LightUp(place, button, button + "_add", 0);
     const auto come_to_rest = [this] {
-      MakeMove(With("row", std::lround(Slid())));
+      MakeMove(With("row", std::lround(Scrolled())));
       return true;
     };
     Draggable(SLIDER, {.axis = Axis::Y,
@@ -133,7 +133,10 @@ class Drink : public Puzzle {
                .axis = Axis::Y,
                .bounds = Rect{0, -ROWS_BELOW * ROW_HEIGHT, 0, ROWS_BELOW * ROW_HEIGHT},
                .lifted = false,
-               .on_move = [this] { PutSlider(-scene.Get(SHELF).y / ROW_HEIGHT); },
+               .on_move =
+                   [this] {
+                     scene.Animate(SLIDER, Track::Y, {{0.1, TrackAt(Scrolled())}});
+                   },
                .on_drop = come_to_rest});
   }
 
@@ -263,8 +266,13 @@ class Drink : public Puzzle {
     }
   }
 
+  double Scrolled() const { return -scene.Get(SHELF).y / ROW_HEIGHT; }
   double Slid() const { return (scene.Get(SLIDER).y - TRACK_TOP) / TRACK_PER_ROW; }
-  void PutSlider(double rows) { scene.Set(SLIDER, {.y = TRACK_TOP + TRACK_PER_ROW * rows}); }
+  static double TrackAt(double rows) { return std::floor(TRACK_TOP + TRACK_PER_ROW * rows); }
+  void PutSlider(double rows) {
+    scene.StopAnimation(SLIDER, Track::Y);
+    scene.Set(SLIDER, {.y = TrackAt(rows)});
+  }
   void Scroll(double rows) { scene.Set(SHELF, {.y = -rows * ROW_HEIGHT}); }
   static std::string Picture(const std::string& name) {
     return "assets/levels/levelext/rm_barcounter/" + PICTURES + name;
