@@ -114,11 +114,12 @@ Rows Altar() {
 
 // The door goes, with all that is on it, and comes back when its guest has been seen to bed.
 struct Portal {
+  static constexpr double SECONDS = 1.6;
   Name picture, door;
 
   Step Open() const {
-    return Together(
-        {Animate(picture, Track::ALPHA, {{0, 0}, {1.6, 1}}), Animate(door, Track::ALPHA, {{0, 1}, {1, 0}})});
+    return Together({Animate(picture, Track::ALPHA, {{0, 0}, {SECONDS, 1}}),
+                     Animate(door, Track::ALPHA, {{0, 1}, {1, 0}})});
   }
   Look Between(const std::string& first, const std::string& last) const {
     return Look{{If({first, Not(last)}, {Show(picture), Hide(door)}, {Hide(picture), Show(door)})}};
@@ -143,15 +144,17 @@ Steps Yawn() {
 }
 
 Rows DoorToCemetery() {
-  return {Get{"dragoneye"},
-          Use{.item = "skullkey",
-              .play = Yawn(),
-              // The player has the input back when the door is open.
-              .after = {PlaySound("aud_see_portal_rm_roundroomext"), If("get_dragoneye", {CloseZone()}),
-                        CEMETERY.Open(), Say("bbt_roundroom_after_portal1")},
-              .wrong = {Shake(JAW, 3)}},
-          ThinkOf({"skull", "plate"}),
-          InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
+  return {
+      Get{"dragoneye"},
+      Use{.item = "skullkey",
+          .play = Yawn(),
+          // The room stands still until the close-up has shut.
+          .after = {PlaySound("aud_see_portal_rm_roundroomext"),
+                    Together({CEMETERY.Open(), If("get_dragoneye", {CloseZone(), Wait(Portal::SECONDS)})}),
+                    Say("bbt_roundroom_after_portal1")},
+          .wrong = {Shake(JAW, 3)}},
+      ThinkOf({"skull", "plate"}),
+      InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
 }
 
 // --- Quick's door
