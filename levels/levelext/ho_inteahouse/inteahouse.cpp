@@ -2,6 +2,7 @@
 // that is missing in the sliding door has to be hung up, and a painted river has to be filled.
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
+#include "game/names.h"
 #include "levels/levelext/levelext.h"
 
 namespace {
@@ -10,6 +11,26 @@ std::string Sprite(const std::string& name) { return "spr_inteahouse_" + name; }
 
 Task Find(const std::string& thing, const Names& behind = {}) {
   return {.name = thing, .object = Sprite("ho_" + thing), .behind = behind};
+}
+
+// Their words go dark with the click, before the list strikes them out.
+std::vector<Task> Things() {
+  constexpr Colour DARK{0.42, 0.45, 0.52};
+  constexpr Numbered Word{"txt_int_taskpanel_task_"};
+  std::vector<Task> things = {Find("bell"),
+                              Find("flute"),
+                              Find("hat"),
+                              Find("lotus"),
+                              Find("maple"),
+                              Find("snake"),
+                              Find("yin_yang"),
+                              Find("butterfly", {"note_1"}),
+                              Find("barrette", {"note_1"}),
+                              Find("kite", {"note_2"}),
+                              Find("boat", {"teapot_used"}),
+                              Find("cave", {"scroll_used"})};
+  for (std::size_t i = 0; i < things.size(); ++i) things[i].lasting = {Tint(Word(int(i) + 1), DARK, 0)};
+  return things;
 }
 
 // It grows from where it lies to the middle of the screen.
@@ -68,9 +89,7 @@ Rows levelext::InTeahouse() {
       Exit{"rm_villagesquare"},
       Look{{Sway(Sprite("lamplight"), Track::ALPHA, 0.5, 1, 2.3),
             Sway(Sprite("smoke"), Track::SCALE, {1, 0.9}, {0.9, 1.1}, 3.1)}},
-      Seek{.tasks = {Find("bell"), Find("flute"), Find("hat"), Find("lotus"), Find("maple"), Find("snake"),
-                     Find("yin_yang"), Find("butterfly", {"note_1"}), Find("barrette", {"note_1"}),
-                     Find("kite", {"note_2"}), Find("boat", {"teapot_used"}), Find("cave", {"scroll_used"})},
+      Seek{.tasks = Things(),
            .handlings = {HangUpView(), FillRiver()},
            .lids = {Sheet(1), Sheet(2)},
            .marks_covered = false,
