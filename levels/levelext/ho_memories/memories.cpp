@@ -5,6 +5,9 @@
 
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
+#include "game/interface/interface.h"
+#include "game/interface/inventory/inventory.h"
+#include "game/level.h"
 #include "game/names.h"
 #include "levels/levelext/levelext.h"
 
@@ -65,14 +68,28 @@ Step Riddles() {
   return InOrder(steps);
 }
 
-Step BringLeaf() { return Move(LEAF, {0, 7}, 0.3, Curve::EASE_OUT); }
+Step BringLeaf() { return Move(LEAF, {512, 692}, 0.3, Curve::EASE_OUT); }
+
+// The leaf is all that is asked for here: neither the list nor the bar is seen.
+class LeafAlone : public Actor {
+ public:
+  using Actor::Actor;
+
+ private:
+  static constexpr const char* LIST = "obj_int_taskpanel_impl";
+  void PreOpen() override {
+    level.interface.WidgetSetVisible(Inventory::TYPE, false);
+    scene.Set(LIST, {.alp = 0});
+  }
+  void Close() override { scene.Set(LIST, {.alp = 1}); }
+};
 
 // The riddle is out of the way while the picture changes.
 Handling Opening(int stage, const Step& play, const Step& lasting) {
-  constexpr double AWAY = 207;
+  constexpr Vec AWAY{512, 892};
   return {.name = OPENINGS[stage],
           .behind = ThingsOf(stage - 1),
-          .play = {Move(LEAF, {0, AWAY}, 0.3, Curve::EASE_IN), play},
+          .play = {Move(LEAF, AWAY, 0.3, Curve::EASE_IN), play},
           .lasting = {lasting},
           .after = {Meanwhile({BringLeaf()})}};
 }
@@ -194,6 +211,7 @@ Rows levelext::Memories() {
       Ambience{"aud_memories_fever_env", {is_at_sea, Not(is_alone)}},
       Ambience{"aud_memories_alone_env", is_alone},
       Look{{Riddles()}},
+      Own<LeafAlone>(),
       Fever(),
       Look{{Sway(BOAT, Track::ANGLE, -0.012, 0.012, 3.8),
             Sway("spr_memories_chair", Track::ANGLE, -0.06, 0.05, 5.3),
