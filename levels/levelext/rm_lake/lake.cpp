@@ -158,9 +158,12 @@ Rows BlockedWell() {
       // It is laid down without a sound. Whoever has just knocked on the stones hears no more of that.
       Use{.item = "pickax",
           .play = {StopSound("aud_hh_use_pickax_lake"), Show(PICKAXE)},
-          .lasting = {Show(PICKAXE), Show(LIST)},
+          .lasting = {Show(PICKAXE)},
           .wrong = {Shake(STONES, 2)}},
       Stones(),
+      // Its list comes when the close-up stands, and goes before it.
+      Visit{.ends = {Fade(LIST, 0, 0.1)}},
+      Due{.needs = {"use_pickax", Not("win_blockedwell")}, .play = {Meanwhile({Fade(LIST, 1, 0.2)})}},
       InVain("woodenhandle", "obj_blockedwell_use_pickax", "blockedwell_try_woodenhandle"),
       While{"win_blockedwell",
             {Get{"plantpoison"}, Get{.item = "animalfang33", .adds = "animalfang33"},
