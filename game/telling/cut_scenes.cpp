@@ -39,12 +39,9 @@ void CutScenes::Play(const std::string& video, const Screening& screening, Actio
 
   const Action finish = [=, this] { End(video, end); };
   level_.scene.Play(video, "", finish, here);
-  VideoOptions options{.block_input = true, .skip_delay = HUGE_VAL};
-  if (!screening.is_fright) {
-    options.skip_delay = 0;
-    options.skip = finish;
-  }
-  level_.interface.DialogVideoShow(video, options);
+  level_.interface.DialogVideoShow(video, {.block_input = true,
+                                           .skip = screening.is_fright ? Action() : finish,
+                                           .skip_delay = screening.is_fright ? HUGE_VAL : 0});
 }
 
 void CutScenes::Sound(const std::string& channel, const std::string& name) {
