@@ -62,7 +62,8 @@ Handling HangUpView() {
           .play = {PlaySound("aud_use_scroll_ho_inteahouse"), Hide(Sprite("scroll")), unrolls},
           .lasting = {unrolls, Delete(bare)},
           .wrong = {PlaySound("aud_hh_use_scroll_ho_inteahouse"), Shake(Sprite("bare"), 3)},
-          .remarks_miss = false};
+          .remarks_miss = false,
+          .silent = true};
 }
 
 Handling FillRiver() {
@@ -78,7 +79,8 @@ Handling FillRiver() {
                    Fade(Sprite("stream"), 0, 0.2), Turn(pot, 0, 0.3), Meanwhile({Fade(pot, 0, 0.4)})},
           .lasting = {floats, Delete(dry)},
           .wrong = {Rock(Sprite("nut"), 0.3)},
-          .remarks_miss = false};
+          .remarks_miss = false,
+          .silent = true};
 }
 
 }  // namespace
