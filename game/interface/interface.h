@@ -66,6 +66,8 @@ class Interface {
   void InventoryItemAdd(const std::string& item, const std::string& scene_object = "",
                         const std::string& picture = "", Action landed = {});
   void InventoryItemRemove(const std::string& item);
+  // It stands in the scene for a while; its place in the bar stays empty until it is added again.
+  void InventoryItemLend(const std::string& item);
   bool InventoryHas(const std::string& item) const;
   void InventoryShowObject(const std::string& item);  // scrolls the bar
   void InventoryOpen();

@@ -15,6 +15,10 @@ void Interface::InventoryItemRemove(const std::string& item) {
   if (auto* inventory = Find<Inventory>()) inventory->DeleteObject(item);
 }
 
+void Interface::InventoryItemLend(const std::string& item) {
+  if (auto* inventory = Find<Inventory>()) inventory->LendObject(item);
+}
+
 bool Interface::InventoryHas(const std::string& item) const {
   const auto* inventory = Find<Inventory>();
   return inventory && inventory->Has(item);

@@ -276,6 +276,13 @@ void Inventory::DeleteObject(const std::string& item) {
   UpdateSlots();
 }
 
+void Inventory::LendObject(const std::string& item) {
+  const auto entry = Find(item);
+  if (entry == entries_.end()) return;
+  entry->landed = false;
+  scene.Set(Target(item), {.visible = false, .input = false});
+}
+
 // --- The row
 
 void Inventory::ShowObject(const std::string& item) {

@@ -24,6 +24,8 @@ class Inventory : public Widget {
   void AddObject(const std::string& item, const std::string& scene_object = "",
                  const std::string& picture = "", Action landed = {});
   void DeleteObject(const std::string& item);
+  // It is out of the bar until it is added again, but keeps its slot.
+  void LendObject(const std::string& item);
   bool Has(const std::string& item) const;
   // The one on which the carried item is dropped; "" when it is none.
   std::string DroppedOn() const;

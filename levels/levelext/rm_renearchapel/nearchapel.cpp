@@ -3,6 +3,8 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
+#include "game/interface/interface.h"
+#include "game/level.h"
 #include "game/names.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_renearchapel/coins.h"
@@ -35,7 +37,7 @@ const Memory WHITE = {"renearchapel", 1}, BLUE = {"gloomytree", 2}, YELLOW = {"t
 
 Steps Gather(const Memory& memory) {
   const std::string vision = memory.Object("vision");
-  return {Hide(LAMP),
+  return {Do([](Level& level) { level.interface.InventoryItemLend(LAMP); }),
           PutDown("vesselofmemories33", memory.Lamp()),
           Together({Scale(memory.Light(), 0.2, 0.9), Fade(memory.Light(), 0, 0.9)}),
           Fade(memory.Object(memory.Flame()), 1, 0.3),
@@ -47,7 +49,7 @@ Steps Gather(const Memory& memory) {
 
 // In every lamp that she will hold here the flame burns from now on.
 Steps Burns(const Memory& memory) {
-  Steps steps = {Show(LAMP), Show(std::string(LAMP) + "_" + std::to_string(memory.number))};
+  Steps steps = {Show(std::string(LAMP) + "_" + std::to_string(memory.number))};
   for (const Memory& other : {WHITE, BLUE, YELLOW}) steps.push_back(Show(other.Object(memory.Flame())));
   return steps;
 }

@@ -320,6 +320,18 @@ TEST_F(InventoryTest, EveryLandingIsReportedOnce) {
   EXPECT_EQ(Bar(), "");
 }
 
+TEST_F(InventoryTest, WhatStandsInTheSceneKeepsItsPlaceWhichStaysEmptyUntilItIsBack) {
+  AddMany(3);
+  interface().InventoryItemLend("inv_2");
+  EXPECT_FALSE(CanBeTaken("inv_2"));
+  Fly("inv_2");
+  Wait(0.5);
+  EXPECT_NE(input().ObjectAt(scene().PositionIn("inv_2")), "inv_2");  // still on its way
+  Wait(1);
+  EXPECT_TRUE(CanBeTaken("inv_2"));
+  EXPECT_EQ(Bar(), "1 2 3");
+}
+
 TEST_F(InventoryTest, AnItemCanStayOnThePointer) {
   MakeItem("inv_rope");
   int drops = 0;
