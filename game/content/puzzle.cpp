@@ -32,6 +32,7 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
       buttons_(setting.buttons) {
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
   const Step count = Do([this, quiet_skip = setting.quiet_skip](Level& level) {
+    Leave();
     if (!buttons_ || (quiet_skip && Read(level.progress.Entry(event_), "skip_clk", false))) return;
     if (!level.progress.IsReplay()) level.audio.PlayAudio("sfx", "common/audio/aud_mg_win");
     level.achievements.PassingMgWin(name_);
@@ -42,7 +43,9 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
   place.At(setting.buttons_at, [this] { open_ = true; });
   place.At(Place::Moment::PRE_CLOSE, [this] { open_ = false; });
   place.OnRefresh([this] { FollowProgress(); });
-  place.Watch(InPlayAnd([this] { return open_; }), [this](bool on) { on ? Begin() : Leave(); });
+  // What it does once it is solved is still seen with its buttons.
+  const Condition is_shown([this](Level&) { return open_ && !state_.is_null(); });
+  place.Watch({is_shown, possible_}, [this](bool on) { on ? Begin() : Leave(); });
   // The game was left between the last move and the end of the win.
   place.WhenDue({possible_, Condition([this](Level&) { return IsSolved(); })}, win_);
 }

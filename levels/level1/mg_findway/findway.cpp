@@ -3,6 +3,7 @@
 #include "game/help/tutorial.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/play/mini_games.h"
 #include "levels/level1/level1.h"
 
 namespace {
@@ -34,10 +35,16 @@ Steps Arrival() {
                     Move("spr_findway_clouds_right", {620, -20}, 3), Fade("obj_findway_clouds", 0, 3)})};
 }
 
+// Nothing but the village is seen then.
+Step PutButtonsAway() {
+  return Do([](Level& level) { level.mini_games.MiniGameHide("findway"); });
+}
+
 class Binoculars : public Puzzle {
  public:
   explicit Binoculars(Place& place)
-      : Puzzle(place, {.play = {level1::ShowBar(false), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
+      : Puzzle(place, {.play = {PutButtonsAway(), level1::ShowBar(false), PlaySound("aud_win_mg_findway"),
+                                InOrder(Arrival())},
                        .lasting = {InOrder(Arrival()), Delete(GRIP)},
                        .saved_as = BY_FIELDS}) {
     scene.Bind(GRIP, On::ENTER, [] {});  // The pointer grasps it only while it moves it.

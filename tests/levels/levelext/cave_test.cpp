@@ -66,6 +66,7 @@ TEST_F(QuicksCave, ALitWheelStaysOneWhenTheGameIsLeftWhileItTurns) {
   Ask("click spr_obj_magicspinningwheel_mmg_sector_23");
   Ask("wait 0.5");
   EXPECT_FALSE(IsDone("win_magicspinningwheel"));
+  EXPECT_EQ(Ask("get obj_int_button_skip_impl input"), "true") << "its buttons go only with the end";
   Do({"switch levelext", "read"});
   OpenTheWheel();
   EXPECT_TRUE(IsDone("win_magicspinningwheel"));
