@@ -25,5 +25,7 @@ void CodeLock::Click(std::size_t wheel) {
   const int from = State()[wheel];
   Value next = State();
   next[wheel] = from % signs_ + 1;
-  MakeMove(next, TurnOn(wheels_[wheel].object, from));
+  const Steps turn = TurnOn(wheels_[wheel].object, from);
+  // Whoever leaves the game before it is open has to turn the last wheel again.
+  next == Solution() ? Win(turn) : MakeMove(next, turn);
 }
