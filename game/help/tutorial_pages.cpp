@@ -9,7 +9,7 @@ constexpr bool NOSKIP = true;
 const std::vector<TutorialPage> PAGES = {
     // The question whether the player wants to be told anything, and the first steps.
     {1, {512, 200}, {}, NOSKIP},
-    {2, {512, 360}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
+    {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
     {3, {737, 180}, {{"spr_therapistoffice_card", {0, -94}}}},
     // Close-ups and items
     {4, {600, 150}, {{"gzz_mountaintrail_blockage", {0, -100}}}},

@@ -1,6 +1,5 @@
 // The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
 // table her youth, the theatre her death; only then does the fog leave the moon gate.
-#include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/seek.h"
@@ -216,18 +215,14 @@ Step KiteClimbs() {
 }
 
 // Something up there catches the light as one comes into the square, and then every now and then.
-void Glint(Level& level) {
-  if (level.progress.IsEventDone("use_kite")) return;
-  const Name sparkle = "pfx_villageplace_use_kite_sparkle";
-  level.stage.PlayBeside({Animate(sparkle, Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})}, [&level] {
-    level.scene.StartBackgroundTimer("tmr_villageplace_glint", level.engine.device.Random(10, 20),
-                                     [&level] { Glint(level); });
-  });
+Step Glint() {
+  return Animate("pfx_villageplace_use_kite_sparkle", Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}});
 }
 
 Rows PlumTree() {
   return {
-      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), Do(Glint)}},
+      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), If(Not("use_kite"), {Glint()})}},
+      Idle{.least = 10, .most = 20, .when = Not("use_kite"), .play = {Glint()}},
       Use{.item = "kite",
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
