@@ -34,7 +34,7 @@ constexpr const char* ROPES = "obj_scarecrow_mmg";
 
 Step LoosenNet() {
   return Together({Animate("spr_scarecrow_net", Track::ALPHA, {{0, 1}, {1, 0}}),
-                   Animate(ROPES, Track::ALPHA, {{0, 0}, {1, 1}})});
+                   Animate(ROPES, Track::ALPHA, {{0, 0}, {1, 1, Curve::EASE_IN_OUT}})});
 }
 
 Step OpenCoat() {

@@ -50,7 +50,7 @@ void ShowMarks(Level& level, const Scores& scores, double seconds) {
     const std::string row = std::string("spr_cornfield_defeatfears_interactive_") + SCORE_NAMES[score] + "_";
     for (int mark = 1; mark <= AT_MOST[score]; ++mark) {
       level.scene.Animate(row + std::to_string(mark), Track::ALPHA,
-                          {{seconds, double(mark <= scores[score])}});
+                          {{seconds, double(mark <= scores[score]), Curve::EASE_IN_OUT}});
     }
   }
 }

@@ -39,6 +39,8 @@ struct Rope {
   }
 };
 
+Step FadeLayer(double alp) { return Animate(LAYER, Track::ALPHA, {{0.5, alp, Curve::EASE_IN_OUT}}); }
+
 // Older games leave out the anchor, and have no list once the net was skipped.
 Value WithAnchor(const Value& state) {
   if (!state.is_array()) return {};
@@ -53,7 +55,7 @@ class RopeNet : public Puzzle {
       : Puzzle(place, {.name = "net",
                        .needs = "use_pumpkinhead",
                        .lasting = {Put(LAYER, {.visible = false}), opens},
-                       .opens = {Fade(LAYER, 0, 0.5), PlaySound("aud_win_rope_zz_scarecrow"), opens},
+                       .opens = {FadeLayer(0), PlaySound("aud_win_rope_zz_scarecrow"), opens},
                        .saved_as = "knot_hole",
                        .from_older = WithAnchor}) {
     for (int knot = 1; knot <= KNOTS; ++knot) {
@@ -69,7 +71,7 @@ class RopeNet : public Puzzle {
 
   void Reset() override {
     chosen_ = 0;
-    level.stage.Play({Fade(LAYER, 0, 0.5), Do([this](Level&) { MakeMove(Start()); }), Fade(LAYER, 1, 0.5)});
+    level.stage.Play({FadeLayer(0), Do([this](Level&) { MakeMove(Start()); }), FadeLayer(1)});
   }
   // The ropes go as they lie.
   void Skip() override {

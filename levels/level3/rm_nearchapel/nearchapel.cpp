@@ -180,7 +180,8 @@ Step AsFeared() {
 
 Step ZoomOntoLu() {
   return InOrder({PlaySound("aud_zoom_start"),
-                  Together({Repeat(2, {TakePose(LU, "lu_waves", 0.4)}), LookAt(ROOM, {739, 256}, 1.5, 1.65)}),
+                  Together({Repeat(2, {TakePose(LU, "lu_waves", 0.4)}),
+                            LookAt(ROOM, {739, 256}, 1.5, 1.65, Curve::LINEAR)}),
                   Put(ROOM, {.x = 0, .scale = 1})});
 }
 

@@ -56,7 +56,7 @@ class Rolls : public CodeLock {
 
   Steps TurnOn(const std::string& roll, int from) override {
     return {PlaySound("aud_clk_change_picture_vintagecase"),
-            Move(Strip(roll), {0, -PICTURE_HEIGHT * from}, 0.3)};
+            Move(Strip(roll), {0, -PICTURE_HEIGHT * from}, 0.3, Curve::LINEAR)};
   }
   // Older games also have a 0, which stands for the last one.
   void DrawWheel(const std::string& roll, int sign) override {
