@@ -6,6 +6,7 @@
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/play/notes.h"
 #include "levels/levelext/levelext.h"
 #include "levels/levelext/rm_villagesquare/pond.h"
 
@@ -157,14 +158,20 @@ Task FindRead(int number) {
   return task;
 }
 
+// It grows out of its place on the board, or shrinks back into it. Nothing can be used over it.
+Step Enlarge(int number, bool open) {
+  return Await(
+      [=](Level& level, const Action& done) { level.notes.NoteScale(open, Notice(number), true, done); });
+}
+
 Lid Read(int number, const std::string& thought) {
-  const std::string name = std::to_string(number), large = Notice(number) + "_big";
+  const std::string name = std::to_string(number);
   return {.name = "note" + name,
           .object = Notice(number),
-          .shut_by = {"obj_bulletinboard_mho_exit_hint", large},
+          .shut_by = {"obj_bulletinboard_mho_exit_hint", Notice(number) + "_big"},
           .needs = Not(Found("bulletinboard", name)),
-          .opens = {Together({Fade(large, 1, 0.3), Scale(large, 1, 0.3)}), Say(thought)},
-          .shuts = {Together({Fade(large, 0, 0.3), Scale(large, 0.2, 0.3)})},
+          .opens = {TakeNote("win_bulletinboard", "read" + name), Enlarge(number, true), Say(thought)},
+          .shuts = {Enlarge(number, false)},
           .covers = true};
 }
 
@@ -235,6 +242,7 @@ Rows BulletinBoard() {
           .enters = Always()},
       ThinkOf({"notices"}, Not("use_poster22")),
       SevenNotices(),
+      Visit{.gone = {Do([](Level& level) { level.notes.NoteScaleClose(level.notes.GetOpenNote()); })}},
       While{"win_bulletinboard", {Get{"pipa"}, Get{"blowgun"}}},
   };
 }
