@@ -24,10 +24,15 @@ constexpr double FARTHEST = 192;                  // on either side there is sca
 constexpr double FULL = 418, TICK = 0.05;         // the bar grows or shrinks by a pixel at each
 constexpr double NUDGE = 2, NUDGE_SECONDS = 0.2;  // at each press; then it drifts again
 
+void ComeToRest(Level& level) {
+  StopClock(level, CLOCK);
+  for (const char* one : {FLOAT, ROD}) level.scene.StopAnimation(one, Track::X);
+}
+
 Steps BoxComesUp() {
   return {
       Fade(PANEL, 0, 0.3),
-      Do([](Level& level) { StopClock(level, CLOCK); }),
+      Do(ComeToRest),
       PlaySound("aud_win_mg_fishing_rod"),
       Together({Animate(ROD, Track::ANGLE, {{0.3, 0.08}, {0.9, -0.22, Curve::EASE_OUT}}),
                 Move(BOX, {28, 30}, 1.2, Curve::EASE_OUT), Fade("spr_pond_ripples", 1, 0.3)}),
@@ -46,25 +51,24 @@ class Fishing : public Puzzle {
     place.Mention(BoxComesUp());
     for (const auto& [side, way] : {std::pair("left", -1), {"right", 1}}) {
       const std::string button = std::string("spr_pond_mmg_button_") + side;
-      Clickable(button, [this, way] { Nudge(way * NUDGE); });
+      Clickable(button, [this, way] { Float(At() + way * NUDGE, NUDGE_SECONDS); });
       LightUp(place, button, button + "_focus");
     }
   }
 
   void Reset() override {
-    at_ = 0;
+    for (const char* one : {FLOAT, ROD}) scene.Set(one, {.x = 0});
     full_ = 1;
-    Cast();
+    since_tick_ = TICK;
+    Drift();
     Draw();
   }
   void Skip() override {
     StopClock(level, CLOCK);
     full_ = FULL;
     Draw();
-    at_ = 0;
-    MakeMove(Solution(),
-             {Together({Animate(FLOAT, Track::X, {{0.3, 0}}), Animate(ROD, Track::X, {{0.3, 0}})}), Wait(0.3),
-              InOrder(BoxComesUp())});
+    Float(0, 0.3);
+    MakeMove(Solution(), {Wait(0.6), InOrder(BoxComesUp())});
   }
 
  private:
@@ -72,46 +76,38 @@ class Fishing : public Puzzle {
   Value Solution() const override { return "up"; }
 
   void Open() override {
-    Cast();
+    since_tick_ = TICK;  // the first comes at once
     RunClock(level, CLOCK, [this](double seconds) { Run(seconds); });
   }
   void PreClose() override { StopClock(level, CLOCK); }
 
   void Run(double seconds) {
     if (!IsInPlay()) return;
-    const double way = to_ - at_, step = speed_ * seconds;
-    at_ += std::clamp(way, -step, step);
-    if (std::abs(way) <= step) Drift();
+    if (!scene.IsAnimated(FLOAT, Track::X)) Drift();
     for (since_tick_ += seconds; since_tick_ >= TICK && full_ < FULL; since_tick_ -= TICK) {
-      full_ = std::clamp(full_ + (std::abs(at_) < MIDDLE ? 1 : -1), 1.0, FULL);
+      full_ = std::clamp(full_ + (std::abs(At()) < MIDDLE ? 1 : -1), 1.0, FULL);
       if (full_ == FULL) MakeMove(Solution(), BoxComesUp());
     }
     Draw();
   }
 
-  void Cast() {
-    since_tick_ = TICK;  // the first comes at once
-    Drift();
-  }
-
   void Drift() {
     auto& device = level.engine.device;
-    to_ = device.Random(1, int(FARTHEST)) * (device.Random(0, 1) ? 1 : -1);
-    speed_ = 1 / (0.01 * device.Random(2, 5));
+    const int to = device.Random(1, int(FARTHEST)) * (device.Random(0, 1) ? 1 : -1);
+    Float(to, 0.01 * device.Random(2, 5) * std::abs(to - At()));
   }
-  void Nudge(double by) {
-    to_ = at_ + by;
-    speed_ = NUDGE / NUDGE_SECONDS;
+  // The rod follows it.
+  void Float(double to, double seconds) {
+    for (const char* one : {FLOAT, ROD}) scene.Animate(one, Track::X, {{seconds, to, Curve::EASE_IN_OUT}});
   }
+  double At() const { return scene.Get(FLOAT).x; }
 
   void Draw() override {
     if (!scene.Exists(PANEL)) return;
-    scene.Set(FLOAT, {.x = at_});
-    scene.Set(ROD, {.x = at_});
     scene.Set(BAR, {.crop = Rect{0, -20, full_, 40}});
   }
 
-  double at_ = 0, to_ = 0, speed_ = 0, full_ = 1, since_tick_ = 0;
+  double full_ = 1, since_tick_ = 0;
 };
 
 }  // namespace
