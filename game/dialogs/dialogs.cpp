@@ -76,7 +76,7 @@ bool Dialogs::IsOpen(const std::string& name) const {
 
 void Dialogs::ButtonMouseDown(const std::string& dialog, const std::string& button,
                               const std::string& param) {
-  level_.engine.Trace("[ dialog ] " + dialog + " " + button + " " + param);
+  level_.engine.Trace("[ dialog ] " + dialog + " " + button);
   button_click_sound();
   if (Dialog* found = Find(dialog)) found->ButtonMouseDown(button, param);
 }

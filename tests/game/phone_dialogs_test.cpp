@@ -134,6 +134,7 @@ TEST_F(PhoneDialogsTest, WhatIsTypedForAnAccountIsNeitherKeptNorTraced) {
   EXPECT_THAT(Ask("get ted_dialog_signin_password text"), Not(HasSubstr(secret)));
   Do({"click dialog_signin_button_signin", "wait 1"});
   EXPECT_EQ(Shown(), "try_sign_error");
+  Do({"key escape", "show dialog myaccount", "wait 1", "key escape", "click dialog_myaccount_button_female"});
   std::string heard = Ask("messages");
   for (const std::string& trace : driver.TakeTraces()) heard += trace;
   driver.engine().store.SaveAll();
@@ -145,6 +146,7 @@ TEST_F(PhoneDialogsTest, WhatIsTypedForAnAccountIsNeitherKeptNorTraced) {
   }
   EXPECT_THAT(heard, Not(HasSubstr(secret)));
   EXPECT_THAT(heard, Not(HasSubstr(address)));
+  EXPECT_THAT(heard, Not(HasSubstr("female")));
 }
 
 TEST_F(PhoneDialogsTest, AllBoxesOfAQuestionTurnItsOneAnswer) {

@@ -35,9 +35,6 @@ AccountDialog::AccountDialog(Level& level)
            {"birthday",
             {"myaccount -> changeBDay",
              [this] { this->level.dialogs.DialogWindowShow(BirthdayDialog::NAME); }}},
-           {"male", {"", [this] { TryChangeSex("male"); }}},
-           {"female", {"", [this] { TryChangeSex("female"); }}},
-           {"other", {"", [this] { TryChangeSex("other"); }}},
            {"information", {"", [this] { TryShowInformation(!information_opened_); }}},
            {"privacy", {"", [this] { this->level.dialogs.Get<TextViewer>().Show("policy"); }}},
            {"terms", {"", [this] { this->level.dialogs.Get<TextViewer>().Show("terms"); }}},
@@ -82,6 +79,11 @@ void AccountDialog::FitInformation() {
   const Vec text = scene.Size("txt_dialog_myaccount_popup"), size = text * 2 + Vec{50, 30};
   FrameGridSet(scene, BUBBLE, size, {.corner = {72, 72}, .mid = {2, 2}});
   scene.Set(INFORMATION, {.x = BUBBLE_CORNER.x - size.x / 2, .y = BUBBLE_CORNER.y - size.y / 2});
+}
+
+// Which one is no button of its own, since the trace names the buttons.
+void AccountDialog::ButtonMouseDown(const std::string& button, const std::string& param) {
+  button == "sex" ? TryChangeSex(param) : FormDialog::ButtonMouseDown(button, param);
 }
 
 void AccountDialog::TryChangeSex(const std::string& sex) {

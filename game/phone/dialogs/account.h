@@ -13,6 +13,7 @@ class AccountDialog : public FormDialog {
 
   void Open(const std::string&) override;
   void Close() override;
+  void ButtonMouseDown(const std::string& button, const std::string& param) override;
 
  private:
   void PlaceLinks();
