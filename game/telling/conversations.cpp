@@ -290,13 +290,19 @@ void Conversations::DialogCharacterChoiceClk(int line) {
   level_.audio.StopAllVoc();
   if (!run_->Now().in_silence) level_.audio.PlayAudio("sfx", "common/audio/aud_clk_answer");
 
-  // It goes on when both the answers are gone and the act has ended.
+  // It goes on when the act has ended, while the answers shrink away. Only another question waits until they are gone.
   const Action go_on = [this, next = answer.next, awaited = std::make_shared<int>(2)] {
     if (--*awaited == 0) Turn(next);
   };
   PlayAct(answer.act, go_on);
-  if (answer.next != run_->page || run_->led_to) return panel()->CloseAnswers(go_on);
-  panel()->TakeAnswerAway(line);  // the same question wants another one
+  const int next = run_->led_to.value_or(answer.next);
+  const bool asks = !run_->course.IsOver(next) && run_->course.QuestionOf(next);
+  if (next == run_->page) {
+    panel()->TakeAnswerAway(line);  // the same question wants another one
+  } else {
+    panel()->CloseAnswers(asks ? go_on : [] {});
+    if (asks) return;
+  }
   go_on();
 }
 
