@@ -18,17 +18,13 @@ constexpr struct {
 constexpr int SCREENS = std::size(THUMBNAILS);
 
 constexpr Vec MIDDLE{512, 384};
-constexpr double SMALL = 0.3, IN_FRONT = 11, SECONDS = 0.3, FAR = 1100;
+constexpr double SMALL = 0.3, SECONDS = 0.3, FAR = 1100;
+constexpr double UNDER_BLACK = 9, IN_FRONT = 11;
 constexpr double REST = 0.7;  // until the next click counts
 constexpr const char *BLACK = "spr_sequel_screen_black", *ARROWS = "obj_sequel_btn_screen_hub";
 constexpr const char *DOTS = "spr_sequel_circles", *MARKER = "spr_sequel_circle";
 
 constexpr Numbered Screen{"spr_sequel_screen_"};
-
-Step Enlarge(int number, double seconds) {
-  return Together({Put(Screen(number), {.z = IN_FRONT}), Move(Screen(number), MIDDLE, SECONDS),
-                   Scale(Screen(number), 1, seconds)});
-}
 
 Step ShowBrowsing(bool on) {
   return Together({Put(BLACK, {.input = on}), Put(ARROWS, {.alp = 0, .input = on}),
@@ -74,14 +70,15 @@ class SneakPeek : public Module {
  private:
   void ScreenDown(int number) {
     const auto& home = THUMBNAILS[number - 1];
-    const bool shrinks = number == enlarged_;
-    enlarged_ = shrinks ? 0 : number;
-    const Step shrink =
-        Together({Move(Screen(number), home.at, SECONDS), Scale(Screen(number), SMALL, SECONDS),
-                  InOrder({Wait(0.1), Put(Screen(number), {.z = home.z})})});
+    const bool grows = number != enlarged_;
+    enlarged_ = grows ? number : 0;
+    const std::string screen = Screen(number);
+    const Step rise_or_sink =
+        InOrder({Put(screen, {.z = UNDER_BLACK}), Wait(0.1), Put(screen, {.z = grows ? IN_FRONT : home.z})});
     level.stage.Play(
         {Put(MARKER, {.x = home.dot}),
-         Together({ShowBrowsing(!shrinks), shrinks ? shrink : Enlarge(number, SECONDS), Wait(REST)})});
+         Together({ShowBrowsing(grows), rise_or_sink, Move(screen, grows ? MIDDLE : home.at, SECONDS),
+                   Scale(screen, grows ? 1 : SMALL, SECONDS), Wait(REST)})});
   }
 
   void ArrowDown(int by) {
@@ -92,7 +89,9 @@ class SneakPeek : public Module {
                                Put(old, {.x = home.at.x, .y = home.at.y, .z = home.z})});
     const Step dot = InOrder(
         {Fade(MARKER, 0, SECONDS), Put(MARKER, {.x = THUMBNAILS[enlarged_ - 1].dot}), Fade(MARKER, 1, 0.7)});
-    const Step next = InOrder({Put(Screen(enlarged_), {.scale = 0.4}), Enlarge(enlarged_, 1.3)});
+    const std::string screen = Screen(enlarged_);
+    const Step next = InOrder({Put(screen, {.z = IN_FRONT, .scale = 0.4}),
+                               Together({Move(screen, MIDDLE, SECONDS), Scale(screen, 1, 1.3)})});
     level.stage.Play(
         {Together({away, dot, next, Animate(ARROWS, Track::ALPHA, {{SECONDS, 0}, {1, 0}, {1.3, 1}})})});
   }
