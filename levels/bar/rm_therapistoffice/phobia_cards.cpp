@@ -111,7 +111,11 @@ class Cards : public Actor {
     if (count > KINDS) entry["main_phobias"].push_back(phobia);
 
     const Step fade_out = Fade(PANEL, 0, TURN_SECONDS);
-    if (count == PAIRS) return level.stage.Play({fade_out, Disable(PANEL)});
+    if (count == PAIRS) {
+      return level.stage.Play(
+          {Together({fade_out, Fade(DIM, 0, TURN_SECONDS), Fade(QUESTION, 0, TURN_SECONDS)}),
+           Disable(PANEL)});
+    }
     level.stage.Play(
         {fade_out, PlaySound("aud_clk_card_therapistoffice"), LayOut(), Fade(PANEL, 1, TURN_SECONDS)});
   }
