@@ -39,7 +39,8 @@ void PauseCard::Hide() {
 
 void PauseCard::Halt(bool on) {
   if (on) scene.Set(CARD, {.input = false});  // touches go nowhere anyway
-  // Under the options everything stands still already, and goes on doing so.
+  level.engine.sound.Hold(on);                // also the music that goes on under the options
+  // Under the options everything else stands still already, and goes on doing so.
   if (on ? scene.IsLevelPaused() : !halted_) return;
   halted_ = on;
   scene.PauseLevel(on);
