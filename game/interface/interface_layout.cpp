@@ -31,6 +31,7 @@ constexpr Squeezed SQUEEZED[] = {
     {"int_character_new", 0},
     {"int_character_inf", {}},
     {"int_loupe", 0},
+    {"int_loupeext", 0},
     {"int_taskheader", 0},
     {"int_button_collectibles2", -200},
     {"int_button_collectibles", -200},

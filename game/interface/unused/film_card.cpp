@@ -39,5 +39,6 @@ void FilmCard::SkipClick() {
   scene.Set(SKIP, {.input = false});
   level.interface.RemoveIntFromList(NAME);
   FadeOut(scene, CARD, SHOW_SECONDS);
+  FadeTo(scene, SKIP, 0, SHOW_SECONDS);
   if (const Action end = std::exchange(end_, {})) end();
 }
