@@ -118,8 +118,8 @@ class Churchyard : public Puzzle {
 
   void Skip() override {
     const Step put = Now().blue == Board::CARRIED ? Move(BALL, BALL_CUP, 0) : InOrder({});
-    MakeMove(Solution(), {Hide("obj_boardgame_moves"), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
-                          Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS), BringOutPrizes()});
+    Win({Hide("obj_boardgame_moves"), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
+         Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS), BringOutPrizes()});
   }
 
   void Draw() override {
