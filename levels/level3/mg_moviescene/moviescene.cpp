@@ -62,12 +62,14 @@ Step Victory() {
                   Pose("proud")});
 }
 
+Condition WasSkipped() { return WasNoted("win_moviescene", "skip_clk"); }
+
 // After a skip it just lies there.
 Step BoneComesUp() {
   constexpr Name BONE = "spr_moviescene_coloredbone5";
-  return If({Not(InReplay()), Not(WasNoted("win_moviescene", "skip_clk"))},
-            {Meanwhile(
-                {Put(BONE, {.y = 610, .alp = 0}), Together({Fade(BONE, 1, 1), Move(BONE, {470, 560}, 1)})})});
+  const Step rises =
+      Meanwhile({Put(BONE, {.y = 610, .alp = 0}), Together({Fade(BONE, 1, 1), Move(BONE, {470, 560}, 1)})});
+  return If(Not(InReplay()), {If(WasSkipped(), {Show(BONE)}, {rises})});
 }
 
 Steps Pass(int take) {
@@ -136,6 +138,7 @@ class Takes : public Puzzle {
 
   // Only the take in play.
   void Reset() override { MakeMove(At(Take())); }
+  void Skip() override { Win(); }
 
   void ClkButton(int button) {
     std::vector<int> pressed = State()["state"];
@@ -144,8 +147,8 @@ class Takes : public Puzzle {
     ShowLamps(pressed);
     if (pressed.size() < wanted.size())
       return MakeMove(At(Take(), pressed), {PlaySound("aud_clk_action_moviescene"), Press(button)});
-    const bool right = pressed == wanted;
-    MakeMove(At(Take() + right), right ? Pass(Take()) : Attack(pressed));
+    if (pressed != wanted) return MakeMove(At(Take()), Attack(pressed));
+    Take() + 1 == WON ? Win(Pass(Take())) : MakeMove(At(Take() + 1), Pass(Take()));
   }
 
   static constexpr Numbered Indicator{"spr_moviescene_indicator_"},
@@ -160,6 +163,7 @@ class Takes : public Puzzle {
 
   void Draw() override {
     const int take = Take();
+    if (take == WON && WasSkipped()(level)) return;  // what Zud has not used still lies there
     scene.Set(Stone(1), {.alp = take <= 1});
     scene.Set(BRANCHES, {.alp = take <= 2});
     scene.Set(Stone(2), {.alp = take <= 3});
