@@ -150,8 +150,11 @@ void Seeker::AddEnding() {
   place.Mention(Mention::Kind::ITEM_GIVEN, seek_.reward, event_);
   place.Mention(Mention::Kind::OBJECT, item);
   place.Mention(Mention::Kind::OBJECT, picture);
+  // What lies in the scene itself flies from there, and all else out of the card.
+  const std::string thing = "spr_" + name_ + "_" + seek_.reward;
+  const std::string source = scene.Exists(thing) ? thing : picture;
   level.events.AddSubscriber(event_, [=, this] {
-    if (level.progress.IsEventDone(event_)) level.interface.InventoryItemAdd(item, picture);
+    if (level.progress.IsEventDone(event_)) level.interface.InventoryItemAdd(item, source);
   });
 }
 
