@@ -329,8 +329,8 @@ Rows levelext::RoundRoom() {
       Exit{.to = "mg_fate", .needs = {"see_comeback3", WasNoted("opn_roundroom", "zoom_seen")}},
       Due{.event = "see_endofgame",
           .needs = "win_fate",
-          // It is not seen again behind the end of the film.
-          .play = {Meanwhile({Wait(0.5), Tint("rm_roundroom", {0, 0, 0}, 0)}),
+          // It is neither seen nor heard again behind the end of the film.
+          .play = {FallSilent(), Meanwhile({Wait(0.5), Tint("rm_roundroom", {0, 0, 0}, 0)}),
                    PlayFilm("vid_roundroom_endofgame", {.voice = "aud_roundroom_endofgame_voc",
                                                         .plays_on = "levelext/aud_roundroom_endofgame"}),
                    GoTo("rm_barcounter")}},
