@@ -70,7 +70,9 @@ bool Tools::KeyDown(const std::string& key) {
 void Tools::EventDone(const std::string& event) {
   const HintRecord* hint = level.hints.Find(event);
   const bool is_played = !stepping.is_progress_executing_now();
-  if (is_played && hint && hint->room == "int_deploy_inv") sound_helper->ActionDone(event);
+  // Taking the finished thing is no work on it.
+  const bool is_work = hint && hint->room == "int_deploy_inv" && hint->type != HintRecord::Type::GET;
+  if (is_played && is_work) sound_helper->ActionDone(event);
   tool_list->in_game_done_order.push_back(event);
 }
 
