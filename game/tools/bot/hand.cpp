@@ -19,6 +19,7 @@ constexpr Vec AWAY{-1000, -1000};
 
 // How an object looks to somebody who tries it all over.
 struct Probes {
+  Rect area;
   int hits = 0, of_object = 0;
   std::optional<Vec> found;
 };
@@ -29,7 +30,7 @@ Probes Probe(const Input& input, const Placed& placed, Vec size) {
   const Object& object = *placed.object;
   const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
   const Rect area = object.area.value_or(Rect{corner.x, corner.y, size.x, size.y});
-  Probes probes;
+  Probes probes{.area = area};
   const auto probe = [&](double across, double down) {
     const Vec point = placed.at({area.x + area.w * across / PARTS, area.y + area.h * down / PARTS});
     const std::string hit = input.ObjectAt(point);
@@ -163,16 +164,15 @@ void BotHand::ClickWhereItCanBeHit(const std::string& object) {
   const auto placed =
       std::ranges::find_if(layout, [&](const Placed& one) { return one.object->name == object; });
   if (placed == layout.end()) return;
-  const Vec size = level_.scene.Size(object);
-  const Probes probes = Probe(level_.engine.input, *placed, size);
+  const Probes probes = Probe(level_.engine.input, *placed, level_.scene.Size(object));
   if (!probes.found) return;
-  const double area =
-      placed->object->area ? placed->object->area->w * placed->object->area->h : size.x * size.y;
-  const std::string whole = area == std::floor(area) ? std::to_string(long(area)) : OrNil("");
+  const auto& [x, y, w, h] = probes.area;
+  const std::string whole = w * h == std::floor(w * h) ? std::to_string(long(w * h)) : OrNil("");
   tools_.LogTrace("BOT: Clickable point finded >> ");
   tools_.LogTrace("Проверено точек >> " + std::to_string(probes.hits) + " из " + whole);
   tools_.LogTrace("Всего найдено кликабельных точек объекта >> " + std::to_string(probes.of_object) + " ( " +
                   Value(100.0 * probes.of_object / probes.hits).dump() + " percents )");
+  tools_.LogTrace(Value{probes.found->x, probes.found->y}.dump() + " " + Value{x, y, w, h}.dump());
   BotMouseClick(*probes.found);
 }
 
