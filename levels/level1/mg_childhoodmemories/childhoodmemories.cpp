@@ -266,7 +266,6 @@ class Memories : public Puzzle {
 
 Rows level1::ChildhoodMemories() {
   return {
-      Ambience{"aud_childhoodmemories_env"},
       Exit{"rm_villageplace"},
       Due{.needs = Not(EVENT), .play = {Say("bbt_childhoodmemories_start")}, .after_black = true},
       Own<Memories>(),

@@ -272,6 +272,4 @@ class Theatre : public Puzzle {
 
 }  // namespace
 
-Rows level1::MemoriesDeath() {
-  return {Ambience{"aud_memoriesdeath_env"}, Exit{"rm_villageplace"}, Look{Life()}, Own<Theatre>()};
-}
+Rows level1::MemoriesDeath() { return {Exit{"rm_villageplace"}, Look{Life()}, Own<Theatre>()}; }

@@ -355,6 +355,7 @@ void ReportArrival(Level& level) {
 Rows level1::AbandonedVillage() {
   return {
       Due{.event = "opn_abandonedvillage", .play = {Do(ReportArrival)}},
+      Visit{.ends = {FallSilent()}},
       Drift(),
       CreatureShadows(),
       MonsterShadows(),

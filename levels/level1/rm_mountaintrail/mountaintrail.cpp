@@ -328,7 +328,7 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
 
 Rows level1::MountainTrail() {
   return {
-      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}},
+      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}, .ends = {FallSilent()}},
       Arrival(),
       TalismanComesDown(),
       CloseUp("blockage", Blockage()),

@@ -265,6 +265,7 @@ Zone Unframed(const std::string& name, const Rows& rows) {
 Rows level1::OldKitchen() {
   return {
       Due{.event = "see_monster3", .play = FirstGlimpse()},
+      Visit{.ends = {FallSilent()}},
       Zone{.name = "window", .rows = Window()},
       Remark{.object = "obj_oldkitchen_loc_first_bbt",
              .when = Not("win_window"),

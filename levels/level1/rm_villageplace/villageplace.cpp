@@ -266,6 +266,7 @@ Rows level1::VillagePlace() {
   const Name footlight = "spr_villageplace_mg_memoriesdeath";
   return {
       Exit{.to = "rm_abandonedvillage"},
+      Visit{.ends = {FallSilent()}},
       While{Always(), GhostInTheSquare()},
       Own<ShadowsInTheFog>(),
       ThinkOf({"moon", "lantern", "stonelantern", "drum", "wish"}),
