@@ -63,6 +63,7 @@ Handling RingOpensCase() {
 
 Rows level1::Belongings() {
   return {
+      Ambience{"aud_belongings_env"},
       Exit{"rm_mountaintrail"},
       Look{{Sway("spr_belongings_sun1", Track::ALPHA, 0.5, 1, 5),
             Sway("spr_belongings_sun2", Track::ALPHA, 1, 0.5, 7)}},

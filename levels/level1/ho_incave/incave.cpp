@@ -201,6 +201,7 @@ Rows level1::InCave() {
   return {
       Exit{"rm_outskirtsvillage"},
       NoTravel(),
+      Ambience{"aud_incave_env"},
       Look{{Sway("obj_incave_flames", Track::ALPHA, 0.75, 1, 0.7)}},
       Seek{.tasks = Tasks(),
            .handlings = {{.name = "enter", .play = {ExpectTheWorst(), Say("bbt_incave_first")}},

@@ -87,6 +87,7 @@ class Binoculars : public Puzzle {
 
 Rows level1::FindWay() {
   return {
+      Ambience{"aud_findway_env"},
       Exit{"rm_mountaintrail"},
       Look{{Sway("spr_findway_mist_high", Track::X, -520, -280, 26),
             Sway("spr_findway_mist_low", Track::X, 160, -120, 31),
