@@ -1,4 +1,5 @@
 // Scene 31, directed by five buttons. Three takes tell what Zud does; the presses of a take are judged together.
+#include "engine/engine.h"
 #include "game/content/fittings.h"
 #include "game/content/misuse.h"
 #include "game/content/puzzle.h"
@@ -9,7 +10,7 @@
 
 namespace {
 
-enum Button { PULL = 1, GRAB, STRIKE, THROW, JUMP };
+enum { PULL = 1, GRAB, STRIKE, THROW, JUMP };
 constexpr int BUTTONS = 5, LONGEST_TAKE = 5;
 constexpr double INDICATOR_STEP = 44;
 
@@ -22,7 +23,8 @@ constexpr const char *EYE = "spr_moviescene_eye", *REEL = "obj_moviescene_reel",
                      *BRANCHES = "spr_moviescene_branches";
 constexpr Vec ZUD_MARK{250, 350}, ARM_ROOT{730, 530}, LOW_ARM_ROOT{720, 540};
 
-constexpr Numbered Stone{"spr_moviescene_stone_"}, Glow{"spr_moviescene_button_", "_focus"};
+constexpr Numbered Stone{"spr_moviescene_stone_"}, Button{"spr_moviescene_button_"},
+    Glow{"spr_moviescene_button_", "_focus"};
 
 // --- What Zud does
 
@@ -115,10 +117,10 @@ class Takes : public Puzzle {
   explicit Takes(Place& place)
       : Puzzle(place, {.lasting = {Victory()}, .after = {BoneComesUp()}, .saved_as = BY_FIELDS}) {
     for (int button = 1; button <= BUTTONS; ++button) {
-      const std::string object = "spr_moviescene_button_" + std::to_string(button);
-      // A press takes the pointer away for as long as it plays, and its flash ends dark all the same.
+      const std::string object = Button(button);
       OnPoint(place, object, [=, this](bool there) {
-        if (level.input_lock.IsLocked() || std::exchange(lit_[button], there) == there) return;
+        if (level.input_lock.IsLocked() || (there && button == pressed_)) return;
+        pressed_ = 0;
         scene.Set(Glow(button), {.alp = double(there)});
       });
       Clickable(
@@ -141,6 +143,7 @@ class Takes : public Puzzle {
   void Skip() override { Win(); }
 
   void ClkButton(int button) {
+    pressed_ = button;
     std::vector<int> pressed = State()["state"];
     pressed.push_back(button);
     const std::vector<int>& wanted = TAKES[Take() - 1];
@@ -162,6 +165,7 @@ class Takes : public Puzzle {
   }
 
   void Draw() override {
+    if (pressed_ > 0 && !level.engine.input.IsDroppedOn(Button(pressed_))) pressed_ = 0;
     const int take = Take();
     if (take == WON && WasSkipped()(level)) return;  // what Zud has not used still lies there
     scene.Set(Stone(1), {.alp = take <= 1});
@@ -177,7 +181,7 @@ class Takes : public Puzzle {
     ShowLamps(State()["state"]);
   }
 
-  bool lit_[BUTTONS + 1] = {};  // by the pointer
+  int pressed_ = 0;  // a button that stays dark after its flash, until the pointer has left it
 };
 
 }  // namespace
