@@ -89,7 +89,8 @@ class Rings : public Puzzle {
       listens_ = {true};
       Settle();
     });
-    if (scene.Get(Socket().Object()).alp == 0) ReturnToHub();
+    if (scene.Get(Socket().Object()).alp == 0) Shine(JUST_HUB, true);
+    scene.Attach(LIGHT, Socket().Object());
   }
 
   void Skip() override {
@@ -150,7 +151,8 @@ class Rings : public Puzzle {
     level.stage.PlayBeside({CloseEye(eye)}, [=, this] {
       if (!IsInPlay()) return;
       Shine({current_}, false);
-      ReturnToHub();
+      Shine(JUST_HUB, true);
+      scene.Attach(LIGHT, Socket().Object());
       listens_[HUB] = true;
       Value closed = State();
       closed[eye] = true;
@@ -247,11 +249,6 @@ class Rings : public Puzzle {
                       {{0, lit ? DARK : LIT}, {FADE_SECONDS, lit ? LIT : DARK}});
       }
     }
-  }
-
-  void ReturnToHub() {
-    Shine(JUST_HUB, true);
-    scene.Attach(LIGHT, Socket().Object());
   }
 
   void PutOut(const Action& end = {}) {
