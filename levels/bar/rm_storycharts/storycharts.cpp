@@ -126,7 +126,8 @@ Condition IsOffered(int chart) {
 }
 
 Steps Reveal() {
-  return {Together({Scale(SELECTION, 5, 0.6, Curve::EASE_IN), Fade(SELECTION, 0, 0.6), Fade(BOARD, 1.2, 1)}),
+  return {Together({Scale(SELECTION, 5, 0.6, Curve::EASE_IN), Fade(SELECTION, 0, 0.6),
+                    Animate(BOARD, Track::ALPHA, {{1, 1.2, Curve::EASE_IN}})}),
           Put(SELECTION, {.visible = false, .input = false}), Enable(BOARD)};
 }
 
