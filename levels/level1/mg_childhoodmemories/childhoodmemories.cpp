@@ -166,7 +166,7 @@ class Memories : public Puzzle {
 
   // Whoever comes back finds the thing where it lay.
   void PreOpen() override {
-    if (IsInPlay() && !std::exchange(was_entered_, true)) Present();
+    if (IsInPlay() && Next() <= THINGS && !std::exchange(was_entered_, true)) Present();
   }
 
   int Answer() const { return Read(State(), "choice", 1); }
