@@ -105,7 +105,8 @@ Step level3::cornfield::FaceTheMinder() {
   staging.acts["talismans"] = {Change(tally, {}), Wait(1),
                                Together({Talisman(tally, "protectivetalisman1", {200, 40}, {1, 0, 0, 0}),
                                          Talisman(tally, "protectivetalisman2", {200, 69}, {0, 1, 0, 0})})};
-  for (const auto& [act, by] : ANSWERS) staging.acts[act] = {Change(tally, by)};
+  // He asks without a sound, and only the answers are heard.
+  for (const auto& [act, by] : ANSWERS) staging.acts[act] = {PlaySound("aud_clk_answer"), Change(tally, by)};
   for (const char* second : {"b1", "b2", "b3", "b4"}) staging.acts[second].push_back(LeadOn(picks));
   for (const char* last : {"c1", "c2"})
     staging.acts[last].insert(staging.acts[last].end(), {Wait(0.35), Show(DARK)});
