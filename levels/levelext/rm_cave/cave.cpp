@@ -133,7 +133,7 @@ Rows Quick() {
       // The way back shuts the whole branch behind her, and the music box opens the last door.
       Due{.event = "see_comeback2",
           .needs = {"dlg_salesman", has_what_he_hid},
-          .play = {PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
+          .play = {FallSilent(), PlayFilm("vid_cave_comeback2", {.sounds = {"levelext/aud_cave_comeback2"}}),
                    GoTo("rm_roundroom")}},
       Remark{
           .object = "obj_cave_quick", .when = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},

@@ -294,7 +294,7 @@ Rows Pell() {
           .lasting = {Delete(MEMORY), Delete(JORY)}},
       Due{.event = "see_comeback1",
           .needs = "dlg_ghost2_lvl4",
-          .play = {PlayFilm("vid_gloomycemetery_comeback1"), GoTo("rm_roundroom")}},
+          .play = {FallSilent(), PlayFilm("vid_gloomycemetery_comeback1"), GoTo("rm_roundroom")}},
       Look{
           {If(is_here, {Show(PELL)}, {Hide(PELL)}), If("win_memories", {ChangePicture(PELL, "pell-angry")})}},
       Look{{Sway("obj_gloomycemetery_adrift", Track::Y, -5, 5, 2.6)}},

@@ -137,8 +137,8 @@ Seek Stones() {
 }
 
 Step DayComesUp() {
-  return InOrder(
-      {PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}), GoTo("rm_roundroom")});
+  return InOrder({FallSilent(), PlayFilm("vid_lake_comeback3", {.sounds = {"levelext/aud_lake_comeback3"}}),
+                  GoTo("rm_roundroom")});
 }
 
 Rows BlockedWell() {
