@@ -73,13 +73,13 @@ Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Score
              Together({Move(picture, mark, 0.7), Scale(picture, 0.3, 0.7)}), Fade(picture, 0, 0.3)});
 }
 
-// Through the clearing, where it is seen between the two who talk; then it stays away for a while.
+// From behind him through the clearing, before the answers hide that; then it stays away for a while.
 Step LetCreatureCrawl() {
   return ByPhobia(Fear::CREATURES, "rats", [](const std::string& fear) -> Steps {
     const double y = fear == "insects" ? 507 : fear == "rats" ? 510 : 514;
-    return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear),
-            Put(CREATURE, {.x = -340, .y = y, .alp = 1}), Loop(CREATURE),
-            Loop(CREATURE, Track::X, {{0, -340}, {10, 1360}, {28, 1360}})};
+    return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear), Put(CREATURE, {.y = y}),
+            Meanwhile({Fade(CREATURE, 1, 0.3)}), Loop(CREATURE),
+            Loop(CREATURE, Track::X, {{0, 240}, {7, 1360}, {28, 1360}})};
   });
 }
 
