@@ -53,14 +53,19 @@ class Rolls : public CodeLock {
   static std::string Strip(const std::string& roll) {
     return "spr_vintagecase_" + roll.substr(Roll("").size());
   }
+  // On the picture that the roll stands at.
+  static std::string Light(const std::string& roll) { return Strip(roll) + "_lit"; }
 
   Steps TurnOn(const std::string& roll, int from) override {
+    const double next = PICTURE_HEIGHT * from;
     return {PlaySound("aud_clk_change_picture_vintagecase"),
-            Move(Strip(roll), {0, -PICTURE_HEIGHT * from}, 0.3, Curve::LINEAR)};
+            Move(Strip(roll), {0, -next}, 0.3, Curve::LINEAR), Put(Light(roll), {.y = next})};
   }
   // Older games also have a 0, which stands for the last one.
   void DrawWheel(const std::string& roll, int sign) override {
-    scene.Set(Strip(roll), {.y = PICTURE_HEIGHT * -((sign + PICTURES - 1) % PICTURES)});
+    const int picture = (sign + PICTURES - 1) % PICTURES;
+    scene.Set(Strip(roll), {.y = PICTURE_HEIGHT * -picture});
+    scene.Set(Light(roll), {.y = PICTURE_HEIGHT * picture});
   }
 };
 
