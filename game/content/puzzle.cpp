@@ -102,7 +102,6 @@ std::optional<Value> Puzzle::SavedState() const {
 bool Puzzle::PayForMove(const std::string& action) { return level.energy.PayFor(event_, action); }
 
 void Puzzle::MakeMove(Value next, const Steps& play) {
-  UpdateRules();  // those of a stage that ends with this move are not shown beside the next
   const Action arrive = [this, next = std::move(next)] {
     state_ = next;
     Save(state_);

@@ -113,7 +113,7 @@ class OrderOfFeast : public Puzzle {
     if (rite == FIRE) steps.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
     if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
     if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
-    cards_ = Cards::AWAITED;
+    steps.push_back(Do([this](Level&) { cards_ = Cards::AWAITED; }));
     next[RITES][rite - 1] = true;
     MakeMove(next, steps);
   }
