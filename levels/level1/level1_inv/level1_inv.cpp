@@ -258,11 +258,11 @@ Step Sew() {
                      Animate("spr_oldsnake_stitches", Track::SWEEP, {{0.5, part}}),
                      Repeat(2, {Turn(SEWING_NEEDLE, 0.5, 0.12), Turn(SEWING_NEEDLE, 0, 0.13)})});
   };
-  return InOrder(
-      {PlaySound("aud_use_needlewiththread_oldsnake"),
-       Together({Fade(SEWING_NEEDLE, 1, 0.3), Fade(SPOOL, 0, 0.3), Fade("spr_oldsnake_taut", 1, 0.3)}),
-       Hide(SILK), sew_to({230, -66}, 0.22), sew_to({0, 100}, 0.5), sew_to({-230, -66}, 0.78),
-       sew_to({0, -140}, 1), Fade(SEWING_NEEDLE, 0, 0.3)});
+  return InOrder({PlaySound("aud_use_needlewiththread_oldsnake"), Put("spr_oldsnake_stitches", {.sweep = 0}),
+                  Put("spr_oldsnake_taut", {.alp = 1}),
+                  Together({Fade(SEWING_NEEDLE, 1, 0.3), Fade(SPOOL, 0, 0.3), Fade(SILK, 0, 0.3)}),
+                  sew_to({230, -66}, 0.22), sew_to({0, 100}, 0.5), sew_to({-230, -66}, 0.78),
+                  sew_to({0, -140}, 1), Fade(SEWING_NEEDLE, 0, 0.3)});
 }
 
 Step TieLine() { return Together({Fade("spr_oldsnake_line", 1, 0.6), Fade(LOOSE_END, 0, 0.4)}); }
@@ -275,23 +275,20 @@ Panel Kite() {
               .play = {Bring("silkscarf", SCARF), SpreadScarf()},
               .lasting = {SpreadScarf(), Show("inv_oldsnake_oldkite_silkscarf")},
               .wrong = {Rock("spr_oldsnake_kite", 0.04)}},
-          InAnyOrder{
-              .rows = {Use{.item = "scissors",
-                           .needs = "use_silkscarf",
-                           .too_early = {Wait(0)},  // nothing is said
-                           .play = {CutScarf()},
-                           .lasting = {Hide(SCARF), Show(SILK), Hide("inv_oldsnake_oldkite_scissors"),
-                                       Hide("inv_oldsnake_oldkite_silkscarf"),
-                                       Show("inv_oldsnake_oldkite_cut_silkscarf")}},
-                       Use{.item = "needlewiththread",
-                           .play = {PlaySound("aud_use_silkscarf_oldsnake"),
-                                    Show("inv_oldsnake_oldkite_threadcoil"),
-                                    PutDown("needlewiththread", SPOOL)},
-                           .lasting = {Show(SPOOL), Show("inv_oldsnake_oldkite_threadcoil")},
-                           .wrong = {If("use_scissors", {PlaySound("aud_hh_use_needlewiththread_oldsnake"),
-                                                         Rock("spr_oldsnake_flap", 0.2)})}}},
-              .play = {Sew()},
-              .lasting = {Sew()}},
+          Use{.item = "scissors",
+              .needs = "use_silkscarf",
+              .too_early = {Wait(0)},  // nothing is said
+              .play = {CutScarf()},
+              .lasting = {Hide(SCARF), Show(SILK), Hide("inv_oldsnake_oldkite_scissors"),
+                          Hide("inv_oldsnake_oldkite_silkscarf"), Show("inv_oldsnake_oldkite_cut_silkscarf")},
+              .after = {If("use_needlewiththread", {Sew()})}},
+          Use{.item = "needlewiththread",
+              .play = {PlaySound("aud_use_silkscarf_oldsnake"), Show("inv_oldsnake_oldkite_threadcoil"),
+                       PutDown("needlewiththread", SPOOL), If("use_scissors", {Sew()})},
+              .lasting = {Show(SPOOL), Show("inv_oldsnake_oldkite_threadcoil")},
+              .wrong = {If("use_scissors", {PlaySound("aud_hh_use_needlewiththread_oldsnake"),
+                                            Rock("spr_oldsnake_flap", 0.2)})}},
+          Look{{If({"use_scissors", "use_needlewiththread"}, {Sew()})}},
           Use{.item = "coilsnake",
               .play = {Show("inv_oldsnake_oldkite_coilsnake"), PutDown("coilsnake", REEL), TieLine()},
               .lasting = {Show("inv_oldsnake_oldkite_coilsnake"), Show(REEL), TieLine()},
