@@ -115,6 +115,9 @@ class Photographs : public Puzzle {
         BindFrame(photo);
       }
     }
+    OnPoint(place, "spr_kaylasphone_telephone", [this](bool there) {
+      if (there) scene.Set(FRAME, {.alp = 0});
+    });
     for (const std::string letter : LETTERS) {
       Clickable(
           letter, [this, letter] { Take(letter); }, [this, letter] { return CanTake(letter); }, "");
@@ -238,10 +241,10 @@ class Photographs : public Puzzle {
 
   void BindFrame(const std::string& photo) {
     OnPoint(place, photo, [this, photo](bool there) {
+      const bool can_enlarge = there && !IsFullSize();
       const Vec at = scene.PositionIn(CellOf(photo), scene.Parent(FRAME));
-      if (there && !IsFullSize()) scene.Set(FRAME, {.x = at.x, .y = at.y});
-      scene.Set(FRAME, {.alp = there && !IsFullSize() ? 1 : 0});
-      level.modes.SetCursor(there && !IsFullSize() ? "CURSOR_LOUPE" : "CURSOR_DEFAULT");
+      if (can_enlarge) scene.Set(FRAME, {.x = at.x, .y = at.y, .alp = 1});
+      level.modes.SetCursor(can_enlarge ? "CURSOR_LOUPE" : "CURSOR_DEFAULT");
     });
   }
 
