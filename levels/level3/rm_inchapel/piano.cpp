@@ -39,7 +39,8 @@ class Tune : public Puzzle {
                        .saved_as = NONE}) {
     for (int key = 1; key <= KEYS; ++key) {
       Clickable(KeyObject(key), [=, this] { Press(key); });
-      LightUp(place, KeyObject(key), Glow(key), 0);
+      // A struck key flashes, wherever the pointer is.
+      OnPoint(place, KeyObject(key), [=, this](bool there) { scene.Set(Glow(key), {.alp = double(there)}); });
       place.Mention(Strike(key));
     }
   }
