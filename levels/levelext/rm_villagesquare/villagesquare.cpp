@@ -100,7 +100,9 @@ Rows PuppetTheatre() {
           .name = "note",
           .event = "clk_readingnote_puppettheatre",
           .opened = {Say("bbt_puppettheatre_clk_note"), PlaySound("aud_clk_readingnoteext_villagesquareext")},
-          .lasting = {Put("obj_puppettheatre_note", {.x = -207, .y = 150, .ang = 0})}},
+          // She leaves it folded.
+          .lasting = {Put("obj_puppettheatre_note",
+                          {.x = -207, .y = 150, .ang = 0, .crop = Rect{0, -100, 200, 200}})}},
       InAnyOrder{.rows = {HangMask("evilmask"), HangMask("goodmask")},
                  .play = {PlaySound("aud_open_door_masks_villagesquareext"), CurtainRises()},
                  .lasting = {CurtainRises()},
