@@ -46,6 +46,14 @@ TEST_F(InChapel, AWrongKeyBeginsNoNewTune) {
   EXPECT_TRUE(IsDone("win_notes"));
 }
 
+TEST_F(InChapel, AStruckKeyFlashesUnderThePointer) {
+  Enter("choice_3_1 use_pianoclue", "zz_piano");
+  Ask("click spr_piano_key_5"), Ask("wait 0.3");
+  EXPECT_GT(level().scene.Get("spr_piano_glow_5").alp, 0.5);
+  Ask("wait 0.7");
+  EXPECT_EQ(level().scene.Get("spr_piano_glow_5").alp, 0);
+}
+
 TEST_F(InChapel, TheScriptWaitsForTheCameraAndThenClearsTheSill) {
   Enter("choice_3_1 get_moviescript1", "mg_stainedglass");
   Do({"drag inv_moviescript1 obj_stainedglass_use_moviescript1"});
