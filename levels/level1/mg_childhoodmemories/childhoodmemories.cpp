@@ -34,14 +34,16 @@ struct Memory {
 };
 const Memory SQUARE{"1", "first_tasks"}, SILENT{"2_1", "second_tasks"}, WARNED{"2_2", "second_tasks"};
 
-// In older games a number says how many.
-int Placed(const Value& tasks) {
-  return tasks.is_number() ? tasks.get<int>() : int(std::count(tasks.begin(), tasks.end(), Value(true)));
-}
+int Placed(const Value& tasks) { return int(std::ranges::count(tasks, Value(true))); }
 Value Tasks(int placed) {
   Value tasks;
   for (int n = 1; n <= THINGS; ++n) tasks.push_back(n <= placed);
   return tasks;
+}
+// Older games only count them.
+Value FromCounts(Value older) {
+  for (const Memory* memory : {&SQUARE, &SILENT}) older[memory->tasks] = Tasks(Read(older, memory->tasks, 0));
+  return older;
 }
 
 // --- What is seen
@@ -111,7 +113,7 @@ Steps Blame() {
 
 class Memories : public Puzzle {
  public:
-  explicit Memories(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS}) {
+  explicit Memories(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS, .from_older = FromCounts}) {
     for (const Memory* memory : {&SQUARE, &SILENT, &WARNED}) {
       for (int n = 1; n <= THINGS; ++n) AddThing(*memory, n);
     }

@@ -101,9 +101,15 @@ Value At(Act act, const Order& order = ONE_RIGHT_ORDER, double rope = ROPE_UP) {
           {"Decors", decors}};
 }
 
+// Older games number the acts, and list the pieces on the stage.
+Value FromActs(const Value& older) {
+  const int act = older["act"];
+  return At(Act(std::min<int>(act, CAVE)), older["decors"].get<Order>(), older["rope"]);
+}
+
 class Theatre : public Puzzle {
  public:
-  explicit Theatre(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS}) {
+  explicit Theatre(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS, .from_older = FromActs}) {
     BindWorkings();
     BindPuppets();
     const Condition curtain(
@@ -145,17 +151,6 @@ class Theatre : public Puzzle {
       const int depth = Depth(OnStage(), piece);
       level.stage.Apply({depth > 0 ? SlideIn(piece, depth) : SlideOut(piece)});
     }
-  }
-
-  // Older games number the acts, and list the pieces on the stage.
-  void Refresh() override {
-    const Value* saved = level.progress.Saved(EVENT, "state");
-    if (!saved || !saved->contains("act")) return;
-    const Value older = *saved;
-    const int act = older["act"];
-    Value& entry = level.progress.Entry(EVENT);
-    entry.erase("state");
-    entry.update(At(Act(std::min<int>(act, CAVE)), older["decors"], older["rope"]));
   }
 
   Act CurrentAct() const { return State()["IsNowMG"] ? SCENERY : Act(State()["CurrentScene"].get<int>()); }
