@@ -61,6 +61,7 @@ Rows Cart() {
                  .lasting = {OpenCart()},
                  .then = {Note{.name = "letter",
                                .event = "clk_cartnote",
+                               .needs = Not("clk_bedsheetrope"),
                                .opened = {Say("bbt_cart_clk_note")},
                                .lasting = {Put("spr_cart_letter", {.x = -84})},
                                .closed = {Say("bbt_cart_after_clk_note")},
