@@ -247,7 +247,7 @@ Rows Lectern() {
           .too_early = {Refuse("bbt_lectern_too_few")},
           .play = {Bring("elementstone44", stones), Fade(stones, 1, 0.5), Fade(glow, 1, 1)},
           .lasting = {Show(stones), Sway(glow, Track::ALPHA, 1, 0.5, 2)},
-          .after = {MeetHerFate(), SetDone("see_lusfate"), GoTo("rm_nearchapel")},
+          .after = {Meanwhile({CloseZone()}), MeetHerFate(), SetDone("see_lusfate"), GoTo("rm_nearchapel")},
           .thought = "bbt_lectern_use_elementstone4",
           .wrong = {Fade(glow, 0.5, 0.3), Fade(glow, 0, 0.4)}},
       ThinkOf({"book"}),
