@@ -359,7 +359,7 @@ Steps WatchJacobsCall() {
       WaitForClick("obj_cemetery_phone"),
       PlaySound("aud_clk_dlg_phone_video"),
       Together({Hide(lure), Fade(phone, 1, 0.3), Scale(phone, 1, 0.3),
-                Fade("spr_cemetery_phone_gloom", 0.85, 0.3)}),
+                Fade("spr_cemetery_phone_gloom", 0.85, 0.3), Wait(0.35)}),
       Repeat(2, {Shake(phone, 4, 0.7), Wait(0.4)}),
       Fade("spr_cemetery_phone_omen", 1, 0.4),
       Wait(3),
