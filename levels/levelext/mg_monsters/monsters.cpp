@@ -211,7 +211,10 @@ class OrderOfFeast : public Puzzle {
     if (fits) steps.push_back(InOrder(MakeSign(sign)));
     steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
     if (fits) next[MADE][sign - 1] = true;
-    if (fits && sign == SIGNS) return End(next, steps);
+    if (fits && sign == SIGNS) {
+      steps.push_back(InOrder({Hide(NextSign(sign)), Show(NextSign(sign + 1))}));
+      return End(next, steps);
+    }
     MakeMove(next, steps);
   }
 
