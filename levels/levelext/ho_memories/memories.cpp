@@ -133,6 +133,7 @@ Step WinterComes() {
 // --- The isle
 
 constexpr const char *ISLE = "obj_memories_stage_2", *PELL = "spr_memories_pell";
+constexpr const char* BLACK = "spr_memories_black";  // over the leaf, too
 constexpr const char *LANTERN = "obj_memories_lantern", *GLOW = "spr_memories_glow";
 constexpr int PHOTOS = 3;
 
@@ -154,8 +155,9 @@ Step Drift(Name object, const std::vector<Leg>& legs) {
   return InOrder({Loop(object, Track::XY, way), Loop(object, Track::ANGLE, tilt)});
 }
 
-// Nothing stands still: the boat outside, the bed, and three sheets of the lamp book in the draught.
-Look Fever() {
+// Nothing stands still: the boat outside, the bed, and three sheets of the lamp book in the draught. It all begins anew at
+// each visit.
+Visit Fever() {
   const auto flutter = [](Name sheet, Vec first, Vec second, Vec third, Vec home) {
     return Drift(sheet, {{4.9667, first}, {6.3333, second}, {7.05, third}, {5.65, home}});
   };
@@ -171,8 +173,11 @@ Look Fever() {
                    {-181.6244, 302.0338}, {-237, 232})}};
 }
 
-Step LeaveTheQuay() { return InOrder({Fade(QUAY, 0, 2), Put(QUAY, {.active = false, .input = false})}); }
-Step ReachTheIsle() { return Fade(ISLE, 1, 2); }
+Step LeaveTheQuay() {
+  return InOrder(
+      {Fade(BLACK, 1, 2), Put(QUAY, {.alp = 0, .active = false, .input = false}), Put(ISLE, {.alp = 1})});
+}
+Step ReachTheIsle() { return Fade(BLACK, 0, 2); }
 
 constexpr Numbered Flame{"spr_memories_flame"}, Photo{"spr_memories_photo"};
 
