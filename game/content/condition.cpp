@@ -101,6 +101,10 @@ Condition DoneIn(std::string_view record, std::string_view event) {
                    {{Mention::Kind::OTHERS_EVENT, name, {}, type}});
 }
 
+Condition HasTask(std::string_view task) {
+  return Condition([name = std::string(task)](Level& level) { return level.progress.Task() == name; });
+}
+
 Condition InReplay() {
   return Condition([](Level& level) { return level.progress.IsReplay(); });
 }

@@ -53,5 +53,7 @@ Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise);
 Condition DoneIn(std::string_view record, std::string_view event);
 // What TakeNote (steps.h) or a search has noted.
 Condition WasNoted(std::string_view event, std::string_view field);
+// The task that the player has now.
+Condition HasTask(std::string_view task);
 // A scene or mini-game is played again from the archive, or a room is revisited.
 Condition InReplay();

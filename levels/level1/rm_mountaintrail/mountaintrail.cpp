@@ -304,7 +304,8 @@ void HearTheWind(Level& level) { level.audio.VolumeFadingOff(); }
 Row Arrival() {
   return Due{
       .event = "clk_takeoffhelmet",
-      .play = {If(Not(WillExplain()), {Meanwhile({GiveTask("findway")})}), Do(ReportFilm),
+      .play = {If(Not(Any({WillExplain(), HasTask("findway")})), {Meanwhile({GiveTask("findway")})}),
+               Do(ReportFilm),
                Together({PlayFilm("vid_mountaintrail_helmet", {.voice = "aud_hero_start_voc"}),
                          Do(HearTheWind), Tell("bbt_mountaintrail_helmet")})},
       // Whoever leaves at the page has the task all the same.
@@ -328,7 +329,8 @@ Use AimAtPeaks(const std::string& item, const Condition& needs = {}, const Steps
 
 Rows level1::MountainTrail() {
   return {
-      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}, .ends = {FallSilent()}},
+      Visit{.begins = {If(Not(InReplay()), {SetDone("beg_level1")})}, .ends = {FallSilent(0.3)}},
+      Ambience{.sound = "aud_mountaintrail_env", .after_black = true},
       Arrival(),
       TalismanComesDown(),
       CloseUp("blockage", Blockage()),

@@ -5,7 +5,6 @@
 #include "game/content/rows.h"
 #include "game/level.h"
 #include "game/places/room.h"
-#include "game/player/progress.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_oldkitchen/latches.h"
 
@@ -35,18 +34,22 @@ Step PassesOutside() {
   });
 }
 
-Steps FirstGlimpse() {
-  const std::string room = "rm_oldkitchen";
-  const Condition has_task([](Level& level) { return level.progress.Task() == "findprotect"; });
-  const Step is_seen = Await([](Level& level, const Action& then) {
+Step WaitUntilSeen() {
+  return Await([](Level& level, const Action& then) {
     level.room.IsSwitching() ? level.room.BeforeOpen(level.room.GetCurrent(), then) : then();
   });
-  return {If(Not(has_task), {Meanwhile({GiveTask("findprotect"), Say("bbt_oldkitchen_first")})}),
-          is_seen,
-          PlaySound("aud_inthehouse_scr"),
-          LookAt(room, {484, 384}, 1.2, 0.5),
-          PassesOutside(),
-          StepBack(room, 1)};
+}
+
+// The task comes out of the black with the room, and does not hold up the monster.
+Steps FirstGlimpse() {
+  const std::string room = "rm_oldkitchen";
+  return {
+      If(Not(HasTask("findprotect")), {Meanwhile({GiveTask("findprotect"), Say("bbt_oldkitchen_first")})}),
+      WaitUntilSeen(),
+      PlaySound("aud_inthehouse_scr"),
+      LookAt(room, {484, 384}, 1.2, 0.5),
+      PassesOutside(),
+      StepBack(room, 1)};
 }
 
 Step SlamShutters() {
@@ -265,7 +268,8 @@ Zone Unframed(const std::string& name, const Rows& rows) {
 Rows level1::OldKitchen() {
   return {
       Due{.event = "see_monster3", .play = FirstGlimpse()},
-      Visit{.ends = {FallSilent()}},
+      Ambience{.sound = "aud_oldkitchen_env", .after_black = true},
+      Visit{.gone = {FallSilent(0.3)}},
       Zone{.name = "window", .rows = Window()},
       Remark{.object = "obj_oldkitchen_loc_first_bbt",
              .when = Not("win_window"),
