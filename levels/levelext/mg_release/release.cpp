@@ -98,8 +98,11 @@ class MorningHours : public Puzzle {
     if (Weigh(stacks_) == State().get<Stacks>()) return;  // as the player has seen it move
     stacks_ = Deal(State());
     lifted_ = 0;
-    level.stage.Apply({Balance(), Arrange()});
+    level.stage.Apply({Arrange()});
   }
+
+  // Whoever comes in sees the hands turn to where they point.
+  void PreOpen() override { level.stage.PlayBeside({Balance()}); }
 
   // --- Moves
 
