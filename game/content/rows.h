@@ -209,6 +209,7 @@ struct Visit {
 struct Ambience {
   std::string sound;
   Condition when = {};
+  bool after_black = false;  // it begins when the room is seen
 
   void Install(Place& place) const;
 };

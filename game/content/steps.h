@@ -67,8 +67,8 @@ Step PlayVoice(Name voice);
 // A track in place of the ambient music, again and again; without one, the ambient music returns.
 Step PlayMusic(Name track = "", Here here = Here::current());
 Step StopMusic();
-// Nothing of the place is heard any more until it is entered again.
-Step FallSilent();
+// Nothing of the place is heard any more until it is entered again. It dies away in that time.
+Step FallSilent(double seconds = 0.5);
 
 // A thought on the black bar, unless the player wants to read none. The list goes on at once.
 Step Say(Name text, Here here = Here::current());

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* FOLDER = "assets/levels/";
 constexpr const char* MUSIC_TIMER = "tmr_mus_env";
-constexpr double STOP_FADE = 0.5, AMBIENT_FADE = 2;
+constexpr double AMBIENT_FADE = 2;
 constexpr double SHORTEST_PAUSE = 5, LONGEST_PAUSE = 30;  // between two calls
 constexpr std::size_t MOST_CALLS = 6;
 constexpr double SHORTEST_TRACK = 10;  // a track that is not there is a while of silence
@@ -65,15 +65,15 @@ void Audio::StopAudio(const std::string& channel, const std::string& path, doubl
   sound_.Stop(FOLDER + path, fade);
 }
 
-void Audio::StopAll(const std::string& channel, const std::vector<std::string>& except) {
+void Audio::StopAll(const std::string& channel, const std::vector<std::string>& except, double fade) {
   std::erase_if(playing_[channel], [&](const std::string& path) {
     const bool stays = std::find(except.begin(), except.end(), path) != except.end();
-    if (!stays) sound_.Stop(FOLDER + path, STOP_FADE);
+    if (!stays) sound_.Stop(FOLDER + path, fade);
     return !stays;
   });
 }
 
-void Audio::StopAllEnv(const std::string& except) { StopAll("env", {except}); }
+void Audio::StopAllEnv(const std::string& except, double fade) { StopAll("env", {except}, fade); }
 
 void Audio::StopAllMus(const std::string& except) {
   StopAll("mus", {except});

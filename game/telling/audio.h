@@ -25,13 +25,15 @@ class Sound;
 
 class Audio {
  public:
+  static constexpr double STOP_FADE = 0.5;
+
   Audio(Level& level, Sound& sound);
   ~Audio();
 
   // A loop that already plays goes on as it is.
   void PlayAudio(const std::string& channel, const std::string& path, bool loop = false, double fade = 0);
   void StopAudio(const std::string& channel, const std::string& path, double fade = 0);
-  void StopAllEnv(const std::string& except = "");
+  void StopAllEnv(const std::string& except = "", double fade = STOP_FADE);
   void StopAllMus(const std::string& except = "");
   void StopAllVoc(const std::string& except = "");
   // Makes these the ambience: stops the others and starts what is missing.
@@ -52,7 +54,7 @@ class Audio {
 
  private:
   void Start(const std::string& channel, const std::string& path, bool loop, double fade);
-  void StopAll(const std::string& channel, const std::vector<std::string>& except);
+  void StopAll(const std::string& channel, const std::vector<std::string>& except, double fade = STOP_FADE);
   std::string DrawAmbientTrack();
   void WaitForCall();
   void Call();

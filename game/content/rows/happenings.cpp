@@ -107,7 +107,7 @@ void Visit::Install(Place& place) const {
 void Ambience::Install(Place& place) const {
   place.Mention(Mention::Kind::SOUND, sound);
   place.Mention(when);
-  place.level.director.ambiences.push_back({&place, sound, place.Needing(when)});
+  place.level.director.ambiences.push_back({&place, sound, {place.Needing(when), IsTime(after_black)}});
 }
 
 void Idle::Install(Place& place) const {

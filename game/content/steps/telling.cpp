@@ -66,8 +66,8 @@ Step StopMusic() {
   return InPlay([](Level& level) { level.audio.StopMusEnv(); });
 }
 
-Step FallSilent() {
-  return Do([](Level& level) { level.audio.StopAllEnv(); });
+Step FallSilent(double seconds) {
+  return Do([seconds](Level& level) { level.audio.StopAllEnv("", seconds); });
 }
 
 // --- Thoughts

@@ -355,7 +355,8 @@ void ReportArrival(Level& level) {
 Rows level1::AbandonedVillage() {
   return {
       Due{.event = "opn_abandonedvillage", .play = {Do(ReportArrival)}},
-      Visit{.ends = {FallSilent()}},
+      Ambience{.sound = "aud_abandonedvillage_env", .after_black = true},
+      Visit{.ends = {FallSilent(0.3)}},
       Drift(),
       CreatureShadows(),
       MonsterShadows(),

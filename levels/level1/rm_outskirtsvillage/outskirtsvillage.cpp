@@ -157,9 +157,9 @@ Steps RingTheBells() {
 Rows level1::OutskirtsVillage() {
   return {
       Arrival(),
-      Ambience{"aud_outskirtsvillage_env", {"opn_outskirtsvillage", Not("see_breakingbarrier")}},
-      Ambience{"aud_outskirtsvillage2_env", "see_breakingbarrier"},
-      Visit{.ends = {FallSilent()}},
+      Ambience{"aud_outskirtsvillage_env", {"opn_outskirtsvillage", Not("see_breakingbarrier")}, true},
+      Ambience{"aud_outskirtsvillage2_env", "see_breakingbarrier", true},
+      Visit{.gone = {FallSilent(0.2)}},
       Look{{Sway("spr_outskirtsvillage_streamer1", Track::SCALE, {-1, 1}, {-0.7, 1}, 1.9),
             Sway("spr_outskirtsvillage_streamer2", Track::SCALE, {-0.65, 0.9}, {-0.9, 0.9}, 1.5)}},
       Exit{"rm_villageplace"},

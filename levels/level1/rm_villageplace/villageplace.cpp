@@ -1,10 +1,12 @@
 // The village square, where Suyin shows what was done to her (ghost.cpp). The fountain yields the tea things, the tea
 // table her youth, the theatre her death; only then does the fog leave the moon gate.
+#include "engine/engine.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/seek.h"
 #include "game/level.h"
 #include "game/player/progress.h"
+#include "game/telling/delays.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_villageplace/ghost.h"
 #include "levels/level1/rm_villageplace/shadows.h"
@@ -215,14 +217,17 @@ Step KiteClimbs() {
 }
 
 // Something up there catches the light as one comes into the square, and then every now and then.
-Step Glint() {
-  return Animate("pfx_villageplace_use_kite_sparkle", Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}});
+void Glint(Level& level) {
+  if (level.progress.IsEventDone("use_kite")) return;
+  const double pause = level.engine.device.Random(10, 20);
+  level.stage.PlayBeside(
+      {Animate("pfx_villageplace_use_kite_sparkle", Track::ALPHA, {{0.4, 1}, {2, 1}, {2.6, 0}})},
+      [=, &level] { level.delays.PlayTimer([&level] { Glint(level); }, pause); });
 }
 
 Rows PlumTree() {
   return {
-      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), If(Not("use_kite"), {Glint()})}},
-      Idle{.least = 10, .most = 20, .when = Not("use_kite"), .play = {Glint()}},
+      Visit{.begins = {Sway(BUNDLE, Track::ANGLE, -0.08, 0.1, 3.2), Do(Glint)}},
       Use{.item = "kite",
           .play = {KiteClimbs(), Move(BUNDLE, {322, 436}, 0.7, Curve::EASE_IN)},
           .lasting = {KiteClimbs(), Sway(KITE, Track::ANGLE, -0.1, 0.06, 2.6), Delete(BUNDLE),
@@ -266,7 +271,8 @@ Rows level1::VillagePlace() {
   const Name footlight = "spr_villageplace_mg_memoriesdeath";
   return {
       Exit{.to = "rm_abandonedvillage"},
-      Visit{.ends = {FallSilent()}},
+      Ambience{.sound = "aud_villageplace_env", .after_black = true},
+      Visit{.gone = {FallSilent(0.3)}},
       While{Always(), GhostInTheSquare()},
       Own<ShadowsInTheFog>(),
       ThinkOf({"moon", "lantern", "stonelantern", "drum", "wish"}),
