@@ -71,16 +71,11 @@ std::string PictureOf(const Level& level, const std::string& module, bool open) 
              : "assets/levels/" + ChapterOf(level, module).name + "/" + module + "/back";
 }
 
-// What was fetched on a visit counts in its chapter from now on, too.
-bool LiesThere(Level& level, const std::string& room, const std::string& kind) {
+bool LiesThere(const Level& level, const std::string& room, const std::string& kind) {
   const LevelPlan& plan = ChapterOf(level, room);
-  const auto thing = std::ranges::find_if(
-      plan.progress, [&](const ProgressRow& row) { return row.room == room && row.event.starts_with(kind); });
-  if (thing == plan.progress.end()) return false;
-  const bool is_taken = level.collectibles.IsTaken(thing->event);
-  Value& story = level.progress.Record(plan.progress_type);
-  if (is_taken && story.contains(thing->event)) story[thing->event].update({{"done", 1}, {"start", 1}});
-  return !is_taken;
+  return std::ranges::any_of(plan.progress, [&](const ProgressRow& row) {
+    return row.room == room && row.event.starts_with(kind) && !level.collectibles.IsTaken(row.event);
+  });
 }
 
 void Offer(Scene& scene, const std::string& button, bool on) {
