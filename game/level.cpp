@@ -139,9 +139,9 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
     energy.Settle(event);
     analytics.EventDone(event);
   };
-  achievements.on_earned = [this](const std::string& name) {
+  achievements.on_given = [this](const std::string& name, bool is_new) {
     analytics.IsAllProgressDone();
-    interface.ShowAchievements(name);
+    if (is_new) interface.ShowAchievements(name);
   };
   operations.Define("GotoRoom", [this](const auto& call) { navigation.GotoRoom(call[0]); });
   operations.Define("GotoSubRoom", [this](const auto& call) { director.OpenZone(call[0]); });

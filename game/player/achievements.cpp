@@ -93,10 +93,12 @@ void Achievements::Count(const std::string& counter) {
 void Achievements::GiveAchiev(const std::string& name) {
   if (!level_.game.HasBonusRooms()) return;
   level_.engine.phone.LogEvent("GotAchievs", {{"achive_name", name}});
-  if (IsHeld(name)) return;
-  level_.kx_global["achievements"][name]["done"] = 1;
-  level_.progress.SaveSoon();
-  if (on_earned) on_earned(name);
+  const bool is_new = !IsHeld(name);
+  if (is_new) {
+    level_.kx_global["achievements"][name]["done"] = 1;
+    level_.progress.SaveSoon();
+  }
+  if (on_given) on_given(name, is_new);
 }
 
 // --- Stopwatches

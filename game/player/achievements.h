@@ -33,8 +33,8 @@ class Achievements {
   static const Achievement* AtPosition(int position);
   bool IsHeld(const std::string& name) const;
 
-  // Shows it to the player. It is held already, so that it is not lost when the player leaves before.
-  std::function<void(const std::string& name)> on_earned;
+  // Shows a new one to the player. It is held already, so that it is not lost when the player leaves before.
+  std::function<void(const std::string& name, bool is_new)> on_given;
 
   // --- Searches: the panel opens and closes, something was found, everything was found.
   void PassingHoStart(const std::string& place);
@@ -56,7 +56,7 @@ class Achievements {
   void PassingBestEnd(const std::string& end, int chapter);
   // "get_collect" and so on: one more, and what is earned by it.
   void Count(const std::string& counter);
-  // Nothing happens to one that is held.
+  // One that is held stays as it is.
   void GiveAchiev(const std::string& name);
   // Remembers which game modes this story was played in.
   void CountHardMode(int mode);

@@ -24,25 +24,32 @@ struct Probes {
   std::optional<Vec> found;
 };
 
-// Where the pointer would hit anything at all, and where the object: down its middle, across, then everywhere.
+// Where the pointer would hit anything at all, and where the object: down its middle, across, then ever further out.
 Probes Probe(const Input& input, const Placed& placed, Vec size) {
   constexpr int PARTS = 10;
   const Object& object = *placed.object;
   const Vec corner = object.offset - Vec{size.x * object.anchor.x, size.y * object.anchor.y};
   const Rect area = object.area.value_or(Rect{corner.x, corner.y, size.x, size.y});
   Probes probes{.area = area};
-  const auto probe = [&](double across, double down) {
-    const Vec point = placed.at({area.x + area.w * across / PARTS, area.y + area.h * down / PARTS});
+  const auto probe = [&](double x, double y) {
+    const Vec point = placed.at({x, y});
     const std::string hit = input.ObjectAt(point);
     probes.hits += !hit.empty();
     if (hit != object.name) return;
     ++probes.of_object;
     if (!probes.found) probes.found = point;
   };
-  for (int down = 0; down <= PARTS; ++down) probe(PARTS / 2, down);
-  for (int across = 0; across <= PARTS; ++across) probe(across, PARTS / 2);
-  for (int down = 0; down < PARTS; ++down) {
-    for (int across = 0; across < PARTS; ++across) probe(across + 0.5, down + 0.5);
+  const double across = std::max(1.0, std::ceil(area.w / PARTS)), columns = area.w / across;
+  const double down = std::max(1.0, std::ceil(area.h / PARTS)), rows = area.h / down;
+  const double x = std::ceil(across / 2), y = std::ceil(down / 2);
+  for (double at = -rows; at <= rows; at += down) probe(0, at);
+  for (double at = -columns; at <= columns; at += across) probe(at, 0);
+  for (int row = 1; row <= rows; ++row) {
+    for (int column = 1; column <= columns; ++column) {
+      for (const double side : {-x, x}) {
+        for (const double half : {-y, y}) probe(column * side, row * half);
+      }
+    }
   }
   return probes;
 }

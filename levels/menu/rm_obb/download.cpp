@@ -7,12 +7,15 @@
 
 namespace {
 
-constexpr const char *HUB = "obj_obb_hub", *NEWS = "txt_obb_progress", *STATE = "txt_obb_progress_download";
+constexpr const char *HUB = "obj_obb_hub", *NEWS = "txt_obb_progress", *STATE = "txt_obb_progress_download",
+                     *TIMER = "tmr_obb_progress";
 constexpr double READING_SECONDS = 4;
 
 class Download : public Module {
  public:
   using Module::Module;
+
+  void Init() override { Log("ready"); }
 
   void PreOpen() override {
     const std::string& answer = level.engine.phone.expansion;
@@ -20,6 +23,7 @@ class Download : public Module {
     if (answer == "error") return DownloadError();
     if (answer != "download") return StartAnimHide();
     Tell("txt_obb_progress");
+    level.scene.StartTimer(TIMER, 1, [this] { Log("waits for the phone"); });
     Subscriptions& messages = subscriptions_.emplace(level.engine.messages);
     messages.On("Event_ObbDownloadStateChanged", [this](const Value& info) { DownloadStateChanged(info); });
     messages.On("Event_ObbDownloadCompleted", [this](const Value&) { StartAnimHide(); });
@@ -45,7 +49,7 @@ class Download : public Module {
   void DownloadError() {
     Log("the download has failed");
     Tell("txt_obb_failed");
-    level.scene.StartTimer("tmr_obb_progress", READING_SECONDS, [this] { StartAnimHide(); });
+    level.scene.StartTimer(TIMER, READING_SECONDS, [this] { StartAnimHide(); });
   }
 
   void DownloadStateChanged(const Value& info) {
