@@ -223,8 +223,8 @@ class Theatre : public Puzzle {
     }
     const auto drop = [this, sound = Sound("aud_clk_dwn_woman_memoriesdeath")] {
       sound();
-      if (!Overlap(GIRL_IN_WHITE, CAVE_MOUTH)) return false;
-      WallUp(GirlIsLaidIn());
+      Overlap(GIRL_IN_WHITE, CAVE_MOUTH) ? WallUp(GirlIsLaidIn())
+                                         : level.stage.Apply({GirlStandsBeforeCave()});
       return true;
     };
     Draggable(GIRL_IN_WHITE, {.on_take = Grasp("aud_clk_up_woman_memoriesdeath"), .on_drop = drop},
@@ -251,7 +251,7 @@ class Theatre : public Puzzle {
   }
 
   void ChangeToCave(const Steps& before) {
-    level.stage.Play({InOrder(before), LampGoesOut()}, [this] {
+    level.stage.Play({InOrder(before), LampsGoOut()}, [this] {
       MakeMove(At(CAVE));
       PlayUntil(Wish::LAST_WORDS, CrowdReturns());
     });

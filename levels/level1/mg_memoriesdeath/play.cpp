@@ -6,8 +6,8 @@ namespace shadow_play {
 
 namespace {
 
-constexpr const char* STAGE = "obj_memoriesdeath_stage";
-// Between two scenes its lamp goes out. Were it faded, one piece would show through the other.
+constexpr const char* THEATRE = "mg_memoriesdeath";
+// Between two scenes all lamps go out. Were it faded, one piece would show through the other.
 constexpr Colour DARK{0, 0, 0}, LIT{1, 1, 1};
 
 constexpr const char* VILLAGE = "obj_memoriesdeath_decor_scene1";
@@ -135,17 +135,16 @@ Steps SetForHouse() {
 }
 
 Steps SetForCave() {
-  Steps steps = {
-      InOrder(SetForHouse()),
-      Hide(VILLAGE),
-      Show(HILL),
-      Stop(CAVE_MOUTH),
-      Hide(CAVE_MOUTH),
-      Put(CROWD, {.x = CROWD_AT_CAVE}),
-      Put(GIRL_IN_WHITE, {.x = BEFORE_CAVE.x, .y = BEFORE_CAVE.y, .z = GIRL_DEPTH, .scale = 1, .alp = 1})};
+  Steps steps = {InOrder(SetForHouse()), Hide(VILLAGE),    Show(HILL),
+                 Stop(CAVE_MOUTH),       Hide(CAVE_MOUTH), Put(CROWD, {.x = CROWD_AT_CAVE}),
+                 GirlStandsBeforeCave()};
   for (int i = 0; const Stone& stone : STONES)
     steps.push_back(Put(StoneName(i++), {.x = stone.lies.x, .y = stone.lies.y, .z = 0, .ang = stone.ang}));
   return steps;
+}
+
+Step GirlStandsBeforeCave() {
+  return Put(GIRL_IN_WHITE, {.x = BEFORE_CAVE.x, .y = BEFORE_CAVE.y, .z = GIRL_DEPTH, .scale = 1, .alp = 1});
 }
 
 Steps SetWalledUp() { return {InOrder(SetForCave()), InOrder(GirlIsLaidIn()), InOrder(StonesFall())}; }
@@ -177,12 +176,12 @@ Step PuppetsWithdraw() {
 
 // --- At the cave
 
-Step LampGoesOut() { return Together({Tint(STAGE, DARK, 1.5), Fade(QUESTION, 0, 1.5)}); }
+Step LampsGoOut() { return Tint(THEATRE, DARK, 1.5); }
 
 Step CrowdAndGirlFade() { return Together({Fade(CROWD, 0, 1.5), Fade(GIRL_IN_WHITE, 0, 1.5)}); }
 
 Steps CrowdReturns() {
-  return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"), Tint(STAGE, LIT, 1.5),
+  return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"), Tint(THEATRE, LIT, 1.5),
           March(CROWD_AT_CAVE, 2), InOrder(AskForHerLastWords())};
 }
 

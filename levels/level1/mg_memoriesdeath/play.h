@@ -18,6 +18,7 @@ Steps Life();
 // --- How the stage stands, whatever it showed before
 Steps SetForHouse();
 Steps SetForCave();
+Step GirlStandsBeforeCave();
 Steps SetWalledUp();
 
 // --- Before her house. Each but the last ends with the next question.
@@ -28,7 +29,7 @@ Steps GirlAnswers(int answer);
 Step PuppetsWithdraw();
 
 // --- At the cave
-Step LampGoesOut();
+Step LampsGoOut();
 Step CrowdAndGirlFade();
 Steps CrowdReturns();
 Steps AskForHerLastWords();
