@@ -25,6 +25,7 @@ constexpr double STEP_SECONDS = 0.3, SKULL_SECONDS = 0.25, SKIP_SECONDS = 0.5;
 
 constexpr const char *ANGEL = "spr_boardgame_angel", *GRILLE = "spr_boardgame_blue";
 constexpr const char *BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
+constexpr const char* MOVES = "obj_boardgame_moves";
 constexpr const char* BALL_IN_HAND = "spr_boardgame_blue_ball_get";
 
 Vec PlaceOf(Point point) { return PLACES[point.line - 1][point.column - 1]; }
@@ -78,7 +79,8 @@ Steps Deed(const Board& before, const Board& after) {
         Together({Scale(DROP, 0.2, 0.6, Curve::EASE_IN), Animate(DROP, Track::ALPHA, {{0.4, 1}, {0.6, 0}})})};
   }
   if (after.angel == Board::CRYPT) return {BringOutPrizes()};
-  if (before.blue == after.blue && before.red == after.red) return {Wait(0.4)};
+  if (before.blue == after.blue && before.red == after.red)
+    return {Animate(MOVES, Track::ALPHA, {{0, 0}, {0.4, 1}})};
   return {PlaySound("aud_ball_boardgame")};
 }
 
@@ -101,7 +103,7 @@ class Churchyard : public Puzzle {
     const Vec at = PlaceOf(point);
     scene.Set(area, {.x = at.x, .y = at.y});
     const auto is_offered = [this, point] { return std::ranges::count(Now().Offers(), point) > 0; };
-    LightUp(place, area, area + "_add");
+    LightUp(place, area, area + "_add", 0);
     Clickable(
         area, [this, point] { StepTo(point); }, is_offered);
     place.Watch(Condition([this, is_offered](Level&) { return IsInPlay() && is_offered(); }),
@@ -118,7 +120,7 @@ class Churchyard : public Puzzle {
 
   void Skip() override {
     const Step put = Now().blue == Board::CARRIED ? Move(BALL, BALL_CUP, 0) : InOrder({});
-    Win({Hide("obj_boardgame_moves"), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
+    Win({Hide(MOVES), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
          Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS), BringOutPrizes()});
   }
 
