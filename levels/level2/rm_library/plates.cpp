@@ -76,13 +76,13 @@ class Plates : public Puzzle {
   }
 
   void Reset() override { MakeMove(Start(), {Together({Lights(Start(), 1), PutPlates(Start())})}); }
-  // The chains that are lit stay so.
+  // The chains that are lit stay so until all lights come up together.
   void Skip() override {
     Steps animals_dim;
     for (int animal = 1; animal <= BEASTS; ++animal)
       animals_dim.push_back(Fade(Animal(animal) + "_light", 0, 1));
-    MakeMove(Solution(),
-             {Together({Together(animals_dim), PutPlates(Solution())}), Lights(Solution(), LIGHT_SECONDS)});
+    MakeMove(Solution(), {Together({Together(animals_dim), PutPlates(Solution())}), Lights(Start(), 0),
+                          Lights(Solution(), LIGHT_SECONDS)});
   }
 
  private:
