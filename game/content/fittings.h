@@ -19,8 +19,9 @@ void LightUp(Place& place, const std::string& object, const std::string& light,
 // The same among the rows.
 struct Highlight {
   std::string object, light;
+  double seconds = HOVER_SECONDS;
 
-  void Install(Place& place) const { LightUp(place, object, light); }
+  void Install(Place& place) const { LightUp(place, object, light, seconds); }
 };
 
 // A display that stands near the edge of the window, and goes out with it in a wide one.

@@ -24,7 +24,8 @@ Step Prompt(const std::string& object, const std::string& item) {
 
 Step LoadPage() {
   const std::string strip = "obj_computer_interactive_taskminipanel";
-  return InOrder({Hide(strip), Animate(PAGE, Track::SCALE, {{0, 0}, {0.3, 1}}), Fade(strip, 1, 0.3)});
+  return InOrder(
+      {Show(PAGE), Hide(strip), Animate(PAGE, Track::SCALE, {{0, 0}, {0.3, 1}}), Fade(strip, 1, 0.3)});
 }
 
 Use Connect(const std::string& item) {
@@ -36,7 +37,7 @@ Use Connect(const std::string& item) {
                     Hide(complaint)}};
 }
 
-Step RaisePhone() { return Together({Hide(ARROW), Fade(PHONE, 1, 0.3), Move(PHONE, {0, 10}, 0.3)}); }
+Step RaisePhone() { return InOrder({Show(PHONE), Move(PHONE, {0, 10}, 0.3), Hide(ARROW)}); }
 
 // He stands behind her in the phone's glass, and then comes out of it.
 Steps Scare() {
@@ -69,7 +70,7 @@ Rows Computer() {
       InVain("filmreel", "obj_computer_monitor", "computer_filmreel"),
       InVain("wire", "obj_computer_monitor", "computer_wire"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
-                 .lasting = {Show(PAGE)},
+                 .lasting = {Show(PAGE), Hide(prompt)},
                  .after = {LoadPage()}},
       Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
       Remark{
@@ -78,7 +79,7 @@ Rows Computer() {
           .play = {If(Not("use_librarycard"), {Say("bbt_computer_use_librarycard")},
                       {If("use_wire", {Say("bbt_computer_use_filmreel")}, {Say("bbt_computer_use_wire")})})}},
       level2::Newspaper(),
-      Highlight{ARROW, std::string(ARROW) + "_add"},
+      Highlight{ARROW, std::string(ARROW) + "_add", 0},
       Get{.item = "booknumber",
           .area = ARROW,
           .needs = "win_newspaper",
