@@ -17,6 +17,7 @@ namespace {
 constexpr const char *ROOM = "rm_inchapel", *LU = "spr_inchapel_lu";
 constexpr const char *CABLE = "spr_inchapel_cable", *THORN = "spr_inchapel_thorn";
 constexpr const char* BRIDGE = "spr_inchapel_bridge";
+constexpr const char* GATES = "obj_inchapel_gates";  // with their sparkles
 constexpr Vec STUMP{388, 466};
 
 enum Help { JUMP = 1, THROW, RUN };
@@ -91,9 +92,9 @@ Steps TheEdgeBreaks() {
 // The player may look about while he sees what comes of his answer.
 Row Trapped() {
   return Due{.event = "choice_3_1",
-             .play = {InOrder(LuCalls()),
+             .play = {InOrder(LuCalls()), Hide(GATES),
                       Ask({.event = "choice_3_1", .options = {{}, {}, {}}, .default_answer = RUN}),
-                      TakeNote("choice_3_1", OWED)},
+                      Show(GATES), TakeNote("choice_3_1", OWED)},
              .lasting = {If(Answered("choice_3_1", RUN), {Delete("spr_inchapel_ledge")})},
              .after = {Meanwhile({If(Answered("choice_3_1", JUMP), SheFallsShort()),
                                   If(Answered("choice_3_1", THROW), ThornsCutTheCable()),

@@ -406,6 +406,8 @@ Steps CameraFalls() {
           Move(camera, {524, 622}, 0.2, Curve::EASE_IN), Wait(0.5)};
 }
 
+constexpr const char* GATES = "obj_oldstreet_gates";  // with their sparkles
+
 Rows ZudsFate() {
   const std::string zud = "spr_oldstreet_zud_2";
   return {
@@ -416,7 +418,8 @@ Rows ZudsFate() {
                             {.voice = "aud_oldsaloon_maginary_victory_voc"})}},
       Due{.event = "choice_3_2",
           .needs = "see_maginary_victory",
-          .play = {Say("bbt_oldstreet_maginary_victory"), Ask({.event = "choice_3_2", .options = {{}, {}}}),
+          .play = {Say("bbt_oldstreet_maginary_victory"), Hide(GATES),
+                   Ask({.event = "choice_3_2", .options = {{}, {}}}), Show(GATES),
                    If(Not(ZudLives()), {SetDone("dlg_zud3")})}},
       Due{.event = "see_jaisfate",
           .needs = "choice_3_2",
