@@ -244,7 +244,8 @@ Rows AfterLusFate() {
             .object = "obj_nearchapel_clk_lu2_dlg",
             .needs = LuLives(),
             .play = {Converse("lu2", {.figure = LU_SITTING,
-                                      .acts = {{"glass",
+                                      .acts = {{"offer", {Show("spr_nearchapel_protectivetalisman")}},
+                                               {"glass",
                                                 {PlaySound("aud_clk_answer"), Take("get_protectivetalisman1"),
                                                  Wait(0.5)}}}})},
             .after = {Say("bbt_nearchapel_dlg_lu2")},
@@ -253,7 +254,7 @@ Rows AfterLusFate() {
       Get{.item = "protectivetalisman1",
           .object = "spr_nearchapel_protectivetalisman",
           .needs = {"dlg_lu2", LuLives()},
-          .play = {Show("spr_nearchapel_protectivetalisman")}},
+          .by_itself = true},
   };
 }
 
