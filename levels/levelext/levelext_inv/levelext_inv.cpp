@@ -150,11 +150,10 @@ Step DipAndLoad() {
 
 Panel Blowpipe() {
   const Steps wrong = {Rock("spr_blowgun_loadedblowgun", 0.03)};
-  const InAnyOrder dart{
-      .rows = {Part("blowgun", "dartbase", wrong), Part("blowgun", "feathers", wrong),
-               Part("blowgun", "threads", wrong)},
-      .play = {PlaySound("aud_make_dart_blowgun"), MakeDart()},
-      .lasting = {MakeDart(), Hide("inv_blowgun_use_feathers"), Hide("inv_blowgun_use_threads")}};
+  const InAnyOrder dart{.rows = {Part("blowgun", "dartbase", wrong), Part("blowgun", "feathers", wrong),
+                                 Part("blowgun", "threads", wrong)},
+                        .play = {PlaySound("aud_make_dart_blowgun"), MakeDart()},
+                        .lasting = {MakeDart()}};
   return {.item = "blowgun",
           .rows = {
               InAnyOrder{.rows = {dart, Part("blowgun", "sleepingpotion", wrong)},
