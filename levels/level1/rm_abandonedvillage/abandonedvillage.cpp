@@ -75,8 +75,8 @@ Step Drip(double down_to) {
 // The longest run of it is gone afterwards, and in the bag.
 Steps CatchResin() {
   return {PutDown("woodencup", "spr_gates_cup"),
-          Together({Repeat(3, {Drip(124)}), Fade(FLOW, 0, 1.6),
-                    Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.6, 1}})}),
+          Together({Repeat(3, {Drip(124)}), Fade(FLOW, 0, 1.57),
+                    Animate("spr_gates_reisin", Track::ALPHA, {{0.5, 0}, {1.57, 1}})}),
           Hide("spr_gates_cup"), Take("get_reisin")};
 }
 
