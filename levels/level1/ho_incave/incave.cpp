@@ -70,7 +70,7 @@ Steps SendCreature() {
 }
 
 Steps UseWeapon() {
-  return {PlaySound("aud_waiting_attack2_incave"), Scale(GHOST, 1.35, 0.3, Curve::EASE_IN),
+  return {Scale(GHOST, 1.35, 0.3, Curve::EASE_IN),
           ByPhobia(Fear::WEAPONS, "knifes",
                    [](auto& fear) -> Steps {
                      if (fear == "guns") return {PlaySound("aud_cave_shot"), Lunge("muzzle")};
@@ -212,11 +212,11 @@ Rows level1::InCave() {
            .words_while = Not(Reached(2)),
            .lasting = {GoDark("incave")}},
       ThinkOf({"bones", "stones", "candles"}, Not(Reached(2))),
-      Battle({If(Reached(3), UseWeapon(), SendCreature())}),
+      Battle(
+          {If(Reached(3), {PlaySound("aud_waiting_attack2_incave"), InOrder(UseWeapon())}, SendCreature())}),
       // Whoever leaves the game while she strikes is spared the rest, but not the ending.
       Due{.needs = {Completed(1), Not(IsTrusted()), Not(Reached(2)), Not(she_strikes)},
-          .play = {TakeNote("win_incave", "struck"), PlaySound("aud_phase_two_incave"), Rise(), DrawWeapon(),
-                   InOrder(UseWeapon()),
+          .play = {TakeNote("win_incave", "struck"), Rise(), DrawWeapon(), InOrder(UseWeapon()),
                    Together({Lunge("ghost_face"), InOrder({Wait(0.4), GoDark("incave")})})}},
       Due{.needs = {she_strikes, Not("win_incave")}, .play = {SetDone("win_incave")}},
       Due{.needs = {InReplay(), PlayerIsBeaten()}, .play = {GoDark("incave"), SetDone("win_incave")}},
