@@ -23,6 +23,7 @@ constexpr const char* VEIL = "spr_incave_veil";  // her mood, over the cave
 constexpr const char* GHOST = "obj_incave_ghost";
 constexpr const char* FIGURE = "spr_incave_ghost";
 constexpr const char* WEAPON = "spr_incave_weapon";
+constexpr const char* SMOG = "obj_incave_smog";
 constexpr const char* CREATURES = "obj_incave_stage2_phobia";
 constexpr const char* ATTACK = "spr_incave_attack";
 
@@ -138,9 +139,9 @@ Handling SecondRound() {
       Together({Fade("obj_incave_stage2", 0, 0.3), Fade(CREATURES, 0, 0.3), Tint(VEIL, BLOOD, 1)});
   return {.name = "stage3",
           .behind = SealsOf(2),
-          .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.62),
-                   Enable("obj_incave_smog"), change, Fade("obj_incave_stage3", 1, 0.8), DrawWeapon()},
-          .lasting = {If(Reached(3), {change, Show("obj_incave_stage3"), DrawWeapon()})},
+          .play = {LeaveGhost(0.5), PlaySound("aud_minus_one_hp_incave"), Wince(), Wait(0.62), Enable(SMOG),
+                   change, Fade("obj_incave_stage3", 1, 0.8), DrawWeapon()},
+          .lasting = {If(Reached(3), {Delete(SMOG), change, Show("obj_incave_stage3"), DrawWeapon()})},
           .after = {ListComes()},
           .pause = FLIGHT_SECONDS};
 }

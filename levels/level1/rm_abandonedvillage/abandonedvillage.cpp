@@ -321,6 +321,7 @@ Row Ghost() {
 
 constexpr const char* FAR_FOG = "obj_abandonedvillage_far_fog";
 constexpr const char* NEAR_FOG = "obj_abandonedvillage_near_fog";
+constexpr const char* MOTES = "obj_abandonedvillage_motes";
 
 Row Purification() {
   const std::string glow = "spr_abandonedvillage_glow", heart = "spr_abandonedvillage_heart";
@@ -329,10 +330,10 @@ Row Purification() {
       .event = "see_purifiyng",
       .needs = "use_beatingheart",
       .play = {PlaySound("aud_way_opn_rm_abandonedvillage"), Show(heart), Fade(glow, 1, 0.2),
-               Repeat(2, {Beat(glow, 1.5)}), Enable("obj_abandonedvillage_motes"),
+               Repeat(2, {Beat(glow, 1.5)}), Enable(MOTES),
                Together({Scale(glow, 7, 2.5), Fade(glow, 0, 3), Fade(heart, 0, 2.5), Fade(FAR_FOG, 0, 5),
                          Fade(NEAR_FOG, 0, 5), Fade(KNOT, 0, 9), InOrder({Wait(7), open_gates})})},
-      .lasting = {Delete(KNOT), Delete(FAR_FOG), Delete(NEAR_FOG), open_gates},
+      .lasting = {Delete(KNOT), Delete(FAR_FOG), Delete(NEAR_FOG), Delete(MOTES), open_gates},
       .after = {Say("bbt_abandonedvillage_after_clear")},
       .after_black = true};
 }
