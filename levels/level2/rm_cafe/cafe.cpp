@@ -20,10 +20,12 @@ Row LookAtHands() {
 }
 
 Row Talk(const std::string& number, const Condition& needs) {
-  const std::string event = "dlg_friends" + number;
+  const std::string event = "dlg_friends" + number, shadow = "spr_int_dialog_character_impl_back";
   return Due{.event = event,
              .needs = needs,
-             .play = {Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"})}};
+             .play = {Hide(shadow),  // the table is seen behind the words
+                      Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"}),
+                      Show(shadow)}};
 }
 
 Step Film(const std::string& name) {
