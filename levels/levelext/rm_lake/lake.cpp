@@ -25,6 +25,8 @@ Step CatLiesDown() {
 Rows SkullsCollection() {
   const std::string skull = "spr_skullscollection_animalskull";
   return {
+      // A click on the stone round the shelves shuts it, too.
+      Visit{.shown = {Put("zz_skullscollection", {.area = Rect{-256, -256, 512, 512}})}},
       Get{"stonetotem"},
       Look{{Sway(CAT_ASLEEP, Track::SCALE, {1, 1}, {1.01, 1.03}, 1.7)}},
       Use{.item = "animalskull",
@@ -181,6 +183,10 @@ Rows BlockedWell() {
 // --- The third guest asks
 
 constexpr const char *TRAVELLER = "anm_lake_static_anim_traveler", *MIRRORED = "spr_lake_traveler_mirrored";
+constexpr const char* GATES = "obj_lake_gates";  // with their sparkles
+
+// Nothing else draws the eye while he is there.
+Step ClearTheView() { return InOrder({HideHud(), Hide(GATES)}); }
 
 Step Pose(const std::string& picture) {
   return InOrder({ChangePicture(TRAVELLER, picture), ChangePicture(MIRRORED, picture)});
@@ -200,19 +206,21 @@ Steps WalkOff() {
 
 Due Question() {
   const std::string figure(TRAVELLER);
-  // What she said counts only when he has gone.
+  // What she said counts only when he has gone, and he goes when the answers have.
   const auto answer = std::make_shared<int>();
-  const auto give = [answer](int number) -> Steps { return {Do([=](Level&) { *answer = number; })}; };
+  const auto give = [answer](int number) -> Steps {
+    return {Do([=](Level&) { *answer = number; }), Wait(0.35)};
+  };
   return {
       .event = "choice4_4",
       .needs = "opn_lake",
-      .play = {HideHud(), PlaySound("aud_traveler_lake_start"), Wait(3.2), Pose("traveller"), Wait(1.4),
+      .play = {ClearTheView(), PlaySound("aud_traveler_lake_start"), Wait(3.2), Pose("traveller"), Wait(1.4),
                Hide(MIRRORED),
                Converse("traveler3", {.event = NONE,
                                       .figure = figure,
                                       .acts = {{"fear", give(1)}, {"send_away", give(2)}, {"ask", give(3)}},
                                       .gives = {PlaySound("aud_traveler_lake_end")}}),
-               Show(MIRRORED), InOrder(WalkOff()), ShowHud(),
+               Show(GATES), Show(MIRRORED), InOrder(WalkOff()), ShowHud(),
                Do([answer](Level& level) { SaveAnswer(level.progress, "choice4_4", *answer); })},
       .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
 }
@@ -249,7 +257,7 @@ Rows levelext::Lake() {
              .play = {If("get_woodenhandle", {Say("bbt_lake_ferry")}, {Say("bbt_lake_ferry_far")})}},
       ThinkOf({"lamp", "slippers", "town", "sun", "lily", "sky"}),
       ThinkOf({"spit"}, "choice4_4"),
-      Due{.event = "opn_lake", .after = {Meanwhile({Wait(1), Say("bbt_voice_traveller")})}},
+      Due{.event = "opn_lake", .after = {ClearTheView(), Meanwhile({Wait(1), Say("bbt_voice_traveller")})}},
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
       // The cupboard has an outline of its own.
