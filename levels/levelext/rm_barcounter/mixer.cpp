@@ -104,16 +104,13 @@ class Drink : public Puzzle {
                        .saved_as = NONE}) {
     for (const Shelf* shelf : {&SPIRITS, &BASES}) {
       Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });
-      Clickable(
-          Frame(shelf->kind), [=, this] { Choose(shelf->kind, Chosen(shelf->kind)); },
-          [=, this] { return Chosen(shelf->kind) > 0; });
+      Clickable(Frame(shelf->kind), [=, this] { Choose(shelf->kind, Chosen(shelf->kind)); });
     }
     Offer(
         GARNISHES, [this](int number) { ChooseGarnish(number); },
         [this](int number) { return IsInSight(number); });
     for (const std::string slot : {"adcomp1", "adcomp2"}) {
-      Clickable(
-          Frame(slot), [=, this] { ChooseGarnish(Chosen(slot)); }, [=, this] { return Chosen(slot) > 0; });
+      Clickable(Frame(slot), [=, this] { ChooseGarnish(Chosen(slot)); });
     }
     Clickable(
         MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); });
@@ -219,9 +216,11 @@ class Drink : public Puzzle {
     }
   }
 
+  // Whoever leaves while he drinks has served him.
   void Keep() {
-    level.progress.Entry("win_mix")["selected"] =
-        Mixed(Chosen("alk"), Chosen("bace"), Chosen("adcomp1"), Chosen("adcomp2"));
+    Value& entry = level.progress.Entry("win_mix");
+    entry["done"] = 1;
+    entry["selected"] = Mixed(Chosen("alk"), Chosen("bace"), Chosen("adcomp1"), Chosen("adcomp2"));
   }
 
   // --- How it looks
