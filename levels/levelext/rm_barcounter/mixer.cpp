@@ -18,7 +18,8 @@ using levelext::GUEST;
 namespace {
 
 const std::string PICTURES = "dlg_traveler1/interactive_mix/";
-const std::string MIXER = "spr_barcounter_mixer_", SLIDER = MIXER + "slider", MIX = MIXER + "btn_mix";
+const std::string MIXER = "spr_barcounter_mixer_", SLIDER = MIXER + "slider";
+const std::string MIX = MIXER + "btn_mix", RESET = MIXER + "btn_reset";
 const std::string CARD = "spr_barcounter_card";  // with the drink that he has asked for
 constexpr const char *GLASS = "spr_barcounter_mixer_coctail", *DRINK = "spr_barcounter_eve_coctail_drink";
 constexpr const char *FRUIT = "spr_barcounter_eve_coctail_fruit",
@@ -112,10 +113,12 @@ class Drink : public Puzzle {
     for (const std::string slot : {"adcomp1", "adcomp2"}) {
       Clickable(Frame(slot), [=, this] { ChooseGarnish(Chosen(slot)); });
     }
+    // The buttons light up, and leave the pointer as it is.
     Clickable(
-        MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); });
-    Clickable(MIXER + "btn_reset", [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); });
-    for (const std::string& button : {MIX, MIXER + "btn_reset"}) LightUp(place, button, button + "_add", 0);
+        MIX, [this] { MakeMove(With("mixed", true)); }, [this] { return IsFull(); }, "");
+    Clickable(
+        RESET, [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); }, {}, "");
+    for (const std::string& button : {MIX, RESET}) LightUp(place, button, button + "_add", 0);
     const auto come_to_rest = [this] {
       MakeMove(With("row", std::lround(Scrolled())));
       return true;
