@@ -141,7 +141,9 @@ Rows Tree() {
 Rows Tomb() {
   constexpr const char *ARM = "spr_tomb_arm", *SHIELD = "spr_tomb_inlaidshield",
                        *LIGHTER = "spr_tomb_lighter4";
-  const Step light = Together({Fade("spr_tomb_flames", 1, 0.8), Fade("spr_tomb_dark", 0, 1.6)});
+  // By it the memory shines, too.
+  const Step light = Together(
+      {Fade("spr_tomb_flames", 1, 0.8), Fade("spr_tomb_dark", 0, 1.6), Tint(YELLOW.Light(), {1, 1, 1}, 0.8)});
   // He puts it over his face, against the light.
   const Step rest = InOrder({ChangePicture(ARM, "zz_tomb/arm-bent"),
                              Together({Move(SHIELD, {-166, 12}, 0.9), Scale(SHIELD, 1.4, 0.9)})});
