@@ -219,8 +219,8 @@ Due Question() {
                Converse("traveler3", {.event = NONE,
                                       .figure = figure,
                                       .acts = {{"fear", give(1)}, {"send_away", give(2)}, {"ask", give(3)}},
-                                      .gives = {PlaySound("aud_traveler_lake_end")}}),
-               Show(GATES), Show(MIRRORED), InOrder(WalkOff()), ShowHud(),
+                                      .gives = {Show(GATES), PlaySound("aud_traveler_lake_end")}}),
+               Show(MIRRORED), InOrder(WalkOff()), ShowHud(),
                Do([answer](Level& level) { SaveAnswer(level.progress, "choice4_4", *answer); })},
       .lasting = {Delete(TRAVELLER), Delete(MIRRORED)}};
 }
