@@ -36,9 +36,10 @@ TEST_F(BarCounter, AnyFullGlassWillDoAndHeIsPleasedWithFruitJuice) {
   }
 }
 
-TEST_F(BarCounter, HisGlassLooksTheSameAfterAReload) {
+TEST_F(BarCounter, WhoeverLeavesWhileHeDrinksFindsTheSameGlass) {
   ComeToTheMixer();
-  Click("alk_1 bace_1 adcomp_1 adcomp_5 btn_mix");
+  Click("alk_1 bace_1 adcomp_1 adcomp_5");
+  Ask("click spr_barcounter_mixer_btn_mix");
   const auto fruit = [this] { return Ask("get spr_barcounter_eve_coctail_fruit2 picture"); };
   const std::string before = fruit();
   Do({"switch levelext"});
