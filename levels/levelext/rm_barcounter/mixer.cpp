@@ -120,7 +120,7 @@ class Drink : public Puzzle {
         RESET, [this] { MakeMove(Start(), {Say("str_barcounter_start_mix")}); }, {}, "");
     for (const std::string& button : {MIX, RESET}) LightUp(place, button, button + "_add", 0);
     const auto come_to_rest = [this] {
-      MakeMove(With("row", std::lround(Scrolled())));
+      MakeMove(With("row", Scrolled()));
       return true;
     };
     Draggable(SLIDER, {.axis = Axis::Y,
@@ -180,9 +180,11 @@ class Drink : public Puzzle {
 
   int Chosen(const std::string& choice) const { return State().at(choice).get<int>(); }
   bool IsFull() const { return Chosen("alk") && Chosen("bace") && Chosen("adcomp1") && Chosen("adcomp2"); }
+  double FirstRow() const { return State().at("row").get<double>(); }
+  // More than half of it.
   bool IsInSight(int garnish) const {
-    const int row = RowOf(garnish) - Chosen("row");
-    return row >= 0 && row <= 2;
+    const double row = RowOf(garnish) - FirstRow();
+    return row > -0.5 && row < 2.5;
   }
   Value With(const std::string& field, const Value& value) const {
     Value next = State();
@@ -251,8 +253,8 @@ class Drink : public Puzzle {
     DrawChoice(BASES, {"bace"});
     DrawChoice(GARNISHES, {"adcomp1", "adcomp2"});
     scene.Set(MIX, {.colour = IsFull() ? Colour{1, 1, 1} : Colour{0.55, 0.5, 0.5}});
-    PutSlider(Chosen("row"));
-    Scroll(Chosen("row"));
+    PutSlider(FirstRow());
+    Scroll(FirstRow());
   }
   void DrawChoice(const Shelf& shelf, const std::vector<std::string>& frames) {
     for (int number = 1; number <= int(shelf.names.size()); ++number) {
