@@ -21,7 +21,7 @@ Rows Wheel() {
       Use{.item = "spinningwheel",
           .lies = wheel,
           .play = {Together({Turn(wheel, 6.2832, 1.6), Fade(thread, 0, 0.6),
-                             Animate(hours, Track::ALPHA, {{1.95, 0}, {3.35, 1}})})},
+                             Animate(hours, Track::ALPHA, {{1.95, 0}, {3.35, 1, Curve::EASE_IN_OUT}})})},
           .lasting = {Delete(thread), Show(hours)},
           .wrong = {Shake(thread, 3)}},
       Remark{.object = "obj_magicspinningwheel_hours",
