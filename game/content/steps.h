@@ -93,6 +93,7 @@ struct Staging {
   std::string place = {};                  // where to begin, if not where the file says
   std::map<std::string, Steps> acts = {};  // what the room plays, as the file asks for it
   Steps gives = {};                        // what is taken as the panel begins to go, also after a skip
+  bool bright = false;                     // the room is not darkened behind the words
 };
 // The talk "ghost1" lies beside the room as dlg_ghost1.txt; see game/telling/talk.h.
 Step Converse(Name talk, Staging staging = {}, Here here = Here::current());

@@ -105,7 +105,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   level_.interface.HudSetVisible(false, "conversation", FADE_TIME);
   if (auto* awards = level_.interface.Find<AchievementCard>()) awards->StepAside(true, FADE_TIME);
   level_.audio.VolumeFadingOn();
-  panel()->Show(layer);
+  panel()->Show(layer, run_->conversation.bright);
   level_.engine.phone.LogOnPhone("StartCutScene", {{"cutscene_name", run_->conversation.name}});
   Fade(true, {});
   if (!run_->conversation.place.empty()) LeadTo(run_->conversation.place);

@@ -23,6 +23,7 @@ struct Conversation {
   Action closing = {};      // the same, when the panel begins to go
   std::string figure = {};  // the character as it stands in the room, hidden meanwhile
   std::string place = {};   // where to begin, if not where the file says
+  bool bright = false;      // the room is not darkened behind the words
   // What the room plays, by the names that the file gives. Each calls what it is handed when it has ended.
   std::map<std::string, std::function<void(Action done)>> acts = {};
 };

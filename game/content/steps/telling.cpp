@@ -143,7 +143,8 @@ Step Converse(Name talk, Staging staging, Here here) {
                               .end = std::move(done),
                               .closing = [&level, gives = staging.gives] { level.stage.PlayBeside(gives); },
                               .figure = staging.figure,
-                              .place = staging.place};
+                              .place = staging.place,
+                              .bright = staging.bright};
     for (const auto& act : staging.acts) {
       conversation.acts[act.first] = [&level, steps = act.second](Action over) {
         level.conversations.LetsClickThrough() ? level.stage.PlayBeside(steps, std::move(over))

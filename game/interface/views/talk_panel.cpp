@@ -17,6 +17,7 @@ constexpr const char* LOOK = "int_dialog_character_impl";
 constexpr const char* CLICK_AREA = "obj_int_dialog_character_input";
 constexpr const char* SKIP = "obj_int_dialog_character_skip";
 constexpr const char* PANEL = "obj_int_dialog_character_words";
+constexpr const char* SHADOW = "spr_int_dialog_character_impl_back";
 constexpr const char* PHRASE = "obj_int_dialog_character";
 constexpr const char* WORDS = "txt_int_dialog_character";
 constexpr const char* SPEAKER = "txt_int_dialog_character_name";
@@ -71,11 +72,12 @@ void TalkPanel::WideScreenUpdate() {
 
 void TalkPanel::Lock(bool on) { level.input_lock.CustomLock(on, "dialog_character"); }
 
-void TalkPanel::Show(const std::string& layer) {
+void TalkPanel::Show(const std::string& layer, bool bright) {
   comes_up_ = true;
   HideTaskButton(scene);
   scene.Set(CHOICE_FRAME, {.scale = 0, .input = false});
   scene.Set(PANEL, {.alp = 1});
+  scene.Set(SHADOW, {.alp = bright ? 0 : 1});
   CoverScreen();
   scene.Set(layer, {.z = BEHIND});
   scene.Attach(layer, LOOK);

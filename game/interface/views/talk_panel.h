@@ -17,8 +17,8 @@ class TalkPanel : public Widget {
   void Init(double z) override;
   void WideScreenUpdate() override;
 
-  // The layer with the speakers hangs behind the words.
-  void Show(const std::string& layer);
+  // The layer with the speakers hangs behind the words. Where it is bright, these cast no shadow on the room.
+  void Show(const std::string& layer, bool bright);
   void Hide() override;
   void SkipClick() override;
 

@@ -38,6 +38,7 @@ Step LookAtRoom() { return InOrder({Pose(), Meanwhile({StepBack(VIEW, 0.8)})}); 
 
 Step Speak(const std::string& talk, Staging staging) {
   for (const char* pose : {"talk", "smile", "grave", "offer"}) staging.acts[pose] = {Pose(pose)};
+  staging.bright = true;
   const Step breathe = Sway(FIGURE, Track::SCALE_Y, 1, 1.009, 4.2);
   return InOrder({Meanwhile({LookAtEve()}), breathe, Converse(talk, staging),
                   Meanwhile({Animate(FIGURE, Track::SCALE_Y, {{0.4, 1}})})});

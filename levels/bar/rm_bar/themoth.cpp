@@ -99,8 +99,6 @@ Rows Bar() {
       Ambience{"aud_inbar_env"},
       Look{AlwaysMoving()},
       Look{{TokensInBowl(), If("dlg_eve2", {ChartOnWall()})}},
-      // Neither here nor at the doctor's is there a shadow behind the words.
-      Look{{Hide("spr_int_dialog_character_impl_back")}},
       Idle{2.5, 6, {}, {Blink("spr_bar_eve")}},
       Idle{6, 14, {}, {NeonFlickers()}},
       Idle{2, 5, {}, {TongueFlicks()}},

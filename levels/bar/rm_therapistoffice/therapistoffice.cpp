@@ -69,7 +69,7 @@ class Offer : public Actor {
 };
 
 Step Talk(const std::string& part = "", const std::map<std::string, Steps>& acts = {}) {
-  return Converse("therapist", {.event = NONE, .place = part, .acts = acts});
+  return Converse("therapist", {.event = NONE, .place = part, .acts = acts, .bright = true});
 }
 
 Steps BringOutBox() {

@@ -20,12 +20,10 @@ Row LookAtHands() {
 }
 
 Row Talk(const std::string& number, const Condition& needs) {
-  const std::string event = "dlg_friends" + number, shadow = "spr_int_dialog_character_impl_back";
+  const std::string event = "dlg_friends" + number, figure = "obj_cafe_anim_friends";
   return Due{.event = event,
              .needs = needs,
-             .play = {Hide(shadow),  // the table is seen behind the words
-                      Converse("friends_" + number, {.event = event, .figure = "obj_cafe_anim_friends"}),
-                      Show(shadow)}};
+             .play = {Converse("friends_" + number, {.event = event, .figure = figure, .bright = true})}};
 }
 
 Step Film(const std::string& name) {

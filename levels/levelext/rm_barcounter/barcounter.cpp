@@ -31,8 +31,9 @@ Step MothsCircle() {
 Step LookRound(double x) { return Move("rm_barcounter", {x, 0}, 1.1); }
 
 Step Thank(const std::string& place) {
-  return Converse("traveler2",
-                  {.figure = GUEST, .place = place, .acts = {{"clock", {LookRound(ROOM_WIDTH)}}}});
+  return Converse(
+      "traveler2",
+      {.figure = GUEST, .place = place, .acts = {{"clock", {LookRound(ROOM_WIDTH)}}}, .bright = true});
 }
 
 // It has stood at ten past three for so long, and there is a light round its edge.
@@ -45,12 +46,6 @@ Row Clock() {
 }
 
 Step PushHourglassOver() { return Together({Move(HOURGLASS, {572, 566}, 0.8), Scale(HOURGLASS, 0.86, 0.8)}); }
-
-// Her own bar needs no shadow behind the words.
-Row BrightTalks() {
-  constexpr Name SHADOW = "spr_int_dialog_character_impl_back";
-  return Look{{If("dlg_traveler2", {Show(SHADOW)}, {Hide(SHADOW)})}};
-}
 
 Rows Night() {
   const Condition nothing_lies_over_it = {Not("see_endofgame"), Any({Not("dlg_traveler1"), "win_mix"})};
@@ -65,12 +60,11 @@ Rows Night() {
       Click{.event = "dlg_traveler1",
             .object = "obj_barcounter_clk_traveler1_dlg",
             .needs = "see_intro4lvl",
-            .play = {Converse("traveler1", {.event = NONE, .figure = GUEST})},
+            .play = {Converse("traveler1", {.event = NONE, .figure = GUEST, .bright = true})},
             .after = {Say("str_barcounter_start_mix"), Put(SHELVES, {.scale = 0}), Scale(SHELVES, 1, 0.32)},
             .free = true},
       Look{{If({"dlg_traveler1", Not("win_mix")}, {Show(SHELVES)})}},
       levelext::Mixer(),
-      BrightTalks(),
       Click{.event = "dlg_traveler2",
             .object = "obj_barcounter_clk_traveler2_dlg",
             .needs = "win_mix",
