@@ -23,7 +23,11 @@ Row Talk(const std::string& number, const Condition& needs) {
   const std::string event = "dlg_friends" + number, figure = "obj_cafe_anim_friends";
   return Due{.event = event,
              .needs = needs,
-             .play = {Converse("friends_" + number, {.event = event, .figure = figure, .bright = true})}};
+             .play = {Converse("friends_" + number,
+                               {.event = event,
+                                .figure = figure,
+                                .acts = {{"think", {Wait(0.35)}}},  // until the answers have gone
+                                .bright = true})}};
 }
 
 Step Film(const std::string& name) {
