@@ -78,6 +78,7 @@ void PlayChoiceDialog::Play(const std::string& card) {
     return level.dialogs.DialogWindowShow("common", "finish" + type);
 
   if (card == "ext" && !started) level.engine.phone.LogEvent("StartBG");
+  level.engine.Trace("[ playchoice ] " + type);
   PutInPlay(level, type);
   level.progress.Common(type)["gamestart"] = true;  // also for whoever leaves during the film
   level.SetCursor("CURSOR_DEFAULT");

@@ -25,6 +25,7 @@ void ProfileCheck(Level& level) {
 }  // namespace
 
 void ProfileSet(Level& level, const std::string& name, bool is_new) {
+  level.engine.Trace(is_new ? "[ profile ] new" : "[ profile ] chosen");
   level.engine.store.Choose(name);
   level.profiles.ProfileInit();
   if (!is_new) ProfileCheck(level);
@@ -33,9 +34,10 @@ void ProfileSet(Level& level, const std::string& name, bool is_new) {
 }
 
 void CheckForceFullScreen(Level& level) {
+  const bool is_forced = level.engine.device.full_screen_forced;
+  level.engine.Trace(is_forced ? "[ screen ] forced to the full size" : "[ screen ] as it was left");
   level.dialogs.is_enabled_show_window = true;
-  if (level.engine.device.full_screen_forced)
-    return level.dialogs.DialogWindowShow("togglescreen", ScreenNoticeDialog::AT_LAUNCH);
+  if (is_forced) return level.dialogs.DialogWindowShow("togglescreen", ScreenNoticeDialog::AT_LAUNCH);
   SoundDeviceCheck(level);
 }
 
