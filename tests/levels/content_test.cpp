@@ -105,6 +105,11 @@ class ContentCheck {
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
     for (const Director::Way& way : level().director.ways) Check(way);
+    // The menu shows by it where the player left off.
+    for (const ModulePlan& place : level().plan.modules) {
+      const std::string back = "assets/levels/" + level().plan.name + "/" + place.name + "/back";
+      if (!level().IsMenu() && !HasPicture(back)) Report("no picture " + back, place.name);
+    }
     for (const auto& [event, moves] : ReadMoves(name, report)) {
       if (Position(event) < 0)
         Report("the level does not list the event " + event, moves.module + "/moves.txt");
