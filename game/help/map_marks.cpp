@@ -16,7 +16,9 @@ std::map<std::string, RoomMarks> FindMapMarks(const Level& level) {
     if (row.event.starts_with("get_collect2_obj_")) rooms[GetObjectName(row.room)].collect = true;
     const HintRecord* step = level.hints.Find(row.event);
     const bool is_search = step && step->zz.starts_with("ho_");
-    if (tasks && step && !is_search && step->room.starts_with("rm_") && step->IsPossible())
+    // That is a task of the room beyond, which nobody has seen yet.
+    const bool leads_on = row.event.starts_with("opn_") && level.FindModule("rm_" + GetObjectName(row.event));
+    if (tasks && step && !is_search && !leads_on && step->room.starts_with("rm_") && step->IsPossible())
       rooms[GetObjectName(step->room)].task = true;
   }
   return rooms;

@@ -7,7 +7,7 @@
 class Level;
 
 struct RoomMarks {
-  bool task = false;     // something can be done there now, beside a search in a scene of its own
+  bool task = false;  // something can be done there now, beside a search in a scene of its own and the way on
   bool collect = false;  // a piece of the picture puzzle is still there
 };
 

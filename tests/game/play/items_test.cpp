@@ -25,7 +25,7 @@ class ItemsTest : public testing::Test {
          .progress_type = "std",
          .start_room = "rm_shed",
          .modules = {Make<Module>("rm_shed"), Make<Module>("rm_yard")},
-         .progress = Story("get_key use_key see_end clk_gate get_collect2_obj_7@rm_shed use_seal"),
+         .progress = Story("get_key use_key see_end clk_gate get_collect2_obj_7@rm_shed use_seal opn_yard"),
          .start = StartStory}};
     driver.Run("start --edition collector test");
     driver.Run("wait 1");
@@ -63,8 +63,9 @@ TEST_F(ItemsTest, ItemsComeFromTheSceneData) {
 }
 
 TEST_F(ItemsTest, TheMapMarksWhatCanBeDoneNow) {
-  // Steps without a hint are no tasks, nor is a search.
+  // Steps without a hint are no tasks, nor are a search and the way on.
   level().hints.Add("see_end", {.room = "rm_yard", .zz = "ho_well"});
+  level().hints.Add("opn_yard", {.room = "rm_shed"});
   level().hints.Add("get_key", {.room = "rm_shed"});
   level().hints.Add("use_key",
                     {.room = "rm_yard", .possible = [&] { return level().progress.IsEventDone("get_key"); }});
