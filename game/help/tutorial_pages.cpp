@@ -12,7 +12,7 @@ const std::vector<TutorialPage> PAGES = {
     {2, {512, 486}, {{"obj_therapistoffice_clk_therapist", {-150, 0}}}},
     {3, {737, 180}, {{"spr_therapistoffice_card", {0, -94}}}},
     // Close-ups and items
-    {4, {600, 150}, {{"gzz_mountaintrail_blockage", {0, -100}}}},
+    {4, {600, 150}, {{"gzz_mountaintrail_blockage", {90, -90}}}},
     {5, {500, 100}, {{"spr_blockage_insense12", {-110, 0}}}},
     {6, {512, 314}, {{"inv_basecompass", {0, -108}}}, NOSKIP},
     {7, {228, 105}},
