@@ -82,7 +82,7 @@ const struct {
     {"InterfaceWidget_PanelNotification", 0},
     {"InterfaceWidget_Dialog_Hint", 0},
     {"InterfaceWidget_Character_New", 0},
-    {"InterfaceWidget_Character_Inf", 0},
+    {"InterfaceWidget_Character_Inf", 9.75},  // above an item's panel and below the bar
     {"InterfaceWidget_Button_Task", 11},
     {"InterfaceWidget_Dialog_Task", 28},
     {"InterfaceWidget_Deploy_Inv", 10},
