@@ -118,11 +118,14 @@ bool Overlays::StepBack() {
   Interface& interface = level_.interface;
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
-  const std::string top = interface.GetIntShown();
+  // A card that the key does not close is passed by, as over the room.
+  std::vector<std::string> open = interface.overlays();
+  std::erase_if(
+      open, [](const std::string& widget) { return Find(widget).kind == CARD && !Find(widget).steps_back; });
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();
-  } else if (Find(top).steps_back) {
-    interface.HideInt(top);
+  } else if (!open.empty() && Find(open.back()).steps_back) {
+    interface.HideInt(open.back());
   } else {
     return IsFilm();  // one that fades away already
   }
