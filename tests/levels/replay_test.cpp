@@ -97,6 +97,11 @@ TEST_F(AnyReplay, LooksDownFromARevisitedTrailAndComesBack) {
   EXPECT_EQ(Ask("room"), "rm_extra");
 }
 
+TEST_F(AnyReplay, HasNothingToSkipInARevisitedRoom) {
+  Do({"start --edition collector level1 replay:rm_mountaintrail", "click obj_int_button_skip_button"});
+  EXPECT_EQ(Ask("get txt_int_dialog text"), "hnt_not_ready");
+}
+
 TEST_F(AnyReplay, HasOneSignForThoughtsInEveryChapter) {
   for (const std::string entry : {"levelext replay:mg_monsters", "level1 replay:mg_findway"}) {
     Do("start --edition collector " + entry);

@@ -50,6 +50,7 @@ void RechargeButton::Init(double z) {
     if (left > 0 && left <= 1 && Read(record, "mode", 0) != Modes::HARDCORE) Reload(left);
   });
   SetReady(true);
+  ready_ = settings_.begins_ready;
 }
 
 void RechargeButton::MouseDown() {
@@ -145,7 +146,8 @@ ButtonSkip::ButtonSkip(Level& level)
                       .message = "Event_ButtonSkip_Click",
                       .state = "skip_ready",
                       .longest_when_free = 15,
-                      .lights_up_always = true}) {}
+                      .lights_up_always = true,
+                      .begins_ready = false}) {}
 
 void ButtonSkip::MouseDown() {
   level.analytics.skip_mg = true;

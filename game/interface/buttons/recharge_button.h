@@ -27,6 +27,7 @@ class RechargeButton : public HudButton {
     const char *message, *state;  // what a click sends, and the field that tells whether the button is ready
     double longest_when_free;     // seconds left, in the free-to-play edition
     bool lights_up_always = false;  // under the pointer, also while it sleeps or on a phone
+    bool begins_ready = true;       // if not, it only looks so until the first Reload
   };
   RechargeButton(Level& level, const std::string& name, const Settings& settings);
 
