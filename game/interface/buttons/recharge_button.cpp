@@ -58,7 +58,7 @@ void RechargeButton::MouseDown() {
 }
 
 void RechargeButton::Show() {
-  FadeIn(scene, button_);
+  FadeInButton(scene, button_);
   if (GetTime() > 0) FillRing();  // it stood still with the rest of the button
 }
 

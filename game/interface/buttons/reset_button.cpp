@@ -31,9 +31,6 @@ void ResetButton::Init(double z) {
   scene.Bind(BUTTON, On::LEAVE, hover(false));
 }
 
-void ResetButton::Show() {
-  FadeIn(scene, BUTTON, SHOW_SECONDS, [this] { scene.Set(BUTTON, {.input = true}); });
-  scene.Set(BUTTON, {.input = false});
-}
+void ResetButton::Show() { FadeInButton(scene, BUTTON, SHOW_SECONDS); }
 
 void ResetButton::Hide() { FadeOut(scene, BUTTON, SHOW_SECONDS); }

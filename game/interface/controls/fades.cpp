@@ -20,6 +20,11 @@ void FadeIn(Scene& scene, Name panel, double seconds, Action end, Here here) {
       scene, panel, 1, seconds, end ? std::move(end) : [] {});
 }
 
+void FadeInButton(Scene& scene, const std::string& button, double seconds) {
+  FadeIn(scene, button, seconds, [&scene, button] { scene.Set(button, {.input = true}); });
+  scene.Set(button, {.input = false});
+}
+
 void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
   scene.Set(panel, {.input = false}, here);
   FadeTo(scene, panel, 0, seconds, [&scene, name = std::string(panel), end = std::move(end)] {

@@ -17,6 +17,8 @@ void FadeTo(Scene& scene, Name object, double alp, double seconds = HOVER_SECOND
 // A panel comes up, and takes clicks from the start.
 void FadeIn(Scene& scene, Name panel, double seconds = HOVER_SECONDS, Action end = {},
             Here here = Here::current());
+// A button comes up, and takes clicks only once it is there.
+void FadeInButton(Scene& scene, const std::string& button, double seconds = HOVER_SECONDS);
 // A panel takes no more clicks, fades, and is put aside. Showing it again before that drops the end action.
 void FadeOut(Scene& scene, Name panel, double seconds = HOVER_SECONDS, Action end = {},
              Here here = Here::current());
