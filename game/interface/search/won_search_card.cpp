@@ -78,11 +78,12 @@ void WonSearchCard::HideAnim() {
   level.interface.RemoveIntFromList(NAME);
   level.audio.PlayAudio("sfx", "common/audio/aud_get_inv_sfx");
   scene.Set(CARD, {.input = false});
-  scene.Animate(ROOT, Track::SCALE, {{SHOW_ANIM_TIME, 0, Curve::EASE_IN}}, [this] {
+  // Whole again, also where the click came before it had grown: what it gives is seen in any case.
+  scene.Animate(ROOT, Track::SCALE, {{0, 1}, {SHOW_ANIM_TIME, 0, Curve::EASE_IN}}, [this] {
     scene.Set(CARD, {.visible = false, .active = false});
     PutPictureAway();
   });
-  scene.Animate(CARD, Track::ALPHA, {{SHOW_ANIM_TIME / 2, 0, Curve::EASE_IN}});
+  scene.Animate(CARD, Track::ALPHA, {{0, 1}, {SHOW_ANIM_TIME / 2, 0, Curve::EASE_IN}});
 }
 
 void WonSearchCard::PutPictureAway() {
