@@ -236,10 +236,11 @@ void TalkPanel::ShowTask(const std::string& task, Action end) {
 
 void TalkPanel::HideTask(const std::string& task, Action end) {
   Lock(true);
-  FadeTo(scene, PANEL, 1, TASK_ANIM_TIME);
   FadeTo(scene, task, 0, TASK_ANIM_TIME, [this, task, end = std::move(end)] {
     Lock(false);
     scene.Detach(task);
+    comes_up_ = true;
+    FadeTo(scene, PANEL, 1, TASK_ANIM_TIME);
     end();
   });
 }

@@ -55,5 +55,5 @@ class TalkPanel : public Widget {
   void Lock(bool on);
 
   Action opened_;
-  bool comes_up_ = false;  // the first words stand there when the panel comes up
+  bool comes_up_ = false;  // the next words stand there when the panel comes up
 };
