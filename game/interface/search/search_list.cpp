@@ -13,7 +13,7 @@ constexpr double MOVE_ANIM_TIME = 0.45;
 constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
 
 constexpr std::size_t COLUMNS = 4, FEW = 8;
-constexpr Vec STEP{162, 25}, WIDE_STEP{176, 36};  // from one line to the next; wide where there are few
+constexpr Vec STEP{162, 25}, WIDE_STEP{200, 36};  // from one line to the next; wide where there are few
 constexpr double COLUMN_GAP = 14;
 
 }  // namespace
