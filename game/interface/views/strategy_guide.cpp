@@ -40,6 +40,10 @@ constexpr Vec FRAME{32, 32};  // so much larger than its hole
 
 bool IsView(Vec size) { return size.x >= VIEW_WIDTH; }
 
+void FitFrame(Scene& scene, const std::string& frame, Vec size) {
+  scene.SetFromText(frame, "fit", std::to_string(size.x) + " " + std::to_string(size.y));
+}
+
 }  // namespace
 
 StrategyGuide::StrategyGuide(Level& level)
@@ -65,9 +69,9 @@ void StrategyGuide::Init(double z) {
     bind_row(CHAPTER + std::to_string(i + 1), [this, i] { TurnTo(guide_.stories[story_].chapters[i].page); });
   }
   for (int i = 0; i < PICTURES; ++i) {
-    const std::string picture = "obj_" + PICTURE + std::to_string(i + 1);
-    BindHover(level, picture, "");
-    scene.Bind(picture, On::PRESS, [this, i] { Enlarge(i); });
+    const std::string picture = PICTURE + std::to_string(i + 1);
+    BindHover(level, "obj_" + picture, "grd_" + picture + "_focus");
+    scene.Bind("obj_" + picture, On::PRESS, [this, i] { Enlarge(i); });
   }
   scene.Bind(LARGE, On::PRESS, [this] { level.interface.WindowHide(LARGE); });
   BindHover(level, LARGE, "", "CURSOR_DOWN");
@@ -189,6 +193,8 @@ void StrategyGuide::FillPictures(const std::vector<Guide::Picture>& pictures) {
     const std::string picture = PICTURE + std::to_string(i + 1);
     PlacePicture(picture, pictures[i].caption, at);
     scene.Set("obj_" + picture, {.area = Rect{-at.w / 2, -at.h / 2, at.w, at.h}});
+    const Vec frame = IsView(scene.Size("spr_" + picture)) ? FRAME : Vec{};
+    FitFrame(scene, "grd_" + picture + "_focus", Vec{at.w, at.h} + frame);
   };
   for (std::size_t k = 0; k < views.size(); ++k) {
     const Rect& at = rows.places[k];
@@ -209,8 +215,7 @@ void StrategyGuide::PlacePicture(const std::string& picture, const std::string& 
   scene.Set("spr_" + picture, {.scale = scale});
   scene.Set("grd_" + picture + "_frame", {.visible = view});
   const Vec frame = size * scale + FRAME;
-  scene.SetFromText("grd_" + picture + "_frame", "fit",
-                    std::to_string(frame.x) + " " + std::to_string(frame.y));
+  FitFrame(scene, "grd_" + picture + "_frame", frame);
   scene.Set("txt_" + picture, {.y = view ? frame.y / 2 : std::max(THING, size.y * scale) / 2,
                                .literal = caption,
                                .width = view ? 0 : THING});
