@@ -378,6 +378,7 @@ Rows level2::Corridors() {
       Look{{Sway("spr_corridors_stage", Track::SCALE, 0.94, 1.06, 0.8),
             If(at_the_start, {Hide(WAY_BACK)}, {Show(WAY_BACK)})}},
       Exit{.to = "rm_nearhospital", .needs = Any({at_the_start, InReplay()})},
+      Exit{.to = "rm_nearhospital", .gate = NONE},
       Own<Maze>(),
       AtEdge{"obj_corridors_scale", 160},
       Sights(),

@@ -35,6 +35,8 @@ TEST_F(MapOfAldmere, LeadsToTheCafeAndBackToWhatIsStillOpen) {
     Do({"click obj_map_place_marker_" + room});
     EXPECT_EQ(Ask("room"), "rm_" + room);
   }
+  Do({"give use_flashlight", "goto mg_corridors", "read", "click obj_corridors_left_clk"});
+  EXPECT_EQ(Offered(), stages[2].open) << "the map leads out of the maze, from wherever the player stands";
 }
 
 }  // namespace
