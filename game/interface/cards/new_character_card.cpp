@@ -18,6 +18,7 @@ constexpr double WINDOW_SIZE = 24, CHANGE_SECONDS = 0.8;
 
 void NewCharacterCard::Init(double z) {
   Widget::Init(z);
+  BindHover(level, "obj_int_character_new_teleport", "");
   for (const char* button : {"obj_int_character_new_teleport", "int_character_new_teleport_button"})
     scene.Bind(button, On::PRESS, [this] {
       Hide();
