@@ -22,6 +22,7 @@ constexpr double NAME_HEIGHT = 48, PICTURE_SIZE = 96;
 void BonusCard::Init(double z) {
   Widget::Init(z);
   scene.Set(card_, {.x = way_.hidden, .visible = false, .input = false});
+  if (!scene.Exists(button_)) return;  // one that leads nowhere only tells
   scene.Bind(button_, On::PRESS, [this] { Leave(); });
   // The rest of the card, where it has one, only puts it away.
   if (scene.Exists(card_ + "_other")) scene.Bind(card_ + "_other", On::PRESS, [this] { Hide(); });

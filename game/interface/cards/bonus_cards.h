@@ -74,7 +74,7 @@ class PieceCard : public BonusCard {
 class MorphCard : public BonusCard {
  public:
   static constexpr const char* NAME = "int_button_morph";
-  explicit MorphCard(Level& level) : BonusCard(level, NAME, {1104, 945, ""}) {}
+  explicit MorphCard(Level& level) : BonusCard(level, NAME, {1251, 945, ""}) {}
   void Show(int count);
 
  private:
