@@ -396,6 +396,15 @@ TEST_F(PanelTest, EachWayOfClosingIsToldOnce) {
   }
 }
 
+TEST_F(PanelTest, TheCharacterSheetLiesOverItAndTheBackKeyClosesIt) {
+  Open();
+  Ask("click obj_int_button_charinf_button");
+  Wait(0.5);
+  EXPECT_EQ(Ask("at 512 300"), "spr_int_character_inf_card");
+  Ask("key escape");
+  EXPECT_EQ(Ask("windows"), "int_character_inf");
+}
+
 TEST_F(PanelTest, AnItemIsPressedOrDraggedButNeverBoth) {
   Add("inv_key");
   Wait(0.5);
