@@ -231,9 +231,10 @@ struct Exit {
   std::string to;  // "rm_yard"
   Condition needs = {};
   Condition until = {};  // it shuts then; if not given, a scene's or mini-game's shuts when all in it is done
-  std::string gate = {};   // NONE for a way that is only gone by the map or by GoTo
-  bool glows = true;       // from room to room, as long as it is open
-  bool revisited = false;  // a mini-game's, which can be looked into again when its room is revisited
+  std::string gate = {};    // NONE for a way that is only gone by the map or by GoTo
+  bool glows = true;        // from room to room, as long as it is open
+  bool always_lit = false;  // it is in sight and glows while it is shut, too
+  bool revisited = false;   // a mini-game's, which can be looked into again when its room is revisited
 
   void Install(Place& place) const;
 };

@@ -27,12 +27,13 @@ Condition Finished(const std::string& name) {
   });
 }
 
-void OpenGate(Place& place, const std::string& gate, const Condition& open, Action enter) {
+void OpenGate(Place& place, const std::string& gate, const Condition& open, const Condition& seen,
+              Action enter) {
   place.Mention(open);
   place.Claim(gate, open, std::move(enter), "");
   // A shut gate loses its sparkles. One with a picture is transparent until the pointer lights it.
-  place.Watch(open, [&scene = place.level.scene, gate](bool is_open) {
-    if (scene.Exists(gate) && scene.Get(gate).picture.empty()) scene.Set(gate, {.alp = is_open ? 1 : 0});
+  place.Watch(seen, [&scene = place.level.scene, gate](bool is_seen) {
+    if (scene.Exists(gate) && scene.Get(gate).picture.empty()) scene.Set(gate, {.alp = is_seen ? 1 : 0});
   });
 }
 
@@ -129,11 +130,12 @@ void Exit::Install(Place& place) const {
   if (way == NONE) return;
 
   const Action enter = [this, &level] { level.navigation.GotoRoom(to); };
-  OpenGate(place, way, open, enter);
+  const Condition seen = always_lit && replayed.empty() ? place.Needing({}) : open;
+  OpenGate(place, way, open, seen, enter);
   if (!to_room) return;
   HintAtWay(place, to, way, open);
   if (!glows || GetObjectPrefix(place.module) != "rm" || level.plan.progress_type == "bar") return;
-  place.Watch(open, [&level, way](bool on) {
+  place.Watch(seen, [&level, way](bool on) {
     on ? level.exit_lights.GrmEventLightOn(way) : level.exit_lights.GrmEventLightOff(way);
   });
 }
@@ -151,7 +153,7 @@ void Zone::Install(Place& outer) const {
   zone.open = {outer.Needing(needs), Not(over)};
   zone.zoom = {.frame = frame, .button = button};
   const Action enter = [&zone] { zone.level.director.OpenZone(zone.name); };
-  OpenGate(outer, zone.gate, zone.open, enter);
+  OpenGate(outer, zone.gate, zone.open, zone.open, enter);
   LetInWithItem(outer, zone.name, zone.gate, zone.open, enter);
   zone.Install(rows);
   const std::string thought = "bbt_" + name + "_over";

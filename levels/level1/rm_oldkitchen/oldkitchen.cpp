@@ -283,7 +283,8 @@ Rows level1::OldKitchen() {
       Exit{.to = "ho_drawes", .needs = "use_handlelocker"},
       // Whoever came in without a part of the firework must be able to fetch it.
       Exit{.to = "rm_abandonedvillage",
-           .needs = Not({"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")})},
+           .needs = Not({"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")}),
+           .always_lit = true},
       ThinkOf({"shutters"}, {"win_window", Not("use_flint2")}),
       ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
       ThinkOf("gho_oldkitchen_drawes", "oldkitchen_cabinet", "win_drawes"),
