@@ -52,12 +52,14 @@ void Analytics::EnterRoom(const std::string& from, const std::string& to) {
 // --- The clock of a scene
 
 void Analytics::StartTimer(const std::string& scene) {
+  level_.engine.Trace("START:: subgame_type = " + GetObjectPrefix(scene) + " name = " + scene);
   const std::string timer = TimerOf(scene);
   if (!level_.scene.Exists(timer)) level_.delays.DelayFunc(LONGEST_SCENE, {}, Scene::LEVEL, timer);
   level_.scene.RunTimer(timer, true);
 }
 
 double Analytics::StopTimer(const std::string& scene) {
+  level_.engine.Trace("STOP:: subgame_type = " + GetObjectPrefix(scene) + " name = " + scene);
   const std::string timer = TimerOf(scene);
   if (!level_.scene.Exists(timer)) return LONGEST_SCENE;
   const double seconds = level_.scene.TimePassed(timer);

@@ -22,7 +22,7 @@ inline int EveryNth(std::size_t moments, std::size_t wanted) {
 }
 
 // What is no complaint begins so.
-constexpr const char* NEWS[] = {"##", "[", "****** ", "ChoiceSet ", "save skip ", "Save HINT "};
+constexpr const char* NEWS[] = {"##", "[", "****** ", "ChoiceSet ", "save skip ", "Save HINT ", "START:: "};
 
 // What the game has complained of since the last call: objects, pictures and rooms that are not there.
 inline std::vector<std::string> TakeComplaints(Driver& driver) {
