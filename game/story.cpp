@@ -191,8 +191,9 @@ void StartStory(Level& level) {
   for (const auto& module : level.modules()) module->Load();
   level.SetCursor("CURSOR_DEFAULT");
   StartAutosave(level);
-  // Before the first room, which may be a scene with music of its own.
-  level.audio.PlayMusEnv();
+  // Before the first room, which may be a scene with music of its own. In a revisited room the menu's goes on.
+  IsRevisit(level) ? level.audio.PlayAudio("mus", "common/audio/aud_maintheme_mus", true)
+                   : level.audio.PlayMusEnv();
   level.navigation.GotoStartRoom(level.plan.start_room);
   level.modes.UpdatePerformanceMode();
 }
