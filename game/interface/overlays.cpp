@@ -118,7 +118,7 @@ bool Overlays::StepBack() {
   Interface& interface = level_.interface;
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
-  // A card that the key does not close is passed by, as over the room.
+  // The key passes by a card that it leaves alone.
   std::vector<std::string> open = interface.overlays();
   std::erase_if(
       open, [](const std::string& widget) { return Find(widget).kind == CARD && !Find(widget).steps_back; });
