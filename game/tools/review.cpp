@@ -5,14 +5,14 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
-#include "game/tools/looks.h"
+#include "game/tools/panel.h"
 #include "game/tools/tools.h"
 
 namespace {
 
 constexpr const char *TEMPLATES = "hub_cheater_default", *BANNER = "txt_cheater_review_field";
 const std::string FIELD = "obj_cheater_review_field";
-constexpr double ABOVE_PANEL = 6000;
+constexpr double BELOW_PANEL = DevPanel::ABOVE_WINDOWS - 1;                // its buttons still work
 constexpr double MARK = 32, NOTE_WIDTH = 150, NOTE_HEIGHT = 32, LINK = 9;  // half of each
 constexpr double NOTE_DISTANCE = 186, MIDDLE = 512;
 constexpr std::size_t LONGEST = 400;
@@ -50,7 +50,7 @@ void Review::ReviewMode() {
   scene_.Set(Scene::LEVEL, {.active = false});
   scene_.Create(FIELD, Kind::GROUP, Scene::INTERFACE);
   scene_.SetProperties(FIELD, scene_.Properties("obj_cheater_default_review_field"));
-  scene_.Set(FIELD, {.z = ABOVE_PANEL});
+  scene_.Set(FIELD, {.z = BELOW_PANEL});
   scene_.Bind(FIELD, On::PRESS, [this] { ReviewMark(); });
   scene_.Attach(BANNER, FIELD);
   scene_.Loop(BANNER, Track::ALPHA, {{0, 0.5}, {1.5, 1}, {3, 0.5}});
@@ -83,7 +83,8 @@ std::string Review::Copy(const std::string& part, int number, Vec at) {
 }
 
 void Review::ReviewMark() {
-  if (typing_) return;
+  // The console may have the keyboard.
+  if (typing_) return level_.engine.input.Focus(FieldOf(marks_), "", LONGEST);
   const int number = ++marks_;
   const Vec at = Cursor(), note{at.x + (at.x > MIDDLE ? -NOTE_DISTANCE : NOTE_DISTANCE), at.y};
   scene_.Loop(Copy("_mark", number, at), Track::COLOUR, {{0, RED}, {0.3, WHITE}, {0.6, RED}});

@@ -129,9 +129,10 @@ TEST_F(ToolsTest, TheConsoleRunsOperationsAndNothingElse) {
 
 TEST_F(ToolsTest, AReviewSavesAPictureWithItsNotes) {
   Start("--profiles " + folder.path() + " sample");
-  // Escape does not take the keyboard from a note.
-  Do({"key f12", "press 300 300", "type too dark", "key escape", "key return", "press 700 300",
-      "key return"});
+  // Escape does not take the keyboard from a note. The panel's line may, where Enter ends the note, too.
+  Do({"key alt+f1", "key f12", "press 300 300", "type too dar", "key escape", "type k",
+      "click spr_cheater_execute_back", "click ted_cheater_execute", "key return",
+      "click spr_cheater_execute_back", "press 700 300", "key return"});
   EXPECT_EQ(Text("txt_cheater_review_field_text_1"), "too dark");
   EXPECT_FALSE(Exists("spr_cheater_review_field_mark_2"));  // without a word
   EXPECT_EQ(Ask("get kx_level_internal active"), "false");
