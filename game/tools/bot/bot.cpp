@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "game/content/director.h"
+#include "game/content/place.h"
 #include "game/content/ways.h"
 #include "game/game.h"
 #include "game/help/hints.h"
@@ -66,6 +68,7 @@ void Bot::BotStart() {
   BotTrace(level_, "BotStart");
   if (level_.IsMenu()) return;
   level_.interface.InventoryAutoHideSet(false);
+  for (const Director::Way& way : level_.director.ways) tools_.LogTrace(way.from->name + " > " + way.to);
   hand.Reset();
   // With new energy it goes on where it was. Anew, it would spend that on the same hints.
   if (!is_refilled_) {
