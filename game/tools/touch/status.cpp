@@ -30,8 +30,9 @@ void TouchStatus::CheIOS_fps() {
   const auto write = [this](const std::string& line, const std::string& what) {
     scene_.Set("txt_dialog_cheater_" + line, {.visible = !what.empty(), .literal = what});
   };
-  const std::string zone = level_.navigation.GetCurrentSubRoom();
-  write("room", level_.room.GetCurrent());
+  // From a bonus room the player returns to the story's.
+  const std::string room = level_.navigation.GetCurrentRoom(), zone = level_.navigation.GetCurrentSubRoom();
+  write("room", room.empty() ? level_.room.GetCurrent() : room);
   write("sub", zone.empty() ? level_.interface.GetCurrentInv() : zone);
   if (!level_.IsMenu()) {
     const std::string* next = stepping_.EventAt(stepping_.ProgressFind());
