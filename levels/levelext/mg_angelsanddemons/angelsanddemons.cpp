@@ -197,7 +197,7 @@ class MerryGoRound : public Puzzle {
       for (int at = FIRST_IN_REACH; at <= LAST_IN_REACH; ++at) turning_.insert(next[side - 1][at].first);
       level.stage.PlayBeside({Together(Flips(next, 0.08))}, [this] {
         turning_.clear();
-        if (!level.stage.IsBusy()) Draw();
+        ShowDreams();
       });
       MakeMove(next);
     });
@@ -217,13 +217,23 @@ class MerryGoRound : public Puzzle {
 
   void Draw() override {
     const Rings now = Now();
+    for (int ring = 0; ring < RINGS; ++ring) {
+      for (int at = 0; at < PLACES; ++at) {
+        scene.Set(Figure(now[ring][at].first),
+                  {.x = X[ring][at], .y = Y[ring][at], .z = ROWS[at], .scale = SizeAt(at)});
+      }
+    }
+    ShowDreams();
+  }
+
+  void ShowDreams() {
+    const Rings now = Now();
     const bool is_over = level.progress.IsEventDone("win_angelsanddemons");
     for (int ring = 0; ring < RINGS; ++ring) {
       int right = 0;
       for (int at = 0; at < PLACES; ++at) {
         const auto& [figure, dream] = now[ring][at];
         right += dream == WANTED[at];
-        scene.Set(Figure(figure), {.x = X[ring][at], .y = Y[ring][at], .z = ROWS[at], .scale = SizeAt(at)});
         if (turning_.contains(figure)) continue;
         level.stage.Apply({ChangePicture(Body(figure), is_over ? Asleep(dream) : PictureOf(dream)),
                            ChangePicture(Lamp(figure), "lamp-" + PictureOf(dream)),

@@ -51,6 +51,19 @@ TEST_F(MerryGoRound, AResetTurnsTheDreamsAndLeavesTheFigures) {
   EXPECT_TRUE(driver.CanPress("spr_angelsanddemons_lever_1"));
 }
 
+TEST_F(MerryGoRound, EveryLampBurnsOnceItIsSolved) {
+  const std::string moves = "1 1 a 1 1 1 1 1 1 2 1 1 2 2 2 a";
+  for (const char move : moves) {
+    if (move != ' ')
+      Do(move == 'a' ? "click spr_angelsanddemons_statue_1"
+                     : std::string("click spr_angelsanddemons_lever_") + move);
+  }
+  EXPECT_TRUE(IsDone("win_angelsanddemons"));
+  Ask("wait 1");
+  for (int figure = 1; figure <= 28; ++figure)
+    EXPECT_EQ(Ask("get spr_angelsanddemons_lamp_" + std::to_string(figure) + " alp"), "1.0") << figure;
+}
+
 TEST_F(MerryGoRound, TheSealAloneLeavesTheHeartAndTheHeartBringsBoth) {
   Do("skip");
   EXPECT_TRUE(IsDone("win_angelsanddemons"));
