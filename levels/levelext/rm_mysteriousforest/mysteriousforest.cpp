@@ -68,6 +68,14 @@ Rows Monument() {
 
 constexpr const char* CHAIN = "spr_smallshrine_chain";
 constexpr const char* DRAWER = "obj_smallshrine_drawer";
+constexpr const char* ALARM = "vid_zzsmallshrine_scare";
+
+// No film: it rings within the close-up, and the bar and the buttons stay where they are.
+Step AlarmGoesOff() {
+  return Together(
+      {Play(ALARM), InOrder({PlaySound("aud_scare_rattle"), Wait(1.6), PlaySound("aud_scare_alarm"),
+                             Wait(2.2), PlaySound("aud_scare_over")})});
+}
 
 constexpr const char *TOTEM = "spr_smallshrine_stonetotem", *OFFERING = "spr_smallshrine_offering";
 
@@ -95,8 +103,8 @@ Rows SmallShrine() {
       Use{.item = "clippers",
           .play = {Bring("clippers", CHAIN),
                    Together({Move(CHAIN, {0, 300}, 0.6, Curve::EASE_IN), Fade(CHAIN, 0, 0.6)}),
-                   PlayFilm("vid_zzsmallshrine_scare", {.is_fright = true})},
-          .lasting = {Delete(CHAIN), Show(DRAWER)},
+                   AlarmGoesOff()},
+          .lasting = {Delete(CHAIN), Delete(ALARM), Show(DRAWER)},
           .after = {Say("bbt_smallshrine_after_scare")},
           .wrong = {Shake(CHAIN, 3)},
           .free = true},
