@@ -69,7 +69,8 @@ class Offer : public Actor {
 };
 
 Step Talk(const std::string& part = "", const std::map<std::string, Steps>& acts = {}) {
-  return Converse("therapist", {.event = NONE, .place = part, .acts = acts, .bright = true});
+  return Converse("therapist",
+                  {.event = NONE, .figure = DOCTOR, .place = part, .acts = acts, .bright = true});
 }
 
 Steps BringOutBox() {
