@@ -127,7 +127,8 @@ Rows bar::TherapistOffice() {
 
       Visit{.begins = {If(Not("see_intro1"), {HideHud()})}},
       Due{.event = "see_intro1",
-          .play = {PlayFilm("vid_therapistoffice_intro1", {.voice = "voc/aud_see_intro_1_voc"}), ShowHud()},
+          .play = {PlayFilm("vid_therapistoffice_intro1", {.voice = "voc/aud_see_intro_1_voc"}), ShowHud(),
+                   PlayMusic()},
           .lasting = {Delete("spr_therapistoffice_dark"), Delete("vid_therapistoffice_intro1")},
           .after = {Say("bbt_therapistoffice_first")}},
       Own<Offer>(),
