@@ -37,7 +37,7 @@ void OpenGate(Place& place, const std::string& gate, const Condition& open, cons
   });
 }
 
-// An item that is dropped on the gate of a close-up leads in when it is of use there.
+// An item that is dropped on the gate of a close-up leads in when it is of use there, or has been.
 void LetInWithItem(Place& outer, const std::string& inner, const std::string& gate, const Condition& open,
                    const Action& enter) {
   Level& level = outer.level;
@@ -50,7 +50,8 @@ void LetInWithItem(Place& outer, const std::string& inner, const std::string& ga
   };
   outer.OnDrop([=, &level](const std::string& item) {
     const auto leads_in = [&](const std::string& event) {
-      return level.hints.Find(event)->IsPossible() || level.director.items.at(item).entering.at(event)(level);
+      return level.progress.IsEventDone(event) || level.hints.Find(event)->IsPossible() ||
+             level.director.items.at(item).entering.at(event)(level);
     };
     if (!open(level) || std::ranges::none_of(uses(item), leads_in)) return false;
     enter();
