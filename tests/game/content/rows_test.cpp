@@ -255,10 +255,11 @@ Rows TooEarly() {
       Get{"knife"},
       Zone{.name = "cupboard",
            .needs = "get_knife",
-           .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}, Use{.item = "candle",
-                                                                            .place = "spr_cupboard_letter",
-                                                                            .needs = "use_key",
-                                                                            .enters = Always()}}},
+           .rows = {Use{.item = "key", .place = "spr_cupboard_candle", .keeps = Always()},
+                    Use{.item = "candle",
+                        .place = "spr_cupboard_letter",
+                        .needs = "use_key",
+                        .enters = Always()}}},
       Gift("candle"),
       Use{.item = "matches", .event = "use_rope", .place = ROPE, .needs = "get_knife"},
       Use{.item = "matches",
@@ -292,6 +293,10 @@ TEST_F(RowsTest, ADropCountsOnlyWhereTheGateIsOpenAndTheNeedsAreMet) {
   Drop("key", "gzz_kitchen_cupboard");
   EXPECT_EQ(Do("zones"), "zz_cupboard");
   EXPECT_FALSE(IsDone("use_key"));
+  Drop("key", "spr_cupboard_candle");
+  Do("click obj_int_frame_subroom_button_zz_cupboard");
+  Drop("key", "gzz_kitchen_cupboard");
+  EXPECT_EQ(Do("zones"), "zz_cupboard") << "it has been of use there, but is still in the bar";
 }
 
 Rows Lacking() {
