@@ -86,8 +86,12 @@ Steps OliviaAppears() {
 Rows Grave() {
   Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs");
   candle.energy = "candle";
+  // It comes as the close-up grows, and only once after each start of the game.
+  const auto thought_of_it = std::make_shared<bool>();
+  const Condition is_new([=](Level&) { return !*thought_of_it; });
   return {
-      Due{.once = Once{}, .needs = Not("get_secateurs"), .play = {Say("bbt_first_opn_zzgrave")}},
+      Visit{.begins = {If({is_new, Not("get_secateurs")},
+                          {Say("bbt_first_opn_zzgrave"), Do([=](Level&) { *thought_of_it = true; })})}},
       Get{.item = "secateurs",
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
           .lasting = {Show(HAND), Delete("obj_grave_clods")},
