@@ -47,15 +47,14 @@ Row Hourglass() {
                   {If("see_comeback1", {ChangePicture(GLASS, "zz_mysteriousaltar/hourglass-half")})})}};
 }
 
-// Whatever she has with her could be laid in a pan.
+// Whatever she has with her could be laid in a pan, but for the parts of something else: these go back without a word.
 Rows WeighThings() {
   constexpr const char* SCALES = "obj_mysteriousaltar_weighter";
   Rows rows = {InVain("deathsymbol", SCALES, "mysteriousaltar_weigh_hour"),
                InVain("infinitysymbol", SCALES, "mysteriousaltar_weigh_hour"),
                InVain("darknessessence", SCALES, "mysteriousaltar_weigh_dark")};
-  for (const char* thing :
-       {"dragoneye", "codewheelext", "pictureplate", "lighter4", "skullkey", "doorring", "riddle2", "riddle3",
-        "musicdisc", "boxlever", "dancerfigurine", "birdwing", "biolocationpendulum"}) {
+  for (const char* thing : {"dragoneye", "lighter4", "skullkey", "doorring", "riddle2", "riddle3", "birdwing",
+                            "biolocationpendulum"}) {
     rows.push_back(InVain(thing, SCALES, "mysteriousaltar_weigh_thing"));
   }
   return rows;
