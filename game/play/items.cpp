@@ -86,7 +86,7 @@ bool Items::UseItem(const std::string& item, bool quietly) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    ThinkOfBoth(item);
+    if (!quietly) ThinkOfBoth(item);
     return false;
   }
   for (const auto& module : level_.modules()) {

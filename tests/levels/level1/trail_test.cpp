@@ -59,11 +59,13 @@ TEST_F(Trail, WhatIsLeftLyingComesAlong) {
   }
 }
 
-TEST_F(Trail, NothingIsSaidOfACompassThatPointsNowhere) {
+TEST_F(Trail, NothingIsSaidOfACompassThatPointsNowhereOrOfIncenseInTheBag) {
   Arrive();
-  Do({"give get_binoculars get_selfmadecompass"});
-  Ask("drag inv_selfmadecompass 100 300");
-  EXPECT_FALSE(driver.ShowsThought());
+  Do({"give get_binoculars get_selfmadecompass get_flint get_insense12"});
+  for (const char* in_vain : {"inv_selfmadecompass 100 300", "inv_insense22 inv_flint"}) {
+    Ask(std::string("drag ") + in_vain);
+    EXPECT_FALSE(driver.ShowsThought()) << in_vain;
+  }
   Ask("drag inv_binoculars 100 300");
   EXPECT_TRUE(driver.ShowsThought());
 }
