@@ -152,7 +152,7 @@ Rows Morning() {
       Note{.name = "napkin",
            .event = "clk_readingnote_knife",
            .needs = {"see_endofgame", Not("clk_readingnote_knife")},
-           .opened = {Meanwhile({Wait(1), Say("bbt_voice_Eve_4")})},
+           .opened = {Meanwhile({Wait(1), Say("bbt_voice_Eve_4"), PlayVoice("aud_inthebar4_voc")})},
            .closed = {Hide("spr_barcounter_napkin"), Show("spr_barcounter_napkin_big")},
            .free = false,
            .shuts_at_once = true},
