@@ -189,8 +189,7 @@ Steps BoardBurns() {
           Together({Fade("spr_bulletinboard_flames", 1, 0.7), Shake("zz_bulletinboard", 4, 0.7)}),
           Fade("obj_bulletinboard_burnt", 1, 1.2),
           Wait(0.6),
-          Fade("spr_bulletinboard_flames", 0, 1),
-          Disable(FIRE)};
+          Together({Fade("spr_bulletinboard_flames", 0, 1), Fade(FIRE, 0, 1)})};
 }
 
 Row SevenNotices() {
@@ -203,7 +202,7 @@ Row SevenNotices() {
               .glitters_on = true,
               .sound = "aud_clk_element_ho_zz_bulletinboard",
               .play = BoardBurns(),
-              .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho")}};
+              .lasting = {Show("obj_bulletinboard_burnt"), Delete("obj_bulletinboard_mho"), Delete(FIRE)}};
 }
 
 Rows BulletinBoard() {
