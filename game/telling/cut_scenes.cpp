@@ -1,7 +1,5 @@
 #include "game/telling/cut_scenes.h"
 
-#include <cmath>
-
 #include "engine/engine.h"
 #include "game/interface/interface.h"
 #include "game/interface/views/film_screen.h"
@@ -28,7 +26,7 @@ void CutScenes::Play(const std::string& video, const Screening& screening, Actio
   playing_ = true;
   level_.interface.BBTHide();
   const std::string music = MusicOf(level_.scene.Get(video), level_.engine.sound);
-  if (!screening.is_fright) level_.audio.Hush(music);
+  level_.audio.Hush(music);
   if (!music.empty()) heard_.emplace_back(MUSIC, music);
   for (const std::string& sound : screening.sounds) Sound("sfx", sound);
   Sound("voc", screening.voice);
@@ -39,9 +37,7 @@ void CutScenes::Play(const std::string& video, const Screening& screening, Actio
 
   const Action finish = [=, this] { End(video, end); };
   level_.scene.Play(video, "", finish, here);
-  level_.interface.DialogVideoShow(video, {.block_input = true,
-                                           .skip = screening.is_fright ? Action() : finish,
-                                           .skip_delay = screening.is_fright ? HUGE_VAL : 0});
+  level_.interface.DialogVideoShow(video, {.block_input = true, .skip = finish});
 }
 
 void CutScenes::Sound(const std::string& channel, const std::string& name) {

@@ -25,7 +25,6 @@ struct Screening {
   std::vector<std::string> sounds = {};
   std::string voice = {};     // silence as long as it is not recorded: the captions say the same
   std::string plays_on = {};  // a sound among the voices, which goes on to its own end also after a skip
-  bool is_fright = false;     // of the place, which is heard on, and over before anybody could skip it
 };
 
 class CutScenes {

@@ -7,7 +7,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "game/telling/audio.h"
 #include "tests/driver.h"
 
 namespace {
@@ -49,19 +48,6 @@ TEST(CutScenes, SoundsComeWithTheirShotsAndEndWithASkip) {
   game.Run("wait 3");
   EXPECT_THAT(heard, testing::Not(testing::Contains("never")));
   sound.on_play = {};
-}
-
-TEST(CutScenes, AFrightIsPartOfThePlaceAndCannotBeSkipped) {
-  Driver game;
-  game.Run("start sample");
-  game.Run("settle");
-  const std::string music = "common/audio/aud_maintheme_mus";
-  game.level().audio.PlayMusEnv(music, true);
-  game.level().cut_scenes.Play("vid_trail_light", {.is_fright = true}, [] {});
-  game.Run("wait 2");
-  EXPECT_THAT(game.Run("click obj_int_dialog_video_skip"), testing::StartsWith("error"));
-  EXPECT_TRUE(game.engine().sound.IsPlaying("assets/levels/" + music));
-  EXPECT_EQ(game.Run("settle"), "ok");
 }
 
 }  // namespace
