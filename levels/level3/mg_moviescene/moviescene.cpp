@@ -6,6 +6,7 @@
 #include "game/level.h"
 #include "game/names.h"
 #include "game/play/input_lock.h"
+#include "game/player/progress.h"
 #include "levels/level3/level3.h"
 
 namespace {
@@ -166,12 +167,12 @@ class Takes : public Puzzle {
 
   void Draw() override {
     if (pressed_ > 0 && !level.engine.input.IsDroppedOn(Button(pressed_))) pressed_ = 0;
-    const int take = Take();
-    if (take == WON && WasSkipped()(level)) return;  // what Zud has not used still lies there
+    // After a skip, what Zud has not used still lies there.
+    const int take = WasSkipped()(level) ? level.progress.Saved("win_moviescene", "level", 1) : Take();
     scene.Set(Stone(1), {.alp = take <= 1});
     scene.Set(BRANCHES, {.alp = take <= 2});
     scene.Set(Stone(2), {.alp = take <= 3});
-    if (take == WON) return;
+    if (Take() == WON) return;
     const int length = int(TAKES[take - 1].size());
     scene.Set("txt_moviescene_task", {.text = "txt_moviescene_task_" + std::to_string(take)});
     scene.Set("obj_moviescene_indicators", {.x = -INDICATOR_STEP * (length - 1) / 2});
