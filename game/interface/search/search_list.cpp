@@ -14,7 +14,7 @@ constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
 
 constexpr std::size_t COLUMNS = 4, FEW = 8;
 constexpr Vec STEP{162, 25}, WIDE_STEP{200, 36};  // from one line to the next; wide where there are few
-constexpr double COLUMN_GAP = 14;
+constexpr double WORDS_WIDTH = 126;               // as much as the outer columns have room for
 
 }  // namespace
 
@@ -37,7 +37,7 @@ TaskLines::Place SearchList::PlaceOf(std::size_t line, std::size_t lines) const 
   const std::size_t rows = (lines + COLUMNS - 1) / COLUMNS;
   const double column = double(line % COLUMNS) - double(COLUMNS - 1) / 2;
   const double row = double(line / COLUMNS) - double(rows - 1) / 2;
-  return {{column * step.x, row * step.y}, {step.x - COLUMN_GAP, step.y}};
+  return {{column * step.x, row * step.y}, {WORDS_WIDTH, step.y}};
 }
 
 void SearchList::ShowTitle(const std::string& text) {
