@@ -13,8 +13,12 @@ constexpr double MOVE_ANIM_TIME = 0.45;
 constexpr double MOVE_ANIM_POS_Y_TOP = 612, MOVE_ANIM_POS_Y_BOT = 888;
 
 constexpr std::size_t COLUMNS = 4, FEW = 8;
-constexpr Vec STEP{162, 25}, WIDE_STEP{200, 36};  // from one line to the next; wide where there are few
-constexpr double WORDS_WIDTH = 126;               // as much as the outer columns have room for
+// From one line to the next, and how wide its words may be in the outer columns; wide apart where there are few.
+struct Spread {
+  Vec step;
+  double words;
+};
+constexpr Spread NARROW{{162, 25}, 148}, WIDE{{200, 36}, 126};
 
 }  // namespace
 
@@ -33,11 +37,11 @@ void SearchList::Init(double z) {
 }
 
 TaskLines::Place SearchList::PlaceOf(std::size_t line, std::size_t lines) const {
-  const Vec step = lines > FEW ? STEP : WIDE_STEP;
+  const auto& [step, words] = lines > FEW ? NARROW : WIDE;
   const std::size_t rows = (lines + COLUMNS - 1) / COLUMNS;
   const double column = double(line % COLUMNS) - double(COLUMNS - 1) / 2;
   const double row = double(line / COLUMNS) - double(rows - 1) / 2;
-  return {{column * step.x, row * step.y}, {WORDS_WIDTH, step.y}};
+  return {{column * step.x, row * step.y}, {words, step.y}};
 }
 
 void SearchList::ShowTitle(const std::string& text) {
