@@ -192,8 +192,7 @@ void StartStory(Level& level) {
   level.SetCursor("CURSOR_DEFAULT");
   StartAutosave(level);
   // Before the first room, which may be a scene with music of its own. In a revisited room the menu's goes on.
-  IsRevisit(level) ? level.audio.PlayAudio("mus", "common/audio/aud_maintheme_mus", true)
-                   : level.audio.PlayMusEnv();
+  IsRevisit(level) ? level.audio.PlayMainTheme() : level.audio.PlayMusEnv();
   level.navigation.GotoStartRoom(level.plan.start_room);
   level.modes.UpdatePerformanceMode();
 }

@@ -139,6 +139,8 @@ void Audio::StopMusEnv() {
     sound_.Stop(FOLDER + track, AMBIENT_FADE);
 }
 
+void Audio::PlayMainTheme() { PlayAudio("mus", "common/audio/aud_maintheme_mus", true); }
+
 // --- Speech
 
 void Audio::VolumeFadingOn() {

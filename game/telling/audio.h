@@ -43,6 +43,8 @@ class Audio {
   // one that track first, or again and again.
   void PlayMusEnv(const std::string& path = "", bool loop = false);
   void StopMusEnv();
+  // The menu's music, again and again.
+  void PlayMainTheme();
 
   // While somebody speaks, music and ambience step back. Over the volumes that the player has set, which stay
   // as they are.

@@ -9,7 +9,8 @@ constexpr const char* TIMERS = "cmn_timers";
 }  // namespace
 
 void Delays::DelayFunc(double seconds, Action action, const std::string& parent, const std::string& name) {
-  const std::string next = NextTimer(), timer = name.empty() ? next : name;
+  const std::string next = NextTimer();  // a call with a name of its own counts, too
+  const std::string timer = name.empty() ? next : name;
   level_.scene.StartTimer(timer, seconds, Prepare(timer, parent, std::move(action)));
 }
 

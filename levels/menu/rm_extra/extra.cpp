@@ -127,7 +127,7 @@ void Extras::Close() {
 // From a replay, which is a level of its own; its music goes on.
 void Extras::ComeBack() {
   page_ = catalogue_->LastView();
-  page_ == "expedition" ? level.audio.PlayAudio("mus", TRACKS[0], true) : level.audio.PlayMusEnv();
+  page_ == "expedition" ? level.audio.PlayMainTheme() : level.audio.PlayMusEnv();
   const Value& record = catalogue_->Record();
   wallpapers_.number = std::clamp(Read(record, "wallpaper", 1), 1, wallpapers_.count);
   music_.number = std::clamp(Read(record, "track", 1), 1, music_.count);

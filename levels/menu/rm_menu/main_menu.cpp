@@ -277,7 +277,7 @@ void MainMenu::PreOpen() {
   ShowWays();
   ShowPlayer();
   level.audio.PlayAudio("env", "common/audio/menu/aud_menu_env", true);
-  level.audio.PlayAudio("mus", "common/audio/aud_maintheme_mus", true);
+  level.audio.PlayMainTheme();
   const bool is_first = level.param.empty() && !std::exchange(was_shown_, true);
   for (const char* side : SIDES) {
     if (is_first) {
