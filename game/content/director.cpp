@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/content/files.h"
 #include "game/content/place.h"
+#include "game/content/steps.h"
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
@@ -12,6 +13,7 @@
 #include "game/places/events.h"
 #include "game/places/module.h"
 #include "game/places/room.h"
+#include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/replay.h"
 #include "game/telling/audio.h"
@@ -72,6 +74,11 @@ void Director::Finish(const std::string& event) {
   level_.events.CallEventHandler(event);
   Refresh();
   CheaterEventDone(level_, event);
+}
+
+void Director::CloseWhatIsOver() {
+  const Place* front = Front();
+  if (front && front->over(level_) && !level_.notes.IsReading()) level_.stage.Play({CloseZone()});
 }
 
 bool Director::HasAllPieces(const std::string& item) const {

@@ -32,6 +32,8 @@ class Director {
   void Refresh();
   // Sets the event done, with all that follows from it.
   void Finish(const std::string& event);
+  // The zone or panel in front, unless something is being read in it.
+  void CloseWhatIsOver();
   // With the frame that its row asks for.
   void OpenZone(const std::string& zone);
 

@@ -56,6 +56,8 @@ class Place {
   Zoom zoom;
   // The map refuses a room then, although a way leads there.
   Condition map_lock = Never();
+  // A zone or a panel closes as soon as this holds.
+  Condition over = Never();
   // Whoever enters a scene or a mini-game before that goes on hearing the chapter's music.
   Condition has_music;
 

@@ -95,7 +95,7 @@ struct Note {
   Steps lasting = {};
   Steps after = {};
   Steps closed = {};                // each time, too
-  bool at_opening = false;          // the event is done as soon as it is open
+  bool at_opening = false;          // the event is done at the click that opens it
   bool free = true;                 // or it asks for energy whenever it is opened
   std::string opening_energy = {};  // this is paid for then, too
   std::string closing_energy = {};  // this is paid for whenever it is put away; without energy it stays open

@@ -27,6 +27,7 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
   const double whole = width > room ? room / width : 1;
 
   level_.input_lock.Lock(true);
+  is_reading_ = open;
   if (!silent)
     level_.audio.PlayAudio("sfx", open ? "common/audio/aud_paper_open" : "common/audio/aud_paper_close");
   for (const std::string& one : {note, shadow}) {
@@ -48,6 +49,7 @@ void Notes::NoteFade(bool open, const std::string& note, Action end) {
   if (level_.scene.IsAnimated(big, Track::ALPHA)) return;
   const double before = open ? 0 : 1, after = 1 - before;
   level_.input_lock.Lock(true);
+  is_reading_ = open;
   level_.scene.Animate(note, Track::ALPHA, {{0, after}, {SCALE_TIME, before}});
   level_.scene.Set(big, {.visible = true, .active = true, .input = open, .area = EVERYWHERE});
   level_.scene.Animate(big, Track::ALPHA, {{0, before}, {SCALE_TIME, after}},
@@ -72,6 +74,7 @@ void Notes::NoteScaleClose(const std::string& note) {
   if (level_.scene.Exists(note)) level_.scene.Set(note, {.input = true});
   level_.scene.Set(note + "_big", {.alp = 0, .input = false});
   open_.clear();
+  is_reading_ = false;
 }
 
 void Notes::ShowBbt(const std::string& text, const Thought& thought) {

@@ -29,6 +29,8 @@ class Notes {
   // At once, when the zone closes that it lies in.
   void NoteScaleClose(const std::string& note);
   bool NoteIsClose() const { return open_.empty(); }
+  // From the click that opens one to the click that puts it away.
+  bool IsReading() const { return is_reading_; }
   // The small picture of the open note, if any.
   const std::string& GetOpenNote() const { return open_; }
   // Its large picture, which a click puts away; empty when none is open.
@@ -42,5 +44,6 @@ class Notes {
 
   Level& level_;
   std::string open_;
+  bool is_reading_ = false;
   std::set<std::string> touched_;  // notes that were open once
 };

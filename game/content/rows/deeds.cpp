@@ -268,8 +268,9 @@ void Note::Install(Place& place) const {
   const Action open = [=, this, &level] {
     if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
     if (!opening_energy.empty() && !level.energy.PayFor(event, opening_energy)) return;
-    level.notes.NoteScale(true, small, silent, at_opening ? read : Action());
+    level.notes.NoteScale(true, small, silent);
     level.stage.Play(opened);
+    if (at_opening) read();
   };
   place.Claim(small, place.Needing(needs), open, "CURSOR_LOUPE");
   const Action put_away = [=, this, &level] {

@@ -49,6 +49,7 @@ Action Performance(Place& place, const std::string& event, const Steps& play, co
       for (const Director::Finale& finale : level.director.FinalesOf(event))
         afterwards.push_back(InOrder(finale.after));
       level.director.Finish(event);
+      level.director.CloseWhatIsOver();
       level.stage.Play(afterwards);
     });
   };

@@ -91,6 +91,7 @@ Place& AddInner(Place& owner, const std::string& name, Place* outer) {
 }
 
 void CloseWhen(Place& place, const Condition& over) {
+  place.over = over;
   place.WhenDue(over, [&place] { place.level.stage.Play({CloseZone()}); });
 }
 

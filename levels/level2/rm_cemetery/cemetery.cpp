@@ -376,12 +376,16 @@ Steps WatchJacobsCall() {
 Rows Friends() {
   return {
       Due{.event = "opn_cemetery", .after = {GiveTask("tell_friends"), Say("bbt_first_opn_cemetery")}},
-      Click{.event = "dlg_friends3",
-            .needs = "opn_cemetery",
-            .play = {Converse(
-                "friends3", {.figure = "obj_cemetery_friends", .acts = {{"watch_call", WatchJacobsCall()}}})},
-            .on_entry = true,
-            .free = true},
+      // Jacob does not hear comfort out: the answers are gone at once.
+      Click{
+          .event = "dlg_friends3",
+          .needs = "opn_cemetery",
+          .play = {Converse(
+              "friends3", {.figure = "obj_cemetery_friends",
+                           .acts = {{"watch_call", WatchJacobsCall()},
+                                    {"cut_short", {Put("grd_int_dialog_character_choise", {.scale = 0})}}}})},
+          .on_entry = true,
+          .free = true},
       Look{{Sway("spr_cemetery_jacob", Track::SCALE_Y, 1, 1.006, 3.4),
             Sway("spr_cemetery_noah", Track::SCALE_Y, 1.006, 1, 2.6),
             Sway("spr_cemetery_phone_glow", Track::SCALE, 0.85, 1.15, 0.7)}},
