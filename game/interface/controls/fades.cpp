@@ -27,10 +27,12 @@ void FadeInButton(Scene& scene, const std::string& button, double seconds) {
 
 void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
   scene.Set(panel, {.input = false}, here);
-  FadeTo(scene, panel, 0, seconds, [&scene, name = std::string(panel), end = std::move(end)] {
-    scene.Set(name, {.visible = false, .active = false});
-    if (end) end();
-  });
+  const double left = scene.Get(panel).alp;
+  scene.Animate(panel, Track::ALPHA, {{left * seconds, 0, Curve::EASE_OUT}},
+                [&scene, name = std::string(panel), end = std::move(end)] {
+                  scene.Set(name, {.visible = false, .active = false});
+                  if (end) end();
+                });
 }
 
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
