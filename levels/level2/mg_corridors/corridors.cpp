@@ -29,6 +29,7 @@ constexpr double FADE_SECONDS = 0.3, SHEET_SECONDS = 0.5;
 constexpr const char *BLACK = "spr_corridors_black", *KIT = "spr_corridors_kit";
 constexpr const char *SHEET = "obj_corridors_hint", *SHEET_CLOSE = "obj_corridors_hint_close";
 constexpr const char *MARKS = "obj_corridors_hint_marks", *WAY_BACK = "obj_corridors_prev_corridor";
+constexpr const char* WAY_OUT = "grm_corridors_nearhospital";
 
 constexpr struct {
   Way way;
@@ -320,7 +321,11 @@ class Maze : public Puzzle {
         {PlaySound(open ? "aud_paper_open" : "aud_paper_close"), PlaceSheet(open, SHEET_SECONDS)});
   }
 
-  void UpdateScreenLayout() { level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0)}); }
+  void UpdateScreenLayout() {
+    level.stage.Apply({PlaceSheet(scene.Get(SHEET_CLOSE).input, 0)});
+    if (level.progress.IsReplay())
+      scene.Set(WAY_OUT, {.x = level.engine.IsFullyWide() ? 1000 : 826, .y = 55, .z = 150});
+  }
 
   void PreOpen() override {
     has_arrived_ = true;
