@@ -17,7 +17,9 @@ constexpr double SHOW_SECONDS = 0.6;
 void ResetButton::Init(double z) {
   Widget::Init(z);
   scene.Bind(BUTTON, On::PRESS, [this] {
-    if (level.energy.CheckEnergy("resetmg")) level.engine.messages.Send("Event_ButtonReset_Click");
+    const bool is_there = scene.Get(BUTTON).alp == 1;
+    if (is_there && level.energy.CheckEnergy("resetmg"))
+      level.engine.messages.Send("Event_ButtonReset_Click");
   });
   const auto hover = [this](bool on) {
     return [this, on] {
@@ -31,6 +33,10 @@ void ResetButton::Init(double z) {
   scene.Bind(BUTTON, On::LEAVE, hover(false));
 }
 
-void ResetButton::Show() { FadeInButton(scene, BUTTON, SHOW_SECONDS); }
+// The pointer is heard on it as it comes and goes, too.
+void ResetButton::Show() { FadeIn(scene, BUTTON, SHOW_SECONDS); }
 
-void ResetButton::Hide() { FadeOut(scene, BUTTON, SHOW_SECONDS); }
+void ResetButton::Hide() {
+  FadeOut(scene, BUTTON, SHOW_SECONDS);
+  scene.Set(BUTTON, {.input = true});
+}
