@@ -204,10 +204,11 @@ void Seeker::PreOpen() {
   open_ = is_scene_;
 }
 
-// The last find may still glitter.
+// The last finds may still glitter.
 void Seeker::PreClose() {
   open_ = false;
   ++visit_;
+  for (const std::string& object : std::exchange(glittering_, {})) LeaveBehind(scene, object);
   if (std::exchange(celebrations_, 0) == 0 || !IsAllFound()) return;
   level.input_lock.CustomLock(false, LOCK);
   HandOver();

@@ -5,7 +5,9 @@
 
 namespace {
 
-constexpr double FLASH_SECONDS = 1.666;
+constexpr double FLASH_SECONDS = 1.666, LEAVE_SECONDS = 0.25;
+
+std::string CarrierOf(const std::string& object) { return "obj_pickup_" + object; }
 
 // A group in the top layer, at the object's place, in which things look as they do where the object hangs.
 void CreateCarrier(Scene& scene, const std::string& carrier, const std::string& object) {
@@ -33,12 +35,12 @@ void Glitter(Scene& scene, const std::string& carrier, const std::string& suffix
 
 void PickUp(Level& level, const std::string& object, double seconds, Action end, Here here) {
   Scene& scene = level.scene;
-  const std::string suffix = "_" + object, carrier = "obj_pickup" + suffix;
+  const std::string carrier = CarrierOf(object);
   if (scene.Exists(object)) {
     CreateCarrier(scene, carrier, object);
     scene.Attach(object, carrier);
     scene.Set(object, {.x = 0, .y = 0, .input = false});
-    Glitter(scene, carrier, suffix);
+    Glitter(scene, carrier, "_" + object);
   }
   scene.Animate(
       carrier, Track::ALPHA, {{0, 1}, {seconds / 2, 1}, {seconds, 0}},
@@ -47,6 +49,12 @@ void PickUp(Level& level, const std::string& object, double seconds, Action end,
         if (end) end();
       },
       here);
+}
+
+void LeaveBehind(Scene& scene, const std::string& object) {
+  const std::string carrier = CarrierOf(object);
+  if (!scene.Exists(carrier)) return;
+  scene.Animate(carrier, Track::ALPHA, {{LEAVE_SECONDS, 0}}, [&scene, carrier] { scene.Delete(carrier); });
 }
 
 void FlashOver(Level& level, const std::string& object, Action end, Here here) {

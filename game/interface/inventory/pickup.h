@@ -11,6 +11,8 @@ class Level;
 // action runs. The whole takes `seconds`.
 void PickUp(Level& level, const std::string& object, double seconds, Action end = {},
             Here here = Here::current());
+// Its place closes meanwhile: it goes with it, without the end action.
+void LeaveBehind(Scene& scene, const std::string& object);
 
 // The same for what is taken in passing, which stays where it is: a copy of it lights up and fades. Whoever takes it
 // removes it in the end action.
