@@ -29,7 +29,7 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
   // Only now, since the room that is left puts its own away and brings others back.
   ShowHud(false);
   // What the room was about to do waits for the player.
-  level_.delays.HoldTimer(true);
+  level_.delays.HoldTimer("bonus room", true);
 }
 
 void BonusRooms::ShowHud(bool shown) {
@@ -40,5 +40,5 @@ void BonusRooms::ShowHud(bool shown) {
 void BonusRooms::ExitBonusRm() {
   level_.navigation.SetZonesAside(false);
   ShowHud(true);
-  level_.delays.HoldTimer(false);
+  level_.delays.HoldTimer("bonus room", false);
 }

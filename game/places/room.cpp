@@ -10,7 +10,6 @@
 #include "game/places/prefetch.h"
 #include "game/play/autosave.h"
 #include "game/play/input_lock.h"
-#include "game/telling/delays.h"
 
 namespace {
 
@@ -101,7 +100,6 @@ void Room::SetCurrentRoomActive(bool active) {
 
 void Room::Cover(bool covered) {
   covered_ = covered;
-  level_.delays.HoldTimer(covered);
   // A room that is changing, or lies under a zone, is released by that.
   SetCurrentRoomActive(!covered && !IsSwitching() && !level_.navigation.IsInSubRoom());
 }

@@ -32,8 +32,7 @@ class Room {
   // Freezes and releases the room under a zone.
   void SetCurrentRoomActive(bool active);
   void SetCurrentRoomInput(bool input);
-  // A view that fills the screen lies over the room, which stands still meanwhile with all that it was about
-  // to do.
+  // A view that fills the screen lies over the room, which stands still meanwhile.
   void Cover(bool covered);
 
  private:

@@ -33,6 +33,7 @@ void Delays::PlayTimer(Action action, double seconds) {
   level_.scene.StartTimer(SHARED_TIMER, seconds, std::move(action));
 }
 
-void Delays::HoldTimer(bool held) {
-  if (level_.scene.Exists(SHARED_TIMER)) level_.scene.Set(SHARED_TIMER, {.active = !held});
+void Delays::HoldTimer(const std::string& holder, bool held) {
+  held ? void(holders_.insert(holder)) : void(holders_.erase(holder));
+  if (level_.scene.Exists(SHARED_TIMER)) level_.scene.Set(SHARED_TIMER, {.active = holders_.empty()});
 }

@@ -1,6 +1,7 @@
 // What comes later: calls after a while.
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "engine/scene/scene.h"
@@ -22,7 +23,7 @@ class Delays {
   // something else than the room.
   static constexpr const char* SHARED_TIMER = "tmr_common_anm";
   void PlayTimer(Action action, double seconds = 0.3);
-  void HoldTimer(bool held);
+  void HoldTimer(const std::string& holder, bool held);
 
  private:
   // Makes the timer; gives its end action.
@@ -31,4 +32,5 @@ class Delays {
 
   Level& level_;
   int count_ = 0;
+  std::set<std::string> holders_;  // of the shared timer
 };

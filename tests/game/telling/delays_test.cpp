@@ -54,10 +54,11 @@ TEST_F(DelaysTest, PollingEndsWithItsTimerOrItsParent) {
 TEST_F(DelaysTest, TheSharedTimerWaitsWhileTheRoomIsCovered) {
   delays().PlayTimer(Note("first"), 1);
   delays().PlayTimer(Note("second"), 1);
-  scene().Set(Delays::SHARED_TIMER, {.active = false});
+  for (const char* view : {"map", "bonus room"}) delays().HoldTimer(view, true);
+  delays().HoldTimer("map", false);
   game.Run("wait 2");
   EXPECT_THAT(calls, ElementsAre());
-  scene().Set(Delays::SHARED_TIMER, {.active = true});
+  delays().HoldTimer("bonus room", false);
   game.Run("wait 1.1");
   EXPECT_THAT(calls, ElementsAre("second"));
 }
