@@ -199,6 +199,7 @@ Step Shine() { return Together({Fade("spr_brokenlantern_pane_lit", 0.8, 0.6), Fa
 
 Panel Lantern() {
   const Step strike = Together({Shake(FLINT, 10, 0.3), Spill("pfx_brokenlantern_sparks", 0.15)});
+  const Step no_light = InOrder({PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)});
   return {.item = "brokenlantern",
           .rows = {
               Use{.item = "coloredglass",
@@ -221,12 +222,11 @@ Panel Lantern() {
                   .lasting = {Show(FLAME), Shine(), Sway(FLAME, Track::SCALE, {1, 0.92}, {0.94, 1.06}, 0.7),
                               Sway(LIGHT, Track::ALPHA, 1, 0.8, 1.3)},
                   .thought = "bbt_brokenlantern_use_candle",
-                  .wrong = {PlaySound("aud_hh_use_candle_brokenlantern"), Rock(CANDLE, 0.06)}},
-              // It is as dark there while there is no candle to light.
+                  .wrong = {no_light}},
+              // It is as dark there behind the smashed pane.
               Remark{.object = "obj_brokenlantern_use_flint3",
-                     .when = {"use_coloredglass", Not("use_candle")},
-                     .play = {Say("bbt_brokenlantern_use_candle"),
-                              PlaySound("aud_hh_use_candle_brokenlantern"), BehindDoor({Wait(0.3)})},
+                     .when = {"use_candle", Not("use_coloredglass")},
+                     .play = {Say("bbt_brokenlantern_use_candle"), no_light},
                      .cursor = "CURSOR_USE"},
               Get{.item = "burninglantern", .free = true},
           }};
