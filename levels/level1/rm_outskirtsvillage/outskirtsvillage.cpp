@@ -174,7 +174,6 @@ Rows level1::OutskirtsVillage() {
       InVain("bell", BESIEGERS, "outskirtsvillage_bell"),
       InVain("mysteriousamulet", BESIEGERS, "outskirtsvillage_silent_amulet"),
       ThinkOf({"poles", "face", "streamers", "moon", "bamboo", "roof"}),
-      ThinkOf({"girl"}, {"opn_outskirtsvillage", Not("use_amuletfrommonsters")}),
       InVain("scissors", "obj_outskirtsvillage_streamers", "outskirtsvillage_cut"),
       Due{.event = "see_breakingbarrier",
           .needs = "use_amuletfrommonsters",
