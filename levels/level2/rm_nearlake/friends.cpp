@@ -91,7 +91,7 @@ Step AskHowToSaveNoah(bool with_jacob) {
 
 Steps NoahGoesUnder() {
   return {
-      If(JacobLives(), {AskHowToSaveNoah(true)}, {AskHowToSaveNoah(false)}),
+      If(JacobLives(), {AskHowToSaveNoah(true)}, {AskHowToSaveNoah(false)}), ShowHud(),
       If(NoahLives(), {FilmWithOrWithoutJacob("noahfate_noahdrowns_2_with_jacob", "noahfate_noahdrowns_2")},
          {FilmWithOrWithoutJacob("noahfate_noahdrowns_1_with_jacob", "noahfate_noahdrowns_1")}),
       SetDone("see_noahfate")};
@@ -134,10 +134,11 @@ Rows level2::FriendsAtTheLake() {
       ThinkOf("obj_nearlake_scene_3_clk", "nearlake_clk_noa", NoahSearches()),
       ThinkOf("obj_nearlake_scene_3_jacob_clk", "nearlake_clk_jacob", {NoahSearches(), JacobLives()}),
 
+      // There is no time for the bar and the buttons before the choice.
       Due{.event = "see_noahdrowns",
           .needs = "get_wreath",
           .play = {FilmWithOrWithoutJacob("fail_noahdrowns_2", "fail_noahdrowns_1")},
-          .after = {Say("bbt_vid_noahdrowns"), GoTo("rm_nearlake")}},
+          .after = {HideHud(), Say("bbt_vid_noahdrowns"), GoTo("rm_nearlake")}},
       Due{.event = "choice_2_2",
           .needs = "see_noahdrowns",
           .play = NoahGoesUnder(),
