@@ -321,13 +321,14 @@ Misuse TryOnSign(const std::string& item) {
 }
 
 Rows WayIntoTheSaloon() {
+  const Condition winch_runs = {"use_lever_3l", "use_carabiner", "use_oil"};
   return {
       Due{.event = "see_saloonsign",
-          .needs = {"use_lever_3l", "use_carabiner", "use_oil"},
+          .needs = winch_runs,
           .play = {HoistTheSign(), Shake(SIGN, 3)},
           .lasting = {HoistTheSign()},
           .after = {Say("bbt_oldstreet_use_sign")}},
-      Exit{.to = "rm_oldsaloon", .needs = "see_saloonsign"},
+      Exit{.to = "rm_oldsaloon", .needs = winch_runs},
       TryOnSign("carabiner"),
       TryOnSign("lever"),
       TryOnSign("chophammer"),
