@@ -144,6 +144,10 @@ void Seeker::AddEnding() {
     const Condition rested = Any({InReplay(), IsPauseOver(seek_.pause, is_all_found)});
     place.WhenDue({begun_, is_all_found, Not(glitters), rested},
                   Performance(place, event_, seek_.play, seek_.after));
+    // It counts from the last find on: whoever leaves the game during the ending has won.
+    level.events.AddSubscriber(event_, [=, this] {
+      if (is_all_found(level) && !level.progress.IsEventDone(event_)) level.director.Finish(event_);
+    });
     return;
   }
   const std::string item = "inv_" + seek_.reward, picture = "spr_" + name_ + "_win";

@@ -63,7 +63,8 @@ class Shooting : public Puzzle {
   Value Solution() const override { return Shots({1, 4, 7, 9, 13}, Value::array()); }
   bool IsSolved() const override { return State().is_object() && Hits() >= HITS_TO_WIN; }
 
-  int Hits() const { return int(std::ranges::count(State().at("bottle"), Value(1))); }
+  // One counts when its glass has come down.
+  int Hits() const { return int(std::ranges::count(State().at("bottle"), Value(1))) - bursting_; }
   bool IsShot(int number) const { return State().at("bottle").at(number - 1) == 1; }
   Vec Aim() const { return scene.FromField(GALLERY, level.engine.input.Cursor()); }
 
@@ -77,9 +78,15 @@ class Shooting : public Puzzle {
     const Vec at = scene.PositionIn(Bottle(number), GALLERY);
     Value next = State();
     next["bottle"][number - 1] = 1;
-    MakeMove(next, {Hide(Bottle(number)), Put(BURST, {.x = at.x, .y = at.y, .scale = 0.4, .alp = 1}),
-                    Together({Fire(), Scale(BURST, 1.3, 0.4, Curve::EASE_OUT),
-                              Move(BURST, {at.x, at.y + 40}, 0.4, Curve::EASE_IN), Fade(BURST, 0, 0.4)})});
+    bursting_ = 1;
+    MakeMove(next);
+    level.stage.Play({Put(BURST, {.x = at.x, .y = at.y, .scale = 0.4, .alp = 1}),
+                      Together({Fire(), Scale(BURST, 1.3, 0.4, Curve::EASE_OUT),
+                                Move(BURST, {at.x, at.y + 40}, 0.4, Curve::EASE_IN), Fade(BURST, 0, 0.4)})},
+                     [this] {
+                       bursting_ = 0;
+                       MakeMove(State());
+                     });
   }
 
   void Miss() {
@@ -107,6 +114,8 @@ class Shooting : public Puzzle {
     while (IsShot(number)) ++number;
     return {Bottle(number)};
   }
+
+  int bursting_ = 0;  // bottles
 };
 
 }  // namespace
