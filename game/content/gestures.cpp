@@ -187,6 +187,17 @@ Step AtLeisure(const Steps& steps) {
   return Await([steps](Level& level, const Action& done) { level.stage.PlayBeside(steps, done); });
 }
 
+Passing::operator Condition() const {
+  return Condition([holds = holds_](Level&) { return *holds; });
+}
+
+Step Passing::Become(bool holds) const {
+  return Do([now = holds_, holds](Level& level) {
+    *now = holds;
+    level.director.Refresh();
+  });
+}
+
 Step HideThought() {
   return Do([](Level& level) { level.interface.BBTHide(); });
 }

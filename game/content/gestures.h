@@ -52,6 +52,19 @@ Step AnyOf(const Steps& steps);
 // The player may go on meanwhile, but the list waits for them. The content check cannot look into it.
 Step AtLeisure(const Steps& steps);
 
+// Something that is so for a while and is kept nowhere: at each start of the level it does not hold yet.
+class Passing {
+ public:
+  Step Begins() const { return Become(true); }
+  Step Ends() const { return Become(false); }
+  operator Condition() const;  // NOLINT: it stands among the events
+
+ private:
+  Step Become(bool holds) const;
+
+  std::shared_ptr<bool> holds_ = std::make_shared<bool>();
+};
+
 // The thought on the black bar goes at once, because something is about to be seen there.
 Step HideThought();
 // One of the texts TEXT_1 to TEXT_n, by chance and in every game mode.

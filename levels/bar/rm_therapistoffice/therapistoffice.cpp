@@ -73,14 +73,6 @@ Step Talk(const std::string& part = "", const std::map<std::string, Steps>& acts
                   {.event = NONE, .figure = DOCTOR, .place = part, .acts = acts, .bright = true});
 }
 
-// What the player has seen in this visit.
-Step Become(const std::shared_ptr<bool>& seen) {
-  return Do([=](Level& level) {
-    *seen = true;
-    level.director.Refresh();
-  });
-}
-
 Steps BringOutBox() {
   return {
       PlaySound("aud_therapist_box_therapistoffice"),
@@ -122,9 +114,8 @@ While LookAround() {
 
 Rows bar::TherapistOffice() {
   // Whoever skips what she says of her box is not pointed to it, and sees it only when she has gone from the words.
-  const auto heard_her_out = std::make_shared<bool>(), box_is_out = std::make_shared<bool>();
-  const Condition heard([=](Level&) { return *heard_her_out; });
-  const Step bring_out_box = Meanwhile({InOrder(BringOutBox()), Become(box_is_out)});
+  const Passing heard_her_out, box_is_out;
+  const Step bring_out_box = Meanwhile({InOrder(BringOutBox()), box_is_out.Begins()});
   return {
       Look{{Sway("spr_therapistoffice_pendulum", Track::ANGLE, -0.12, 0.12, 2),
             Sway("spr_therapistoffice_phone_light", Track::ALPHA, 0.1, 1, 2.6)}},
@@ -157,13 +148,12 @@ Rows bar::TherapistOffice() {
             .energy = SECOND_CLICK},
       // Whoever leaves with the box shut hears her again.
       Due{.needs = {"clk_therapist_after_card", Not("clk_box")},
-          .play = {Talk("box", {{"hear_her_out", {Become(heard_her_out), bring_out_box}}}),
-                   If(heard, {}, {bring_out_box})}},
+          .play = {Talk("box", {{"hear_her_out", {heard_her_out.Begins(), bring_out_box}}}),
+                   If(heard_her_out, {}, {bring_out_box})}},
 
       // It stays shut until it stands there.
       Remark{.object = "obj_therapistoffice_clk_box_input",
-             .when = {"clk_therapist_after_card", Not("clk_box"),
-                      Condition([=](Level&) { return !*box_is_out; })}},
+             .when = {"clk_therapist_after_card", Not("clk_box"), Not(box_is_out)}},
       Click{.event = "clk_box",
             .object = "obj_therapistoffice_clk_box_input",
             .needs = "clk_therapist_after_card",
@@ -171,7 +161,7 @@ Rows bar::TherapistOffice() {
             .lasting = {Put(BOX, {.x = 709, .y = 550, .scale = 1, .alp = 1}), InOrder(OpenBox())},
             .after = {Say("bbt_therapistoffice_wrong_clk_box")}},
       Remark{.object = "obj_therapistoffice_to_clk_box",
-             .when = {"clk_therapist_after_card", Not("clk_box"), heard},
+             .when = {"clk_therapist_after_card", Not("clk_box"), heard_her_out},
              .play = {Say("bbt_therapistoffice_before_clk_box")},
              .cursor = "CURSOR_DEFAULT"},
       LookAround(),

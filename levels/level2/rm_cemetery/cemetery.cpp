@@ -1,7 +1,6 @@
 // The cemetery, after Olivia's funeral. Jacob shows the call that he has had, and lightning shuts the way behind him.
 // Grave, statue, well and altar hand each other what they need for a bucket of water; the rest of their secrets wait
 // for things from the lake.
-#include <memory>
 
 #include "game/content/files.h"
 #include "game/content/gestures.h"
@@ -87,11 +86,10 @@ Rows Grave() {
   Use candle = GiveToHand("candle", "use_candle_2l", "spr_grave_candle", "get_secateurs");
   candle.energy = "candle";
   // It comes as the close-up grows, and only once after each start of the game.
-  const auto thought_of_it = std::make_shared<bool>();
-  const Condition is_new([=](Level&) { return !*thought_of_it; });
+  const Passing thought_of_it;
   return {
-      Visit{.begins = {If({is_new, Not("get_secateurs")},
-                          {Say("bbt_first_opn_zzgrave"), Do([=](Level&) { *thought_of_it = true; })})}},
+      Visit{.begins = {If(Not(Any({thought_of_it, "get_secateurs"})),
+                          {Say("bbt_first_opn_zzgrave"), thought_of_it.Begins()})}},
       Get{.item = "secateurs",
           .play = {If(Not("see_scare2_2"), HandBreaksOut())},
           .lasting = {Show(HAND), Delete("obj_grave_clods")},

@@ -142,18 +142,17 @@ Steps Yawn() {
           Together({Move(JAW, {0, 51}, 0.6), Move(HEAD, {0, -68}, 0.6)})};
 }
 
-Rows DoorToCemetery() {
-  return {
-      Get{"dragoneye"},
-      Use{.item = "skullkey",
-          .play = Yawn(),
-          // The room stands still until the close-up has shut.
-          .after = {PlaySound("aud_see_portal_rm_roundroomext"),
-                    Together({CEMETERY.Open(), If("get_dragoneye", {CloseZone(), Wait(Portal::SECONDS)})}),
-                    Say("bbt_roundroom_after_portal1")},
-          .wrong = {Shake(JAW, 3)}},
-      ThinkOf({"skull", "plate"}),
-      InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
+Rows DoorToCemetery(const Passing& opens) {
+  return {Get{"dragoneye"},
+          Use{.item = "skullkey",
+              .play = {InOrder(Yawn()), opens.Begins()},
+              // The room stands still until the close-up has shut.
+              .after = {PlaySound("aud_see_portal_rm_roundroomext"),
+                        Together({CEMETERY.Open(), If("get_dragoneye", {Wait(0.5), Wait(Portal::SECONDS)})}),
+                        opens.Ends(), Say("bbt_roundroom_after_portal1")},
+              .wrong = {Shake(JAW, 3)}},
+          ThinkOf({"skull", "plate"}),
+          InVain("dragoneye", "obj_doortocemetery_skull", "doortocemetery_try_dragoneye")};
 }
 
 // --- Quick's door
@@ -253,6 +252,7 @@ Step GoOnAfterQuick() {
 }  // namespace
 
 Rows levelext::RoundRoom() {
+  const Passing portal_opens;  // the first, which leads on once it is open
   return {
       // How she treated Pell counts from here on.
       Visit{.begins = {If({"see_comeback1", Not("choice4_1")},
@@ -267,7 +267,7 @@ Rows levelext::RoundRoom() {
       Zone{.name = "doortocemetery",
            .frame = FrameMode::NOT_FRAME,
            .button = ButtonPlace{168, -243},
-           .rows = DoorToCemetery()},
+           .rows = DoorToCemetery(portal_opens)},
       Zone{.name = "doortovillage", .rows = DoorToVillage()},
       Zone{.name = "doortoforest",
            .frame = FrameMode::NOT_FRAME,
@@ -287,13 +287,13 @@ Rows levelext::RoundRoom() {
       ThinkOf("obj_roundroom_use_lighter4", "roundroom_fire", "use_lighter4_1"),
 
       CEMETERY.Between("use_skullkey", "see_comeback1"),
-      Exit{.to = "rm_gloomycemetery", .needs = "use_skullkey", .until = "see_comeback1"},
+      Exit{.to = "rm_gloomycemetery", .needs = {"use_skullkey", Not(portal_opens)}, .until = "see_comeback1"},
 
       Due{.event = "see_anm_portal2",
           .needs = "use_doorring",
           .play = {PlaySound("aud_see_portal2_rm_roundroomext"), VILLAGE.Open()}},
       VILLAGE.Between("see_anm_portal2", "see_comeback2"),
-      Exit{.to = "rm_villagesquare", .needs = "see_anm_portal2", .until = "see_comeback2"},
+      Exit{.to = "rm_villagesquare", .needs = "use_doorring", .until = "see_comeback2"},
       Due{.needs = {"see_comeback2", Not("choice4_3")},
           .play = {Say("str_roundroom_see_comeback2"), GoOnAfterQuick()}},
 
@@ -301,7 +301,7 @@ Rows levelext::RoundRoom() {
           .needs = "use_birdwing",
           .play = {PlaySound("aud_open_portal_center_"), FOREST.Open()}},
       FOREST.Between("see_anm_portal3", "see_comeback3"),
-      Exit{.to = "rm_mysteriousforest", .needs = "see_anm_portal3", .until = "see_comeback3"},
+      Exit{.to = "rm_mysteriousforest", .needs = "use_birdwing", .until = "see_comeback3"},
 
       While{"see_comeback1", Footprints()},
       ThinkOf({"face", "hook", "hole", "stars", "weight1", "weight2", "stool1", "stool2", "hands", "wheel",
