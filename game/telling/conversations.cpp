@@ -112,6 +112,8 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   Turn(run_->course.First());
 }
 
+bool Conversations::WasSkipped() const { return run_ && run_->was_skipped; }
+
 bool Conversations::LetsClickThrough() const { return run_ && run_->Now().act == Page::Act::UNTIL_CLICK; }
 
 void Conversations::LeadTo(const std::string& place) {

@@ -36,6 +36,8 @@ class Conversations {
   // While one is going on, the next one waits for its end.
   void DialogCharacterStart(Conversation conversation);
   bool IsRunning() const { return run_ != nullptr; }
+  // As it ends: the player did not hear it out.
+  bool WasSkipped() const;
   // For an act: whether the page that is shown lets a click cut it short.
   bool LetsClickThrough() const;
   // For an act: once this page or answer is over, the conversation goes on there, whatever the file says. "end"

@@ -5,6 +5,8 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
+#include "game/level.h"
+#include "game/telling/conversations.h"
 #include "levels/level3/level3.h"
 #include "levels/level3/rm_oldsaloon/games.h"
 
@@ -249,7 +251,11 @@ Row TracesOfLu() {
 
 // Whoever leaves during the talk finds Zud waiting for a click.
 Rows ZudUnderTheDummy() {
-  const Step talk = Converse("zud2", {.figure = ZUD, .gives = {Take("get_coloredbone15")}});
+  const std::string bone = "spr_oldsaloon_coloredbone15";
+  // It comes out of his hand, or from before him if he is not heard out.
+  const Condition skipped([](Level& level) { return level.conversations.WasSkipped(); });
+  const Steps gives = {If(skipped, {Put(bone, {.x = 720, .y = 500})}), Take("get_coloredbone15")};
+  const Step talk = Converse("zud2", {.figure = ZUD, .gives = gives});
   const Steps afterwards = {Say("bbt_oldsaloon_dlg_zud2"), NameTask("lvl3_7"),
                             Meanwhile({Wait(3), GiveTask("lvl3_7")})};
   return {
@@ -265,7 +271,7 @@ Rows ZudUnderTheDummy() {
             .free = true},
       Get{.item = "coloredbone15",
           .needs = "dlg_zud2",
-          .play = {Show("spr_oldsaloon_coloredbone15")},
+          .play = {Show(bone)},
           .adds = "coloredbone55",
           .free = true},
   };
