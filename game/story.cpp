@@ -94,10 +94,10 @@ const struct {
 };
 
 // What belongs to a story in progress.
-constexpr std::string_view NOT_IN_REPLAYS[] = {"InterfaceWidget_BtnGuide",    "InterfaceWidget_Inventory",
-                                               "InterfaceWidget_BtnLock",     "InterfaceWidget_BtnMap",
-                                               "InterfaceWidget_Map",         "InterfaceWidget_BtnCharinf",
-                                               "InterfaceWidget_Button_Task", "InterfaceWidget_Tutorial"};
+constexpr std::string_view NOT_IN_REPLAYS[] = {
+    "InterfaceWidget_BtnMenu",    "InterfaceWidget_BtnGuide",    "InterfaceWidget_Inventory",
+    "InterfaceWidget_BtnLock",    "InterfaceWidget_BtnMap",      "InterfaceWidget_Map",
+    "InterfaceWidget_BtnCharinf", "InterfaceWidget_Button_Task", "InterfaceWidget_Tutorial"};
 
 void AddWidgets(Level& level) {
   const bool replay = !ReplayedModule(level).empty();

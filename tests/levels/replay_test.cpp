@@ -68,7 +68,7 @@ class Replay : public Playing, public testing::WithParamInterface<Entry> {
 using AnyReplay = Playing;
 
 TEST_F(AnyReplay, GoesOnAfterALookAtTheCredits) {
-  Do({"start --edition collector sample", "switch sample replay:ho_attic", "click obj_int_button_menu"});
+  Do({"start --edition collector sample", "switch sample replay:ho_attic", "key escape"});
   for (const char* command : {"click dialog_options_button_credits", "wait 2"}) Ask(command);
   ASSERT_EQ(Ask("room"), "rm_credits");
   for (const char* command : {"key escape", "wait 3"}) Ask(command);
