@@ -53,10 +53,10 @@ bool IsRight(const Order& order) {
 
 constexpr Numbered Piece{"spr_memoriesdeath_decor_scene1_"};
 
-Step SlideIn(int piece, int depth) {
+Step SlideIn(int piece, int depth, Curve curve = Curve::EASE_OUT) {
   const Decor& decor = DECORS[piece - 1];
   return InOrder({Put(Piece(piece), {.z = depth, .alp = 1}),
-                  Animate(Piece(piece), decor.axis, {{SLIDE_SECONDS, decor.on_stage, Curve::EASE_OUT}})});
+                  Animate(Piece(piece), decor.axis, {{SLIDE_SECONDS, decor.on_stage, curve}})});
 }
 
 Step SlideOut(int piece) {
@@ -134,8 +134,9 @@ class Theatre : public Puzzle {
     if (CurrentAct() == HOUSE) return ChangeToCave({});
     if (CurrentAct() == CAVE) return WallUp(GirlFadesIn());
     Steps steps = {ClearStage()};
-    for (const int piece : ONE_RIGHT_ORDER) steps.push_back(SlideIn(piece, Depth(ONE_RIGHT_ORDER, piece)));
-    Arrange(ONE_RIGHT_ORDER, steps);
+    for (const int piece : ONE_RIGHT_ORDER)
+      steps.push_back(SlideIn(piece, Depth(ONE_RIGHT_ORDER, piece), Curve::EASE_IN));
+    Arrange(ONE_RIGHT_ORDER, ROPE_UP, steps);
   }
 
  private:
@@ -205,13 +206,14 @@ class Theatre : public Puzzle {
     Order order = OnStage();
     const bool leaves = std::erase(order, piece) > 0;
     if (!leaves) order.push_back(piece);
-    Arrange(order, {PlaySound("aud_clk_element_mg_memoriesdeath"),
-                    leaves ? SlideOut(piece) : SlideIn(piece, order.size())});
+    Arrange(order, RopeAt(),
+            {PlaySound("aud_clk_element_mg_memoriesdeath"),
+             leaves ? SlideOut(piece) : SlideIn(piece, order.size())});
   }
 
-  void Arrange(const Order& order, const Steps& sliding) {
-    if (!IsRight(order)) return MakeMove(At(SCENERY, order, RopeAt()), sliding);
-    MakeMove(At(HOUSE, order), {InOrder(sliding), FadeWorkings(0)});
+  void Arrange(const Order& order, double rope, const Steps& sliding) {
+    if (!IsRight(order)) return MakeMove(At(SCENERY, order, rope), sliding);
+    MakeMove(At(HOUSE, order, rope), {InOrder(sliding), FadeWorkings(0)});
   }
 
   // --- Working the puppets

@@ -171,18 +171,20 @@ Steps GirlAnswers(int answer) {
 }
 
 Step PuppetsWithdraw() {
-  return Together({Hide(QUESTION), Hide(CLOUD), Fade(CROWD, 0, 0.4), Fade(GIRL, 0, 0.4)});
+  return Together({Hide(QUESTION), Hide(CLOUD), ChangePicture(HOUSE, "decor-2"), Fade(CROWD, 0, 0.4),
+                   Fade(GIRL, 0, 0.4)});
 }
 
 // --- At the cave
 
-Step LampsGoOut() { return Tint(THEATRE, DARK, 1.5); }
+Step LampsGoOut() { return Animate(THEATRE, Track::COLOUR, {{1.5, DARK, Curve::EASE_IN}}); }
 
 Step CrowdAndGirlFade() { return Together({Fade(CROWD, 0, 1.5), Fade(GIRL_IN_WHITE, 0, 1.5)}); }
 
 Steps CrowdReturns() {
-  return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"), Tint(THEATRE, LIT, 1.5),
-          March(CROWD_AT_CAVE, 2), InOrder(AskForHerLastWords())};
+  return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"),
+          Animate(THEATRE, Track::COLOUR, {{1.5, LIT, Curve::EASE_OUT}}), March(CROWD_AT_CAVE, 2),
+          InOrder(AskForHerLastWords())};
 }
 
 Steps AskForHerLastWords() { return {Question(4, 3, {675, 450})}; }
