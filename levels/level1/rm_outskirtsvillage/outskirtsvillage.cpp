@@ -1,8 +1,11 @@
 // The outskirts, where the slide came down. Suyin holds a wall of light before her cave against the three monsters;
 // the altar and the gong give what the amulet against them still lacks.
+#include "game/content/files.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/rows.h"
+#include "game/level.h"
+#include "game/telling/audio.h"
 #include "levels/level1/level1.h"
 #include "levels/level1/rm_outskirtsvillage/paint.h"
 
@@ -131,6 +134,10 @@ Step RaiseBarrier() {
                   Sway(BARRIER, Track::COLOUR, 1, 0.7, 3.2), Sway(GHOST, Track::Y, 520, 512, 3.4)});
 }
 
+Step WindRises() {
+  return Do([](Level& level) { level.audio.EnvPlay({SoundPath(level, "aud_outskirtsvillage_env")}, 0.3); });
+}
+
 Row Arrival() {
   const std::string going = "spr_outskirtsvillage_ghost_go";
   const Step come = Together(
@@ -140,7 +147,7 @@ Row Arrival() {
   // They come only once. Whoever leaves meanwhile finds them there, and still gets his task.
   return Due{.event = "opn_outskirtsvillage",
              .play = {If(WasNoted("opn_outskirtsvillage", "came"), {},
-                         {TakeNote("opn_outskirtsvillage", "came"), come})},
+                         {TakeNote("opn_outskirtsvillage", "came"), come, WindRises()})},
              .lasting = {RaiseBarrier(), EachMonster(Approach)},
              .after = {GiveTask("helpghost"), Say("bbt_outskirtsvillage_first")}};
 }
@@ -157,8 +164,8 @@ Steps RingTheBells() {
 Rows level1::OutskirtsVillage() {
   return {
       Arrival(),
-      Ambience{"aud_outskirtsvillage_env", {"opn_outskirtsvillage", Not("see_breakingbarrier")}, true},
-      Ambience{"aud_outskirtsvillage2_env", "see_breakingbarrier", true},
+      Ambience{"aud_outskirtsvillage_env", {"opn_outskirtsvillage", Not("see_breakingbarrier")}},
+      Ambience{"aud_outskirtsvillage2_env", "see_breakingbarrier"},
       Visit{.gone = {FallSilent(0.2)}},
       Look{{Sway("spr_outskirtsvillage_streamer1", Track::SCALE, {-1, 1}, {-0.7, 1}, 1.9),
             Sway("spr_outskirtsvillage_streamer2", Track::SCALE, {-0.65, 0.9}, {-0.9, 0.9}, 1.5)}},
