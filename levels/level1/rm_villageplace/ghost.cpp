@@ -63,7 +63,7 @@ class Mime {
     const std::string gift = stem_ + "gift";
     return InOrder({PlaySound("aud_ghost_gives_item"), Pose("ghost_giving"), ShowTess(0),
                     ChangePicture(gift, "talks/" + picture), Fade(gift, 1, 0.8), Wait(2.4),
-                    Fade(stem_ + "fog", 0.8, 0.3)});
+                    Meanwhile({Fade(stem_ + "fog", 0.8, 0.3)})});
   }
 
  private:
@@ -83,7 +83,7 @@ Step SecondTalk() {
                               .acts = {{"draw_hands", {she.Draw("smoke_hands", "ghost_accused")}},
                                        {"draw_table", {she.Draw("smoke_table", "ghost_left_alone")}},
                                        {"clear", {she.Clear()}},
-                                       {"give", {she.Give("lantern")}}}});
+                                       {"give", {she.Give("lantern"), Wait(0.3)}}}});
 }
 
 Step ThirdTalk() {
