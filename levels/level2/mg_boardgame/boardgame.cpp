@@ -25,7 +25,7 @@ constexpr double STEP_SECONDS = 0.3, SKULL_SECONDS = 0.25, SKIP_SECONDS = 0.5;
 
 constexpr const char *ANGEL = "spr_boardgame_angel", *GRILLE = "spr_boardgame_blue";
 constexpr const char *BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
-constexpr const char* MOVES = "obj_boardgame_moves";
+constexpr const char *MOVES = "obj_boardgame_moves", *HUB = "spr_boardgame_red_hub";
 constexpr const char* BALL_IN_HAND = "spr_boardgame_blue_ball_get";
 
 Vec PlaceOf(Point point) { return PLACES[point.line - 1][point.column - 1]; }
@@ -34,21 +34,23 @@ std::string AreaOf(Point point) {
   return "obj_boardgame_move_" + std::to_string(point.line) + "_" + std::to_string(point.column);
 }
 
+// As clockwork goes.
+Step Slide(Name piece, Vec to, double seconds) { return Move(piece, to, seconds, Curve::LINEAR); }
+
 // All but the angel goes to where the board has it.
 Step Clockwork(const Board& board, double seconds) {
   const bool burns = board.red != Board::SPENT, placed = board.blue >= Board::PLACED;
   const double skull_seconds = std::min(seconds, SKULL_SECONDS);
-  return Together({Move("spr_boardgame_green_01", SKULL_PLACES[board.green][0], skull_seconds),
-                   Move("spr_boardgame_green_02", SKULL_PLACES[board.green][1], skull_seconds),
-                   Fade("spr_boardgame_red_01", burns && !board.flame_on_trap, seconds),
-                   Fade("spr_boardgame_red_02", burns && board.flame_on_trap, seconds),
-                   Fade("spr_boardgame_red_hub", burns, seconds),
-                   Fade("spr_boardgame_red_ball", board.red == Board::LYING, seconds),
-                   Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
-                   Fade(BALL, board.blue != Board::CARRIED, seconds),
-                   Move(BALL, placed ? BALL_CUP : BALL_HOME, seconds),
-                   Fade(BALL_IN_HAND, board.blue == Board::CARRIED, seconds),
-                   Move(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
+  return Together(
+      {Slide("spr_boardgame_green_01", SKULL_PLACES[board.green][0], skull_seconds),
+       Slide("spr_boardgame_green_02", SKULL_PLACES[board.green][1], skull_seconds),
+       Fade("spr_boardgame_red_01", burns && !board.flame_on_trap, seconds),
+       Fade("spr_boardgame_red_02", burns && board.flame_on_trap, seconds), Fade(HUB, burns, seconds),
+       Fade("spr_boardgame_red_ball", board.red == Board::LYING, seconds),
+       Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
+       Fade(BALL, board.blue != Board::CARRIED, seconds), Slide(BALL, placed ? BALL_CUP : BALL_HOME, seconds),
+       Fade(BALL_IN_HAND, board.blue == Board::CARRIED, seconds),
+       Slide(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
 }
 
 Step OpenCrypt() {
@@ -113,15 +115,15 @@ class Churchyard : public Puzzle {
   void StepTo(Point point) {
     const Board before = Now(), after = before.After(point);
     MakeMove(after.IsTrapped() ? Start() : Saved(after),
-             {PlaySound("aud_clk_slide_mg_boardgame"), Move(ANGEL, PlaceOf(point), STEP_SECONDS),
+             {PlaySound("aud_clk_slide_mg_boardgame"), Slide(ANGEL, PlaceOf(point), STEP_SECONDS),
               PlaySound("aud_slide_enemy_mg_boardgame"),
               Together({InOrder(Deed(before, after)), Clockwork(after, STEP_SECONDS)})});
   }
 
   void Skip() override {
     const Step put = Now().blue == Board::CARRIED ? Move(BALL, BALL_CUP, 0) : InOrder({});
-    Win({Hide(MOVES), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
-         Move(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS), BringOutPrizes()});
+    Win({Hide(MOVES), Hide(HUB), put, Clockwork(Restored(Solution()), SKIP_SECONDS),
+         Slide(ANGEL, PlaceOf(Board::CRYPT), SKIP_SECONDS), BringOutPrizes()});
   }
 
   void Draw() override {
