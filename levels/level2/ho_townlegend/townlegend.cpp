@@ -64,9 +64,9 @@ Handling Opening(std::size_t verse, const Steps& play, const Steps& lasting) {
   const std::string slip = "spr_townlegend_for_text";
   return {.name = VERSES[verse].opening,
           .behind = ThingsOf(VERSES[verse - 1]),
-          .play = {Meanwhile({Move(slip, {0, 207}, 0.3)}), InOrder(play)},
+          .play = {Meanwhile({Move(slip, {0, 207}, 0.3, Curve::EASE_IN)}), InOrder(play)},
           .lasting = lasting,
-          .after = {Meanwhile({Move(slip, {0, 7}, 0.3)})}};
+          .after = {Meanwhile({Move(slip, {0, 7}, 0.3, Curve::EASE_IN)})}};
 }
 
 // --- The pictures
