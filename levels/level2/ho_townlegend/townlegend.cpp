@@ -50,7 +50,8 @@ Step Riddle() {
   for (std::size_t i = 0; i < std::size(VERSES); ++i) {
     const std::string text = "txt_townlegend_task" + std::to_string(i + 1);
     const Condition is_over = i + 1 < std::size(VERSES) ? HasBegun(VERSES[i + 1]) : Never();
-    steps.push_back(If({HasBegun(VERSES[i]), Not(is_over)}, {Put(text, {.alp = 1})}, {Put(text, {.alp = 0})}));
+    steps.push_back(
+        If({HasBegun(VERSES[i]), Not(is_over)}, {Put(text, {.alp = 1})}, {Put(text, {.alp = 0})}));
     for (std::size_t word = 0; word < found.size(); ++word) {
       steps.push_back(
           If(Found(LEGEND, VERSES[i].things[word]), {Put(text, found[word])}, {Put(text, sought[word])}));

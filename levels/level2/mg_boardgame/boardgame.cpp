@@ -37,20 +37,20 @@ std::string AreaOf(Point point) {
 // As clockwork goes.
 Step Slide(Name piece, Vec to, double seconds) { return Move(piece, to, seconds, Curve::LINEAR); }
 
-// All but the angel goes to where the board has it.
+// All but the angel goes to where the board has it. The flames' hub goes out when they have.
 Step Clockwork(const Board& board, double seconds) {
   const bool burns = board.red != Board::SPENT, placed = board.blue >= Board::PLACED;
   const double skull_seconds = std::min(seconds, SKULL_SECONDS);
-  return Together(
-      {Slide("spr_boardgame_green_01", SKULL_PLACES[board.green][0], skull_seconds),
-       Slide("spr_boardgame_green_02", SKULL_PLACES[board.green][1], skull_seconds),
-       Fade("spr_boardgame_red_01", burns && !board.flame_on_trap, seconds),
-       Fade("spr_boardgame_red_02", burns && board.flame_on_trap, seconds), Fade(HUB, burns, seconds),
-       Fade("spr_boardgame_red_ball", board.red == Board::LYING, seconds),
-       Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
-       Fade(BALL, board.blue != Board::CARRIED, seconds), Slide(BALL, placed ? BALL_CUP : BALL_HOME, seconds),
-       Fade(BALL_IN_HAND, board.blue == Board::CARRIED, seconds),
-       Slide(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
+  return Together({Slide("spr_boardgame_green_01", SKULL_PLACES[board.green][0], skull_seconds),
+                   Slide("spr_boardgame_green_02", SKULL_PLACES[board.green][1], skull_seconds),
+                   Fade("spr_boardgame_red_01", burns && !board.flame_on_trap, seconds),
+                   Fade("spr_boardgame_red_02", burns && board.flame_on_trap, seconds),
+                   Fade("spr_boardgame_red_ball", board.red == Board::LYING, seconds),
+                   Fade("spr_boardgame_red_ball_get", board.red == Board::CARRIED, seconds),
+                   Fade(BALL, board.blue != Board::CARRIED, seconds),
+                   Slide(BALL, placed ? BALL_CUP : BALL_HOME, seconds),
+                   Fade(BALL_IN_HAND, board.blue == Board::CARRIED, seconds),
+                   Slide(GRILLE, board.blue == Board::SPENT ? GRILLE_OPEN : GRILLE_SHUT, seconds)});
 }
 
 Step OpenCrypt() {
@@ -128,7 +128,8 @@ class Churchyard : public Puzzle {
 
   void Draw() override {
     const Board board = Now();
-    level.stage.Apply({Clockwork(board, 0), Move(ANGEL, PlaceOf(board.angel), 0), Show(ANGEL)});
+    level.stage.Apply({Clockwork(board, 0), Fade(HUB, board.red != Board::SPENT, 0),
+                       Move(ANGEL, PlaceOf(board.angel), 0), Show(ANGEL)});
   }
 };
 
