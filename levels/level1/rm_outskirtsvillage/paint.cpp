@@ -64,8 +64,8 @@ class Paint : public Puzzle {
     for (const Group& group : GROUPS) {
       for (const int region : group.regions) UnderBrush(Region(region), [this, &group] { Fill(group); });
     }
-    Clickable(
-        "spr_altar_template", [this] { EnlargeTemplate(); }, {}, "CURSOR_LOUPE");
+    place.Claim(
+        "spr_altar_template", "use_bottlepaint", [this] { EnlargeTemplate(); }, "CURSOR_LOUPE");
     OnPress(LARGE_TEMPLATE, [this] { level.stage.Play(ShrinkTemplate()); });
     place.Watch({"use_bottlepaint", Not("win_paint")}, [this](bool begun) {
       if (begun) level.progress.Entry("win_paint")["cursor_color"] = Brush();
