@@ -27,6 +27,11 @@ bool IsApart(const Corners& one, const Corners& other) {
   return false;
 }
 
+// What a crop leaves of an area, in the object's own space.
+Rect SeenPart(const Rect& area, const Placed& placed) {
+  return placed.crop ? Common(area, Around(placed.at.Inverse(), *placed.crop)) : area;
+}
+
 }  // namespace
 
 void Input::Move(Vec point) {
@@ -117,6 +122,7 @@ Rect Input::AreaOf(const Object& object) const {
 }
 
 bool Input::Contains(const Placed& placed, Vec point) const {
+  if (placed.crop && !placed.crop->Contains(point)) return false;
   const Object& object = *placed.object;
   const Vec local = placed.at.Inverse()(point);
   const Rect area = AreaOf(object);
@@ -136,7 +142,7 @@ const Placed* Input::FindPlaced(Name name) const {
 std::optional<Vec> Input::PointOn(Name name) const {
   const Placed* placed = FindPlaced(name);
   if (!placed) return {};
-  const Rect area = AreaOf(*placed->object);
+  const Rect area = SeenPart(AreaOf(*placed->object), *placed);
   std::optional<Vec> covered;
   // From the middle outwards, so that a click lands where a player would aim.
   for (const double across : {.5, .4, .6, .3, .7, .2, .8, .1, .9}) {
@@ -154,7 +160,7 @@ const Placed* Input::Hit(Vec point) const {
   const auto layout = scene_.Layout();
   const Object* dragged = scene_.Find(dragged_);
   const Nearby nearby(
-      layout, [this](const Object& object) { return AreaOf(object); },
+      layout, [this](const Placed& placed) { return SeenPart(AreaOf(*placed.object), placed); },
       [this](const Placed& placed, Vec at) { return Contains(placed, at); });
   for (auto placed = layout.rbegin(); placed != layout.rend(); ++placed) {
     const Object& object = *placed->object;

@@ -22,7 +22,7 @@ class Input {
   Vec Cursor() const { return cursor_; }
   // The topmost object that can be hit at the point, empty for none.
   std::string ObjectAt(Vec point) const;
-  // A point in the object's input area, best one where nothing covers it; none for an object outside the tree.
+  // A point in the object's input area, best one where nothing covers it; none outside the tree or its crop.
   std::optional<Vec> PointOn(Name name) const;
   // Whether the pointer lies in the target's input area. The target must hang in the drawn tree; its visibility,
   // opacity and input do not count. With a parent, the target must also hang below it.

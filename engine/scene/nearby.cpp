@@ -59,7 +59,7 @@ const Placed* Nearby::Find(Vec point, const Placed* above, Reach reach) const {
 }
 
 std::optional<Nearby::Miss> Nearby::MissOf(const Placed& thing, Vec point) const {
-  const Rect area = area_of_(*thing.object);
+  const Rect area = area_of_(thing);
   const Vec local = thing.at.Inverse()(point);
   const Vec edge =
       thing.at({std::clamp(local.x, area.x, area.x + area.w), std::clamp(local.y, area.y, area.y + area.h)});

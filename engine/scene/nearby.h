@@ -15,8 +15,8 @@ bool IsBelow(const Object* object, const Object* above);
 
 class Nearby {
  public:
-  // The input area of an object in its own space, and whether a point of the field hits one.
-  using AreaOf = std::function<Rect(const Object& object)>;
+  // What is seen of an object's input area, in its own space; and whether a point of the field hits one.
+  using AreaOf = std::function<Rect(const Placed& placed)>;
   using IsHit = std::function<bool(const Placed& placed, Vec point)>;
   Nearby(std::span<const Placed> layout, AreaOf area_of, IsHit is_hit)
       : layout_(layout), area_of_(std::move(area_of)), is_hit_(std::move(is_hit)) {}

@@ -98,7 +98,7 @@ struct Object {
   Vec anchor{0.5, 0.5};      // the point of the picture or text that lies on the object's position
   Vec offset;                // moves the drawing away from there
   Vec sway;                  // how far a frame animation without drawn frames has moved its picture
-  std::optional<Rect> crop;  // the subtree is drawn only inside it
+  std::optional<Rect> crop;  // the subtree is drawn and hit only inside it
   double sweep = 1;          // how much of the picture shows, as the hand of a clock has passed over it
   bool additive = false;
   bool candrag = false, canzoom = false;

@@ -25,7 +25,7 @@ constexpr Squeezed SQUEEZED[] = {
     {"int_taskpanel", 0, true},
     {"int_button_map", 0, true},
     {"int_button_charinf", 0, true},
-    {"int_lock", 0},
+    {"int_lock", {}},  // nothing gets past it, not even at the edges
     {"int_button_cd", 0},
     {"int_panel_notification", 0},
     {"int_character_new", 0},

@@ -68,6 +68,14 @@ TEST_F(InputTest, OnlyTheTopmostObjectThatCanBeHitIsPressed) {
   EXPECT_THAT(Click(HERE), IsEmpty());
 }
 
+TEST_F(InputTest, AClickReachesOnlyWhatACropLeaves) {
+  scene.Create("gap", Kind::GROUP, Scene::LEVEL);
+  scene.Set("gap", {.crop = Rect{0, 0, HERE.x - 18, 200}});
+  Create("door", {}, "gap");
+  EXPECT_THAT(Click(HERE), IsEmpty());
+  EXPECT_THAT(Click(input.PointOn("door").value()), ElementsAre("press door"));
+}
+
 // A ring of 60 pixels, whose rim is 6 wide, with its middle at HERE.
 TEST_F(InputTest, AClickOnAThingTakesIt) {
   const auto draw = [this](const char* name, const std::function<void(cairo_t*)>& paint) {
