@@ -107,9 +107,7 @@ class Drink : public Puzzle {
       Offer(*shelf, [=, this](int number) { Choose(shelf->kind, number); });
       Clickable(Frame(shelf->kind), [=, this] { Choose(shelf->kind, Chosen(shelf->kind)); });
     }
-    Offer(
-        GARNISHES, [this](int number) { ChooseGarnish(number); },
-        [this](int number) { return IsInSight(number); });
+    Offer(GARNISHES, [this](int number) { ChooseGarnish(number); });
     for (const std::string slot : {"adcomp1", "adcomp2"}) {
       Clickable(Frame(slot), [=, this] { ChooseGarnish(Chosen(slot)); });
     }
@@ -194,12 +192,10 @@ class Drink : public Puzzle {
 
   // --- Choosing
 
-  void Offer(const Shelf& shelf, const std::function<void(int number)>& choose,
-             const std::function<bool(int number)>& is_there = {}) {
+  void Offer(const Shelf& shelf, const std::function<void(int number)>& choose) {
     for (int number = 1; number <= int(shelf.names.size()); ++number) {
       const std::string thing = Thing(shelf, number), text = "pop_" + shelf.names[number - 1];
-      Clickable(
-          thing, [=] { choose(number); }, [=] { return !is_there || is_there(number); });
+      Clickable(thing, [=] { choose(number); });
       place.Mention(Mention::Kind::TEXT, text);
       OnPoint(place, thing, [=, this](bool there) {
         there ? level.interface.PopupShow(text) : level.interface.PopupHide();
