@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "game/content/director.h"
+#include "game/content/fittings.h"
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/puzzle.h"
@@ -95,6 +96,7 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}, .saved_as =
         icon,
         [this, action] { action.is_right ? NextFrame(action.play) : PlayThen({action.play}, Awaits::ICON); },
         offered);
+    LightUp(place, icon, "spr_finalgame_tag_icon_" + action.name + "_focus");
     place.Mention({action.play});
     place.Watch(Condition([=](Level&) { return offered(); }),
                 [=, this](bool on) { level.stage.Blend({on ? Show(icon) : Hide(icon)}); });
@@ -103,6 +105,7 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}, .saved_as =
     Clickable(
         Option(option), [=, this] { Choose(option); },
         [=, this] { return awaits_ == Awaits::OPTION && TokenFor(option) > 0; });
+    LightUp(place, Option(option), "spr_finalgame_interface_choice_but" + to_string(option) + "_token_focus");
   }
   const auto reads = [this] { return awaits_ == Awaits::REPLICA || awaits_ == Awaits::DOCTOR; };
   Clickable(
