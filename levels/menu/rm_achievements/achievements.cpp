@@ -100,6 +100,7 @@ class Board : public BonusRoom {
 
   void InfoHide(const std::string& place) {
     level.SetCursor("CURSOR_DEFAULT");
+    for (const char* text : {TITLE, DESCRIPTION}) scene.Set(text, {.literal = ""});
     FadeTo(scene, WINDOW, 0, 0.03);
     FadeTo(scene, place + "_focus", 0, 0.2);
   }
