@@ -9,6 +9,7 @@
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/places/room.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -74,15 +75,18 @@ void PrepareRoom(Level& level, const std::string& room) {
 
 void StartReplay(Level& level, const std::string& chapter, const std::string& module) {
   level.SetCursor("CURSOR_DEFAULT");
-  level.game.LevelSwitch(chapter, std::string(PARAM) + module);
+  level.room.SwitchLevel([=, &level] { level.game.LevelSwitch(chapter, std::string(PARAM) + module); });
 }
 
 void LeaveReplay(Level& level) {
-  // What was won begins anew the next time.
-  const std::string win = "win_" + GetObjectName(ReplayedModule(level));
-  if (level.progress.IsEventDone(win)) level.progress.Record()[win] = {{"done", 0}, {"start", 0}};
-  level.progress.Common()["currentroom"] = "rm_extra";
-  level.game.LevelSwitch("menu", "mysteryroom");
+  level.interface.HudSetVisible(false, "replay", Room::FADE_TIME);
+  level.room.SwitchLevel([&level] {
+    // What was won begins anew the next time.
+    const std::string win = "win_" + GetObjectName(ReplayedModule(level));
+    if (level.progress.IsEventDone(win)) level.progress.Record()[win] = {{"done", 0}, {"start", 0}};
+    level.progress.Common()["currentroom"] = "rm_extra";
+    level.game.LevelSwitch("menu", "mysteryroom");
+  });
 }
 
 std::string ReplayedModule(const Level& level) {

@@ -15,7 +15,6 @@ namespace {
 
 constexpr const char* BLACK = "spr_room_black_screen";
 constexpr const char* LOCK = "room";
-constexpr double FADE_TIME = 0.25;
 constexpr double LONGEST_BLACK = 1;
 
 // The black lasts until the room can be shown whole.
@@ -37,18 +36,24 @@ void Room::Switch(const std::string& newroom) {
   next_ = newroom;
   level_.engine.pictures.Trim();
   Prefetch(level_, newroom);
-  if (state_ == State::LEAVING) return;
+  if (state_ != State::LEAVING) GoBlack([this] { Leave(); });
+}
 
+void Room::SwitchLevel(const Action& elsewhere) {
+  if (state_ != State::LEAVING) GoBlack(elsewhere);
+}
+
+void Room::GoBlack(const Action& end) {
   level_.input_lock.CustomLock(true, LOCK);
   const bool in_black = state_ == State::ENTERING || current_.empty();
   level_.scene.Attach(BLACK, Scene::LEVEL);
   if (!in_black) level_.scene.Set(BLACK, {.alp = 0});
   state_ = State::LEAVING;
-  if (current_.empty()) return Leave();
+  if (current_.empty()) return end();
 
   if (Module* old = level_.FindModule(current_)) old->PreClose();
   level_.scene.Set(current_, {.active = false, .input = false});
-  Fade(1, &Room::Leave);
+  Fade(1, end);
 }
 
 void Room::Leave() {
@@ -73,7 +78,8 @@ void Room::Enter() {
   level_.scene.Set(current_, {.alp = 1, .visible = true, .active = false, .input = false});
   level_.scene.Set(BLACK, {.alp = 1});
   const auto reveal = [this] {
-    if (state_ == State::ENTERING) Fade(0, &Room::Open);  // or else the player has been sent on meanwhile
+    // Or else the player has been sent on meanwhile.
+    if (state_ == State::ENTERING) Fade(0, [this] { Open(); });
   };
   level_.game.has_window ? AwaitPictures(level_, reveal, 0) : reveal();
 }
@@ -89,8 +95,8 @@ void Room::Open() {
   if (Module* module = level_.FindModule(current_)) module->Open();
 }
 
-void Room::Fade(double alp, void (Room::*end)()) {
-  level_.scene.Animate(BLACK, Track::ALPHA, {{FADE_TIME, alp}}, [this, end] { (this->*end)(); });
+void Room::Fade(double alp, const Action& end) {
+  level_.scene.Animate(BLACK, Track::ALPHA, {{FADE_TIME, alp}}, end);
 }
 
 void Room::SetCurrentRoomActive(bool active) {

@@ -12,6 +12,7 @@ class Level;
 class Room {
  public:
   static constexpr const char* HUB = "room_hub";  // where rooms wait that are not shown
+  static constexpr double FADE_TIME = 0.25;       // to black, and again out of it
 
   explicit Room(Level& level) : level_(level) {}
   void Init();
@@ -20,6 +21,8 @@ class Room {
   // 0.25 s; Open of the new one after 0.5 s. The player can do nothing meanwhile. A second call before the
   // old room is hidden only changes where the switch ends.
   void Switch(const std::string& newroom);
+  // The same, but `elsewhere` begins another level in the black.
+  void SwitchLevel(const Action& elsewhere);
   // Until the room shown has opened.
   bool IsSwitching() const { return state_ != State::SHOWN; }
   // Runs once, right before the room's next Open.
@@ -37,10 +40,11 @@ class Room {
 
  private:
   enum class State { SHOWN, LEAVING, ENTERING };
+  void GoBlack(const Action& end);
   void Leave();
   void Enter();
   void Open();
-  void Fade(double alp, void (Room::*end)());
+  void Fade(double alp, const Action& end);
 
   Level& level_;
   State state_ = State::SHOWN;
