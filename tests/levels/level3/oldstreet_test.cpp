@@ -60,7 +60,9 @@ TEST_F(OldStreet, TheMapShutsTheChapelOnArrivalAndTheTownAfterThePortal) {
     Do({"click obj_map_btn_close"});
     return rooms;
   };
-  Arrive("win_paint_3l opn_inchapel choice_3_1 dlg_zud_1 see_transformation2 see_saloonsign opn_oldsaloon");
+  Arrive(
+      "win_paint_3l opn_inchapel choice_3_1 dlg_zud_1 see_transformation2 use_lever_3l "
+      "use_carabiner use_oil see_saloonsign opn_oldsaloon");
   Do({"read"});
   EXPECT_THAT(map_leads_to(), ElementsAre("oldsaloon"));
   Do({"give use_videocamera2 see_portal win_movieset", "click grm_oldstreet_cornfield", "read"});
