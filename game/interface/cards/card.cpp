@@ -1,6 +1,5 @@
 #include "game/interface/cards/card.h"
 
-#include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/telling/audio.h"
@@ -18,14 +17,14 @@ void Card::Open(Action closed) {
   closed_ = std::move(closed);
   if (!std::exchange(shown_, true)) level.interface.AddIntToList(name);
   PlaySound(level, manner_.opens);
-  FadeIn(scene, body_, manner_.seconds, [this] { Opened(); });
+  FadeIn(scene, body_, manner_.fading, [this] { Opened(); });
 }
 
 void Card::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
   PlaySound(level, manner_.closes);
-  FadeOut(scene, body_, manner_.seconds, [this] { EndNow(); });
+  FadeOut(scene, body_, manner_.fading, [this] { EndNow(); });
 }
 
 void Card::EndNow() {

@@ -4,11 +4,12 @@
 
 #include <string>
 
+#include "game/interface/controls/fades.h"
 #include "game/interface/widget.h"
 
 struct CardManner {
   const char *opens, *closes;  // the sounds; null for none
-  double seconds = 0.3;        // of each fade
+  Fading fading = {};
 };
 
 class Card : public Widget {

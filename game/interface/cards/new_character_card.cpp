@@ -12,7 +12,8 @@ namespace {
 
 constexpr const char* SIGN = "obj_map_marker_player_here";
 constexpr Vec WINDOW{0, -14};  // in the sign
-constexpr double WINDOW_SIZE = 24, CHANGE_SECONDS = 0.8;
+constexpr double WINDOW_SIZE = 24;
+const Fading CHANGE{0.8, Curve::LINEAR};
 
 }  // namespace
 
@@ -41,18 +42,18 @@ void NewCharacterCard::Hide() {
   Card::Hide();
   ChangeSign();
   level.audio.PlayAudio("sfx", "common/audio/aud_player_icon");
-  level.delays.DelayFunc(CHANGE_SECONDS, std::exchange(changed_, {}));
+  level.delays.DelayFunc(CHANGE.seconds, std::exchange(changed_, {}));
 }
 
 // No time passes on a map that is put away, so the player sees the change when it is opened.
 void NewCharacterCard::ChangeSign() {
   if (!scene.Exists(SIGN)) return;
   const std::vector<std::string> before = scene.Children(SIGN);
-  for (const std::string& face : before) FadeTo(scene, face, 0, CHANGE_SECONDS);
+  for (const std::string& face : before) FadeTo(scene, face, 0, CHANGE);
   const std::string face = "spr_map_player_" + std::to_string(before.size());
   scene.Create(face, Kind::PICTURE, SIGN);
   scene.Set(face, {.x = WINDOW.x, .y = WINDOW.y, .alp = 0, .picture = picture_});
   const Vec size = scene.Size(face);
   scene.Set(face, {.scale = WINDOW_SIZE / std::max({size.x, size.y, 1.0})});
-  FadeTo(scene, face, 1, CHANGE_SECONDS);
+  FadeTo(scene, face, 1, CHANGE);
 }

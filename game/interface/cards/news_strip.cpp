@@ -18,7 +18,8 @@ void NewsStrip::Init(double z) {
   Widget::Init(z);
   for (const std::string kind : {"achievement", "coin"}) {
     const std::string button = "btn_" + name + "_" + kind + "_goto";
-    BindHover(level, button, "spr_" + name + "_" + kind + "_goto_focus");
+    BindHover(level, button, "spr_" + name + "_" + kind + "_goto_focus", "CURSOR_HAND",
+              {HOVER_SECONDS, Curve::EASE_IN_OUT});
     scene.Bind(button, On::PRESS, [this, kind] {
       Hide();
       level.engine.messages.Send("Event_PanelNotification_Click", {{"notification_type", kind}});

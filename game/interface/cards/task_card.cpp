@@ -13,7 +13,7 @@ constexpr const char* CARD = "obj_int_dialog_task";
 constexpr const char* HEADER = "txt_int_dialog_task_header";
 constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
 constexpr const char* LOCK = "dialog_task";
-constexpr double SHOW_ANIM_TIME = 0.5;
+const Fading FADING{0.5, Curve::EASE_IN_OUT};
 constexpr double DESCRIPTION_HEIGHT = 108;
 
 }  // namespace
@@ -37,19 +37,19 @@ void TaskCard::Show(const std::string& task, const std::string& state) {
   scene.Set(HEADER, {.text = "str_dialog_task_header_" + state});
   scene.Set(DESCRIPTION, {.literal = ""});
   level.input_lock.CustomLock(true, LOCK);
-  FadeIn(scene, CARD, SHOW_ANIM_TIME, [this, task] {
+  FadeIn(scene, CARD, FADING, [this, task] {
     level.input_lock.CustomLock(false, LOCK);
     const std::string text = "str_dialog_task_" + task;
     scene.Set(DESCRIPTION, {.text = text});
     FitText(scene, DESCRIPTION, {0, DESCRIPTION_HEIGHT});
-    PrintText(scene, DESCRIPTION, text, 3 * SHOW_ANIM_TIME, [this] { shown_ = true; });
+    PrintText(scene, DESCRIPTION, text, 3 * FADING.seconds, [this] { shown_ = true; });
   });
 }
 
 void TaskCard::Hide() {
   if (!shown_) return;
   level.input_lock.CustomLock(true, LOCK);
-  FadeOut(scene, CARD, SHOW_ANIM_TIME, [this] {
+  FadeOut(scene, CARD, FADING, [this] {
     level.input_lock.CustomLock(false, LOCK);
     shown_ = false;
     level.interface.RemoveIntFromList(NAME);

@@ -86,7 +86,8 @@ void TutorialBubble::Hide(Action closed) {
   // The second press of a double click is not to hit what lies behind the page.
   level.input_lock.CustomLock(true, LOCK);
   for (const std::string& arrow : std::exchange(arrows_, {})) {
-    scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0}}, [this, arrow] { scene.Delete(arrow); });
+    scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0, Curve::EASE_OUT}},
+                  [this, arrow] { scene.Delete(arrow); });
   }
   FadeOut(scene, NAME, HOVER_SECONDS, [this, closed = std::move(closed)] {
     level.input_lock.CustomLock(false, LOCK);
@@ -117,6 +118,6 @@ void TutorialBubble::ShowArrow(const TutorialArrow& arrow) {
              {{0, at},
               {BOB_SECONDS / 2, at + way * BOB, Curve::EASE_IN_OUT},
               {BOB_SECONDS, at, Curve::EASE_IN_OUT}});
-  scene.Animate(sign, Track::ALPHA, {{HOVER_SECONDS, 1}});
+  scene.Animate(sign, Track::ALPHA, {{HOVER_SECONDS, 1, Curve::EASE_IN_OUT}});
   arrows_.push_back(sign);
 }

@@ -5,19 +5,19 @@
 #include "game/level.h"
 #include "game/places/modes.h"
 
-void FadeTo(Scene& scene, Name object, double alp, double seconds, Action end, Here here) {
+void FadeTo(Scene& scene, Name object, double alp, Fading fading, Action end, Here here) {
   const double now = scene.Get(object, here).alp;
-  const Curve curve = alp > now ? Curve::EASE_OUT : Curve::EASE_IN;
+  const Curve curve = fading.curve.value_or(alp > now ? Curve::EASE_OUT : Curve::EASE_IN);
   const double part = alp > now ? 1 - now : now;
-  scene.Animate(object, Track::ALPHA, {{0, now}, {part * seconds, alp, curve}}, std::move(end), here);
+  scene.Animate(object, Track::ALPHA, {{0, now}, {part * fading.seconds, alp, curve}}, std::move(end), here);
 }
 
-void FadeIn(Scene& scene, Name panel, double seconds, Action end, Here here) {
+void FadeIn(Scene& scene, Name panel, Fading fading, Action end, Here here) {
   if (!scene.Get(panel).visible) scene.Set(panel, {.alp = 0});
   scene.Set(panel, {.visible = true, .active = true, .input = true}, here);
   // With an end in any case, so that the panel counts as on its way until it is there.
   FadeTo(
-      scene, panel, 1, seconds, end ? std::move(end) : [] {});
+      scene, panel, 1, fading, end ? std::move(end) : [] {});
 }
 
 void FadeInButton(Scene& scene, const std::string& button, double seconds) {
@@ -25,31 +25,30 @@ void FadeInButton(Scene& scene, const std::string& button, double seconds) {
   scene.Set(button, {.input = false});
 }
 
-void FadeOut(Scene& scene, Name panel, double seconds, Action end, Here here) {
+void FadeOut(Scene& scene, Name panel, Fading fading, Action end, Here here) {
   scene.Set(panel, {.input = false}, here);
-  const double left = scene.Get(panel).alp;
-  scene.Animate(panel, Track::ALPHA, {{left * seconds, 0, Curve::EASE_OUT}},
-                [&scene, name = std::string(panel), end = std::move(end)] {
-                  scene.Set(name, {.visible = false, .active = false});
-                  if (end) end();
-                });
+  FadeTo(scene, panel, 0, {fading.seconds, fading.curve.value_or(Curve::EASE_OUT)},
+         [&scene, name = std::string(panel), end = std::move(end)] {
+           scene.Set(name, {.visible = false, .active = false});
+           if (end) end();
+         });
 }
 
 void BindHover(Level& level, const std::string& button, const std::string& highlight,
-               const std::string& cursor, double seconds, Here here) {
+               const std::string& cursor, Fading fading, Here here) {
   CheckCursor(level.engine, cursor);
   level.scene.Bind(
       button, On::ENTER,
-      [&level, highlight, cursor, seconds] {
+      [&level, highlight, cursor, fading] {
         level.SetCursor(cursor);
-        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1, seconds);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 1, fading);
       },
       here);
   level.scene.Bind(
       button, On::LEAVE,
-      [&level, highlight, seconds] {
+      [&level, highlight, fading] {
         level.SetCursor("CURSOR_DEFAULT");
-        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0, seconds);
+        if (level.scene.Exists(highlight)) FadeTo(level.scene, highlight, 0, fading);
       },
       here);
 }

@@ -32,11 +32,11 @@ TaskLines::Place SmallSearchList::PlaceOf(std::size_t line, std::size_t lines) c
 void SmallSearchList::SlideIn(std::size_t lines) {
   FrameGridSet(scene, NAME, {FRAME.fixed.x, Height(lines)}, FRAME);
   scene.Set(SMALL_PANEL, {.visible = true, .active = true});
-  FadeTo(scene, NAME, 1, SHOW_SECONDS, [this] { scene.Set(SMALL_PANEL, {.input = true}); });
+  FadeTo(scene, NAME, 1, {SHOW_SECONDS, Curve::LINEAR}, [this] { scene.Set(SMALL_PANEL, {.input = true}); });
 }
 
 void SmallSearchList::SlideOut() {
   scene.Set(SMALL_PANEL, {.input = false});
-  FadeTo(scene, NAME, 0, HIDE_SECONDS,
+  FadeTo(scene, NAME, 0, {HIDE_SECONDS, Curve::LINEAR},
          [this] { scene.Set(SMALL_PANEL, {.visible = false, .active = false}); });
 }

@@ -42,10 +42,7 @@ void SmallSearchButton::Show(CountedSearch search) {
 }
 
 void SmallSearchButton::Hide() {
-  FadeTo(scene, ROOT, 0, HOVER_SECONDS, [this] {
-    scene.Set(ROOT, {.visible = false, .active = false});
-    scene.Detach(NAME);
-  });
+  FadeOut(scene, ROOT, {}, [this] { scene.Detach(NAME); });
 }
 
 Value& SmallSearchButton::Found() {

@@ -24,10 +24,10 @@ constexpr double APART = 324, CORD_LENGTH = 720;
 constexpr Vec QUESTION_BOX{560, 40}, WORDS_BOX{250, 84}, PICTURE_BOX{78, 78};
 
 // Seconds until it comes into sight and stands, and until it has gone.
-struct Fading {
+struct Times {
   double comes, stands, goes;
 };
-constexpr Fading QUICK{0.3, 0.6, 0}, SLOW{0.5, 1.2, 0.5};
+constexpr Times QUICK{0.3, 0.6, 0}, SLOW{0.5, 1.2, 0.5};
 
 std::string Part(const char* kind, int answer, const char* suffix = "") {
   return kind + std::string("_int_timed_choice_") + std::to_string(answer) + suffix;
@@ -60,8 +60,8 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   CoverScreen();
   level.interface.AddIntToList(NAME);
   scene.Set(NAME, {.visible = true, .active = true, .input = true});
-  const Fading& fading = slowly ? SLOW : QUICK;
-  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {fading.comes, 0}, {fading.stands, 1}}, std::move(shown));
+  const Times& times = slowly ? SLOW : QUICK;
+  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {times.comes, 0}, {times.stands, 1}}, std::move(shown));
 }
 
 void ChoicePanel::Place(const Offer& offer, double x) {

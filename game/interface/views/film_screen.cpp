@@ -17,6 +17,7 @@ constexpr const char* SKIP = "obj_int_dialog_video_skip";
 constexpr const char* SKIP_TEXT = "txt_int_dialog_video_skip";
 constexpr const char* SKIP_TIMER = "tmr_int_dialog_video_skip";
 constexpr double SKIP_POS_X = 402;
+const Fading FADING{0.3, Curve::EASE_IN_OUT};
 constexpr double BEHIND = -1000;  // the video lies under the skip button
 
 // Nobody touches anything meanwhile, and a phone's screen is not to go dark.
@@ -60,7 +61,7 @@ void FilmScreen::Show(const std::string& video, const VideoOptions& options) {
   CoverScreen();
   Lift();
   level.interface.AddIntToList(NAME);
-  FadeIn(scene, NAME, HOVER_SECONDS, [this] { OfferSkip(); });
+  FadeIn(scene, NAME, FADING, [this] { OfferSkip(); });
 }
 
 std::string FilmScreen::Shown() const {
@@ -73,10 +74,10 @@ void FilmScreen::PauseVideo(bool on) {
 
 void FilmScreen::ShowSubtitle(const std::string& text) {
   scene.Set(SUBTITLE, {.text = text});
-  FadeTo(scene, SUBTITLE, 1);
+  FadeTo(scene, SUBTITLE, 1, FADING);
 }
 
-void FilmScreen::HideSubtitle() { FadeTo(scene, SUBTITLE, 0); }
+void FilmScreen::HideSubtitle() { FadeTo(scene, SUBTITLE, 0, FADING); }
 
 void FilmScreen::Lift() {
   const std::string shown = Shown();
@@ -88,9 +89,8 @@ void FilmScreen::Lift() {
 void FilmScreen::OfferSkip() {
   if (current_->options.skip_delay <= 0) return scene.Set(SKIP, {.input = true});
   scene.StartTimer(SKIP_TIMER, current_->options.skip_delay, [this] {
-    scene.Set(SKIP, {.visible = true});
-    scene.Animate(SKIP, Track::ALPHA, {{0, 0}, {HOVER_SECONDS, 1, Curve::EASE_IN_OUT}},
-                  [this] { scene.Set(SKIP, {.input = true}); });
+    scene.Set(SKIP, {.alp = 0, .visible = true});
+    FadeTo(scene, SKIP, 1, FADING, [this] { scene.Set(SKIP, {.input = true}); });
   });
 }
 
@@ -113,7 +113,7 @@ void FilmScreen::Hide() {
   level.interface.RemoveIntFromList(NAME);
   HideSubtitle();
   // It keeps clicks away until it has gone.
-  FadeTo(scene, NAME, 0, HOVER_SECONDS, [this] { PutBack(); });
+  FadeTo(scene, NAME, 0, FADING, [this] { PutBack(); });
 }
 
 void FilmScreen::WhenGone(Action then) { current_ ? waiting_.push_back(std::move(then)) : then(); }

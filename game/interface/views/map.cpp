@@ -26,7 +26,8 @@ constexpr const char* MAP = "obj_map_back_empty_clk";
 constexpr const char* SHEET = "obj_map_general";
 constexpr const char* PLAYER = "obj_map_marker_player_here";
 constexpr const char* CLOUDS_LOCK = "map_clouds";
-constexpr double CLOUDS_DELAY = 0.6, HIDE_SECONDS = 0.3;
+constexpr double CLOUDS_DELAY = 0.6;
+const Fading FADING{0.3, Curve::EASE_IN_OUT};
 constexpr const char *TITLE_CARD = "obj_map_popup_window", *TITLE = "txt_map_popup_window_title";
 constexpr double TITLE_SECONDS = 0.1, ABOVE_PLACE = 60, NAME_HEIGHT = 48, LEGEND_ROW = 42;
 const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
@@ -40,7 +41,7 @@ constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
 
 // --- Made once
 
-Map::Map(Level& level) : ScreenView(level, NAME, MAP, {.closes = "aud_closemap"}) {}
+Map::Map(Level& level) : ScreenView(level, NAME, MAP, {.closes = "aud_closemap", .fading = FADING}) {}
 
 void Map::Init(double z) {
   Widget::Init(z);
@@ -105,7 +106,7 @@ void Map::Show() {
 
 void Map::Hide() {
   if (!IsShown()) return;
-  ReturnTaskButton(level, HIDE_SECONDS);
+  ReturnTaskButton(level, FADING.seconds);
   ScreenView::Hide();
 }
 

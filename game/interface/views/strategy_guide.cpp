@@ -48,7 +48,9 @@ void FitFrame(Scene& scene, const std::string& frame, Vec size) {
 
 StrategyGuide::StrategyGuide(Level& level)
     : ScreenView(level, NAME, BOOK,
-                 {.opens = "aud_guide_journal_open", .closes = "aud_guide_journal_close", .seconds = 0.6}) {}
+                 {.opens = "aud_guide_journal_open",
+                  .closes = "aud_guide_journal_close",
+                  .fading = {0.6, Curve::LINEAR}}) {}
 
 void StrategyGuide::Init(double z) {
   Widget::Init(z);

@@ -26,6 +26,7 @@ constexpr const char* HINT = "txt_int_dialog_character_continue";
 constexpr const char* CHOICE = "int_dialog_character_choise";
 constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 
+const Fading FADING{TalkPanel::FADE_SECONDS, Curve::EASE_IN_OUT};
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
 constexpr double CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, GROW_TIME = 0.35;
@@ -83,13 +84,13 @@ void TalkPanel::Show(const std::string& layer, bool bright) {
   scene.Attach(layer, LOOK);
   level.interface.AddIntToList(NAME);
   Lock(true);
-  FadeIn(scene, NAME, FADE_SECONDS, [this] { Lock(false); });
+  FadeIn(scene, NAME, FADING, [this] { Lock(false); });
 }
 
 void TalkPanel::Hide() {
   ReturnTaskButton(level, FADE_SECONDS / 2);
   level.interface.RemoveIntFromList(NAME);
-  FadeOut(scene, NAME, FADE_SECONDS, [this] {
+  FadeOut(scene, NAME, FADING, [this] {
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
   });
 }
