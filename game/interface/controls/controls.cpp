@@ -240,13 +240,14 @@ Slider& Controls::GetSlider(const std::string& name) {
 void Controls::Hover(bool on, const std::string& highlight, double target) const {
   level_.SetCursor(on ? "CURSOR_HAND" : "CURSOR_DEFAULT");
   Scene& scene = level_.scene;
+  const Fading fading{HOVER_SECONDS, Curve::LINEAR};
   const std::string picture = "spr_" + highlight, animation = "anm_" + highlight;
   if (!scene.Exists(picture)) return;
-  FadeTo(scene, picture, on ? target : 0);
+  FadeTo(scene, picture, on ? target : 0, fading);
   // What moves is for machines that draw all effects.
   if (!scene.Exists(animation) || level_.engine.device.performance_mode != 0) return;
   if (on) scene.Play(animation, "DoAnim");
-  FadeTo(scene, animation, on);
+  FadeTo(scene, animation, on, fading);
 }
 
 void Controls::DialogButtonMouseEnter(const std::string& button) const { Hover(true, button + "_focus"); }

@@ -1,6 +1,5 @@
 #include "game/interface/search/won_search_card.h"
 
-#include "game/interface/controls/fades.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/names.h"
@@ -35,8 +34,7 @@ void WonSearchCard::Init(double z) {
   };
   bind(EXIT, "CURSOR_DOWN");
   bind(FOCUS, "CURSOR_GET");
-  bind(BUTTON, "CURSOR_HAND");
-  BindHover(level, BUTTON, "spr_int_dialog_ho_button_focus");
+  scene.Bind(BUTTON, On::PRESS, [this] { Hide(); });
 }
 
 void WonSearchCard::Show(const std::string& scene_name, Action closed) {
