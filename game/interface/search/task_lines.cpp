@@ -118,7 +118,7 @@ void TaskLines::Flash(const std::string& task) {
   const std::size_t line = LineOf(task);
   if (line == LINES) return;
   scene.Animate(Glow(line), Track::ALPHA,
-                {{GLOW_SECONDS, 1, Curve::EASE_OUT}, {GLOW_SECONDS + FADE_SECONDS, 0, Curve::EASE_IN}});
+                {{GLOW_SECONDS, 1, Curve::EASE_OUT}, {GLOW_SECONDS + FADE_SECONDS, 0, Curve::EASE_OUT}});
 }
 
 void TaskLines::Count(const std::string& task) {
