@@ -60,7 +60,6 @@ void Interface::WidgetRemove(const std::string& type) {
 
 void Interface::Load() {
   for (const auto& [name, widget] : widgets_) widget->Load();
-  KeyUpdate();
 }
 
 void Interface::WidgetSetInput(const std::string& type, bool input) {

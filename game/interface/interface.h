@@ -150,6 +150,9 @@ class Interface {
   void ButtonInfoShow(const std::string& rules);
   void ButtonInfoChange(const std::string& rules);
   void ButtonInfoHide();
+  // Gone at once, and back after so many seconds.
+  void ButtonTaskHide();
+  void ButtonTaskShow(double seconds);
   // The card with a task, "findway"; `closed` runs when it has gone. An open card is only closed.
   void DialogTaskShow(const std::string& task, const std::string& state, Action closed = {});
   // The player has a new task.
@@ -165,9 +168,6 @@ class Interface {
   void LeaveRoomForNotch(const std::string& widget);
 
  private:
-  // The task button can be clicked while there is a task.
-  void KeyUpdate();
-
   Level& level_;
   std::map<std::string, std::unique_ptr<Widget>> widgets_;
   std::vector<std::string> overlays_;

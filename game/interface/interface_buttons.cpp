@@ -2,6 +2,7 @@
 #include "game/interface/buttons/recharge_button.h"
 #include "game/interface/buttons/reset_button.h"
 #include "game/interface/buttons/rules_panel.h"
+#include "game/interface/buttons/task_button.h"
 #include "game/interface/cards/task_card.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
@@ -70,13 +71,21 @@ void Interface::ButtonInfoHide() {
 
 // --- The player's task
 
+void Interface::ButtonTaskHide() {
+  if (auto* button = Find<TaskButton>()) button->Hide();
+}
+
+void Interface::ButtonTaskShow(double seconds) {
+  if (auto* button = Find<TaskButton>()) button->Show(seconds);
+}
+
 void Interface::DialogTaskShow(const std::string& task, const std::string& state, Action closed) {
   if (auto* card = Find<TaskCard>()) card->Toggle(task, state, std::move(closed));
 }
 
 void Interface::KeyTaskSet(const std::string& task) {
   level_.progress.SetTask(task);
-  KeyUpdate();
+  if (auto* button = Find<TaskButton>()) button->Update();
 }
 
 void Interface::KeyTaskAdd(const std::string& task, Action closed) {
@@ -87,9 +96,4 @@ void Interface::KeyTaskAdd(const std::string& task, Action closed) {
 void Interface::KeyTaskDone(const std::string& task, Action closed) {
   KeyTaskSet("");
   if (!task.empty()) DialogTaskShow(task, "done_task", std::move(closed));
-}
-
-void Interface::KeyUpdate() {
-  if (!widgets_.contains("int_button_task")) return;  // a replay has no tasks
-  level_.scene.Set("obj_int_button_task", {.input = !level_.progress.Task().empty()});
 }

@@ -7,6 +7,7 @@
 #include "game/interface/buttons/recharge_button.h"
 #include "game/interface/buttons/reset_button.h"
 #include "game/interface/buttons/rules_panel.h"
+#include "game/interface/buttons/task_button.h"
 #include "game/interface/cards/bonus_cards.h"
 #include "game/interface/cards/hint_card.h"
 #include "game/interface/cards/message_box.h"
@@ -69,7 +70,7 @@ const std::vector<WidgetType> WIDGETS = {
     {"InterfaceWidget_BtnReset", ResetButton::NAME, New<ResetButton>},
     {"InterfaceWidget_BtnSkip", ButtonSkip::NAME, New<ButtonSkip>},
     {"InterfaceWidget_ButtonMiniHo", SmallSearchButton::NAME, New<SmallSearchButton>},
-    SmallButton("InterfaceWidget_Button_Task", "int_button_task"),
+    {"InterfaceWidget_Button_Task", TaskButton::NAME, New<TaskButton>},
     {"InterfaceWidget_Change_Difficult", DifficultyButtons::NAME, New<DifficultyButtons>},
     {"InterfaceWidget_Character_Inf", CharacterSheet::NAME, New<CharacterSheet>},
     {"InterfaceWidget_Character_New", NewCharacterCard::NAME, New<NewCharacterCard>},

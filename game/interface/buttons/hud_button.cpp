@@ -4,15 +4,12 @@
 
 #include "engine/engine.h"
 #include "game/level.h"
-#include "game/telling/delays.h"
 
 namespace {
 
 struct Place {
   double x, y, scale = 1;
 };
-
-constexpr const char* TASK_BUTTON = "obj_int_button_task";
 
 constexpr double LINE = 712;  // the middle of the strip
 // A narrow screen leaves little room beside the bar: there the small buttons stand in two rows.
@@ -48,14 +45,4 @@ void HudButton::WideScreenUpdate() {
     place.x += (place.x < 512 ? -1 : 1) * level.engine.Margin() / 2;
   }
   scene.Set(name + "_impl", {.x = place.x, .y = place.y, .scale = place.scale});
-}
-
-void HideTaskButton(Scene& scene) {
-  if (scene.Exists(TASK_BUTTON)) scene.Set(TASK_BUTTON, {.visible = false});  // a replay has none
-}
-
-void ReturnTaskButton(Level& level, double seconds) {
-  level.delays.DelayFunc(seconds, [&scene = level.scene] {
-    if (scene.Exists(TASK_BUTTON)) scene.Set(TASK_BUTTON, {.visible = true});
-  });
 }

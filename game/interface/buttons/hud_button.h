@@ -13,7 +13,3 @@ class HudButton : public Widget {
   // The object "int_button_map_impl" goes where the present screen has room for it.
   void WideScreenUpdate() override;
 };
-
-// The task's button does not fade with the others: what covers it takes it away at once, and gives it back after a while.
-void HideTaskButton(Scene& scene);
-void ReturnTaskButton(Level& level, double seconds);

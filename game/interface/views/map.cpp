@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
 #include "game/help/tutorial.h"
-#include "game/interface/buttons/hud_button.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
@@ -100,13 +99,13 @@ void Map::Show() {
   const bool leads_there = level.engine.device.edition.collector;
   for (const auto& [button, room] : BONUS_ROOMS)
     scene.Set(button, {.visible = leads_there, .input = leads_there});
-  HideTaskButton(scene);
+  level.interface.ButtonTaskHide();
   Open();
 }
 
 void Map::Hide() {
   if (!IsShown()) return;
-  ReturnTaskButton(level, FADING.seconds);
+  level.interface.ButtonTaskShow(FADING.seconds);
   ScreenView::Hide();
 }
 

@@ -1,7 +1,6 @@
 #include "game/interface/views/talk_panel.h"
 
 #include "engine/engine.h"
-#include "game/interface/buttons/hud_button.h"
 #include "game/interface/controls/fades.h"
 #include "game/interface/controls/frames.h"
 #include "game/interface/controls/texts.h"
@@ -26,10 +25,10 @@ constexpr const char* HINT = "txt_int_dialog_character_continue";
 constexpr const char* CHOICE = "int_dialog_character_choise";
 constexpr const char* CHOICE_FRAME = "grd_int_dialog_character_choise";
 
-const Fading FADING{TalkPanel::FADE_SECONDS, Curve::EASE_IN_OUT};
+const Fading FADING{TalkPanel::FADE_SECONDS, Curve::EASE_IN_OUT}, TASK_FADING{0.3, Curve::LINEAR};
 constexpr double BEHIND = -1000, TASK_DEPTH = 101;
 constexpr double SKIP_POS_X = 918;
-constexpr double CHANGE_ANIM_TIME = 0.4, TASK_ANIM_TIME = 0.3, GROW_TIME = 0.35;
+constexpr double CHANGE_ANIM_TIME = 0.4, GROW_TIME = 0.35;
 constexpr double CHOICE_RIGHT = 972, CHOICE_BOTTOM = 566;
 constexpr FrameLook CHOICE_LOOK{.corner = {72, 72}, .mid = {1, 1}, .border = {72, 72}};
 constexpr Vec WORDS_BOX{800, 90}, NAME_BOX{216, 40};
@@ -75,7 +74,7 @@ void TalkPanel::Lock(bool on) { level.input_lock.CustomLock(on, "dialog_characte
 
 void TalkPanel::Show(const std::string& layer, bool bright) {
   comes_up_ = true;
-  HideTaskButton(scene);
+  level.interface.ButtonTaskHide();
   scene.Set(CHOICE_FRAME, {.scale = 0, .input = false});
   scene.Set(PANEL, {.alp = 1});
   scene.Set(SHADOW, {.alp = bright ? 0 : 1});
@@ -88,7 +87,7 @@ void TalkPanel::Show(const std::string& layer, bool bright) {
 }
 
 void TalkPanel::Hide() {
-  ReturnTaskButton(level, FADE_SECONDS / 2);
+  level.interface.ButtonTaskShow(FADE_SECONDS / 2);
   level.interface.RemoveIntFromList(NAME);
   FadeOut(scene, NAME, FADING, [this] {
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
@@ -228,8 +227,8 @@ void TalkPanel::ShowTask(const std::string& task, Action end) {
   scene.Set(task, {.alp = 0});
   BringForward(task);
   Lock(true);
-  FadeTo(scene, PANEL, 0, TASK_ANIM_TIME);
-  FadeTo(scene, task, 1, TASK_ANIM_TIME, [this, end = std::move(end)] {
+  FadeTo(scene, PANEL, 0, TASK_FADING);
+  FadeTo(scene, task, 1, TASK_FADING, [this, end = std::move(end)] {
     Lock(false);
     end();
   });
@@ -237,11 +236,11 @@ void TalkPanel::ShowTask(const std::string& task, Action end) {
 
 void TalkPanel::HideTask(const std::string& task, Action end) {
   Lock(true);
-  FadeTo(scene, task, 0, TASK_ANIM_TIME, [this, task, end = std::move(end)] {
+  FadeTo(scene, task, 0, TASK_FADING, [this, task, end = std::move(end)] {
     Lock(false);
     scene.Detach(task);
     comes_up_ = true;
-    FadeTo(scene, PANEL, 1, TASK_ANIM_TIME);
+    FadeTo(scene, PANEL, 1, TASK_FADING);
     end();
   });
 }
