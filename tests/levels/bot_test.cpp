@@ -36,7 +36,8 @@ struct Run {
 
 const std::string FREE = "--edition free --platform ios --size 1024x768";
 
-// Each level from its beginning, and what is played in another way: with energy, or by whoever has jumped there.
+// Each level from its beginning, and what is played in another way: with energy, by a new player, or by whoever has jumped
+// there.
 const Run RUNS[] = {
     {"sample", "sample"},
     {"bar", "bar"},
@@ -46,6 +47,10 @@ const Run RUNS[] = {
     {"levelext", "levelext"},
     {"bar_with_energy", "bar", "", FREE},
     {"level2_with_energy", "level2", "", FREE},
+    {.name = "level1_with_tutorial",
+     .level = "level1",
+     .options = "--edition collector --tutorial",
+     .until = "choice_1_1"},
     {"level2_behind_the_maze", "level2", "opn_inhospital"},
     {"levelext_in_the_diary", "levelext", "get_threads"},
     // As fast as for a developer, so that thoughts are still being read as the bot comes to its next step.
@@ -102,7 +107,8 @@ TEST_P(BotRun, ReachesTheEnd) {
   ASSERT_EQ(driver_.Run("start --tools bot.start=1 " + options + " " + level), "ok");
   if (!from.empty()) driver_.game().tools()->stepping.InsertFastExecuterFunc(from);
   Play(level, tick, until);
-  EXPECT_TRUE(!until.empty() || driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits")
+  const bool has_ended = driver_.level().plan.name != level || driver_.Run("room") == "ok rm_credits";
+  EXPECT_TRUE(until.empty() ? has_ended : driver_.level().progress.IsEventDone(until))
       << "it has stopped early";
   const auto known = SET_DIRECTLY.find(name);
   std::vector<std::string> expected;

@@ -8,6 +8,7 @@
 #include "game/content/ways.h"
 #include "game/game.h"
 #include "game/help/hints.h"
+#include "game/interface/cards/tutorial_bubble.h"
 #include "game/interface/interface.h"
 #include "game/interface/reading.h"
 #include "game/interface/views/talk_panel.h"
@@ -240,6 +241,8 @@ void Bot::GetOnWithFilm() {
 }
 
 void Bot::GetOnWithTalk() {
+  // A page of the tutorial lies over the answers that it explains.
+  if (level_.interface.GetIntShown() == TutorialBubble::NAME) return hand.Click(NextToRead(level_));
   const std::vector<std::string> answers = AnswersOnOffer(level_);
   if (!answers.empty()) return Answer(answers);
   if (!TakesInput(TALK)) return;
