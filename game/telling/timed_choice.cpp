@@ -19,7 +19,6 @@ namespace {
 
 constexpr const char* FUSE = "tmr_timed_choice";  // hangs in the level, and so stands still with it
 constexpr const char* HUD_HOLDER = "timed choice";
-constexpr int TUTORIAL_PAGE = 22;
 constexpr double HURRY = 4;  // in the last seconds it ticks twice as fast
 
 // Counts down with the ticks.
@@ -57,7 +56,7 @@ void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) 
   end_ = std::move(end);
   level_.interface.HudSetVisible(false, HUD_HOLDER);
   panel()->Show(question, offers, choice_->slow,
-                [this] { level_.tutorial.TutorialShow(TUTORIAL_PAGE, [this] { Light(); }); });
+                [this] { level_.tutorial.TutorialShow(choice_->tutorial, [this] { Light(); }); });
 }
 
 void TimedChoices::Light() {

@@ -1,6 +1,5 @@
 // A choice that does not wait: two or three answers over the room, and a fuse that burns down. Meanwhile the player
-// can do nothing else; the fuse rests under the options and the pause. Before the first one is lit, a page of the tutorial
-// explains it.
+// can do nothing else; the fuse rests under the options and the pause.
 //
 //   level.timed_choice.Ask({.event = "choice_1_1",
 //                           .options = {{.traits = {{"brave", -1}}}, {.traits = {{"brave", 2}}}, {}},
@@ -44,6 +43,7 @@ struct TimedChoice {
   bool free = false;          // otherwise the answer asks for energy, as "clk_EVENT_clk"
   bool slow = false;          // its panel takes its time to come and go
   bool anew = false;          // whoever left before the outcome was shown to its end may choose again
+  int tutorial = 0;           // a page that explains it before the fuse is lit
 
   std::string TextOf(int answer) const;
 };

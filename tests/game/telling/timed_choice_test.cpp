@@ -20,11 +20,12 @@ class TimedChoiceTest : public testing::Test {
     game.level().interface.BBTHide();
     Brave() = 5;
   }
-  void Ask() {
+  void Ask(int tutorial = 0) {
     game.level().timed_choice.Ask(
         {.event = "choice_test",
          .options = {{.offered = false}, {.traits = {{"brave", 2}}}, {.traits = {{"brave", -2}}}},
-         .default_answer = 3},
+         .default_answer = 3,
+         .tutorial = tutorial},
         [this](int answer) { answers.push_back(answer); });
     Do("settle");
   }
@@ -89,9 +90,9 @@ TEST_F(TimedChoiceTest, TheFuseRestsWhileThePlayerReadsThatHeIsTooTired) {
   EXPECT_THAT(answers, ElementsAre(2));
 }
 
-TEST_F(TimedChoiceTest, TheFirstIsExplainedBeforeItsFuseIsLitAndAThoughtTakesNoAnswer) {
+TEST_F(TimedChoiceTest, IsExplainedBeforeItsFuseIsLitAndAThoughtTakesNoAnswer) {
   Start("--tutorial");
-  Ask();
+  Ask(22);
   EXPECT_EQ(Do("windows"), "ok int_timed_choice int_tutorial");
   Do("wait 20");
   EXPECT_EQ(Do("press 180 680"), "ok obj_int_tutorial_transpanent");
