@@ -110,7 +110,7 @@ Steps AllStarsBurn() {
   for (int stud = 1; stud <= STUDS; ++stud) {
     const bool burns = CRACKS_OF.contains(stud);
     burning.push_back(burns ? Fade(Stud(stud), 0, 0.3) : appear(Stud(stud), 0.8));
-    if (burns) burning.push_back(appear(BurntStud(stud), 0.8));
+    if (burns) burning.push_back(InOrder({Hide(BurntStud(stud)), appear(BurntStud(stud), 0.8)}));
   }
   for (int crack = 1; crack <= CRACKS; ++crack) burning.push_back(appear(Crack(crack), 0.7));
   return {Together(burning)};
