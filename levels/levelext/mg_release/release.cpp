@@ -194,8 +194,7 @@ class MorningHours : public Puzzle {
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const std::string light = "spr_" + Region(i) + "_enter_glow";
       const Vec place = Above(i, stacks_[i].size() * WEIGHT_HEIGHT + Rise(i));
-      steps.push_back(Put(light, {.x = place.x, .y = place.y}));
-      steps.push_back(Fade(light, CanTake(i), 0.15));
+      steps.push_back(Put(light, {.x = place.x, .y = place.y, .alp = double(CanTake(i))}));
     }
     return Together(steps);
   }
