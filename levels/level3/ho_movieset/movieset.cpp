@@ -32,7 +32,7 @@ std::vector<Task> Tasks() {
 
 Step Collapse(int stage) {
   Steps falls = {PlaySound("aud_change_figures_ho_movieset"),
-                 Animate(STARTLED[stage], Track::ALPHA, {{0, 1}, {1.5, 0}})};
+                 Animate(STARTLED[stage], Track::ALPHA, {{0, 1}, {1.5, 0, Curve::EASE_IN_OUT}})};
   for (const int number : DOLLS[stage]) {
     const std::string doll = "spr_movieset_doll_" + std::to_string(number);
     falls.push_back(
