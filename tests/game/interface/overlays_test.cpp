@@ -1,4 +1,6 @@
 // What comes up over the room: tooltips, thoughts, notes, the message box, the hint card and videos.
+#include "game/interface/overlays.h"
+
 #include <gmock/gmock.h>
 
 #include <random>
@@ -306,6 +308,7 @@ TEST_F(OverlaysTest, AVideoIsSkippedOnceAndGoesBackToItsPlace) {
   Do("click obj_int_dialog_video_skip");
   EXPECT_EQ(skips, 1);
   interface().DialogVideoHide();
+  EXPECT_TRUE(game.level().overlays.IsClear());  // what follows the video does not wait until it has faded
   Do("settle");
   EXPECT_EQ(scene().Parent("vid_test"), Scene::LEVEL);
   EXPECT_EQ(awake, std::vector({true, false}));
