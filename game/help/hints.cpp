@@ -128,18 +128,15 @@ Hints::Pointer Hints::GetHint() const {
   return {{step->zz.empty() || room == step->zz ? ZONE_CLOSE + zone : WayTo(step->zz_gate)}};
 }
 
-// In a finished chapter that is played again no step may be left. Its ending is the way back to the bar.
 const HintRecord* Hints::FindStep() const {
-  const HintRecord *nearest = nullptr, *ending = nullptr;
+  const HintRecord* nearest = nullptr;
   for (const ProgressRow& row : level_.plan.progress) {
     const auto step = records_.find(row.event);
     if (step == records_.end()) continue;
-    if (row.event.starts_with("see_finalstory") && level_.progress.IsEventDone(row.event))
-      ending = &step->second;
     if (level_.progress.IsEventDone(row.event) || !step->second.IsPossible()) continue;
     if (!nearest || DistanceTo(step->second) < DistanceTo(*nearest)) nearest = &step->second;
   }
-  return nearest || level_.progress.current != "std" ? nearest : ending;
+  return nearest;
 }
 
 int Hints::DistanceTo(const HintRecord& step) const {
