@@ -26,8 +26,9 @@ constexpr Vec QUESTION_BOX{560, 40}, WORDS_BOX{250, 84}, PICTURE_BOX{78, 78};
 // Seconds until it comes into sight and stands, and until it has gone.
 struct Times {
   double comes, stands, goes;
+  Curve curve;
 };
-constexpr Times QUICK{0.3, 0.6, 0}, SLOW{0.5, 1.2, 0.5};
+constexpr Times QUICK{0.3, 0.6, 0, Curve::LINEAR}, SLOW{0.5, 1.2, 0.5, Curve::EASE_IN_OUT};
 
 std::string Part(const char* kind, int answer, const char* suffix = "") {
   return kind + std::string("_int_timed_choice_") + std::to_string(answer) + suffix;
@@ -61,7 +62,8 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   level.interface.AddIntToList(NAME);
   scene.Set(NAME, {.visible = true, .active = true, .input = true});
   const Times& times = slowly ? SLOW : QUICK;
-  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {times.comes, 0}, {times.stands, 1}}, std::move(shown));
+  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}},
+                std::move(shown));
 }
 
 void ChoicePanel::Place(const Offer& offer, double x) {
@@ -93,7 +95,8 @@ void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48
 
 void ChoicePanel::Close(bool slowly) {
   scene.Set(NAME, {.input = false});
-  scene.Animate(NAME, Track::ALPHA, {{(slowly ? SLOW : QUICK).goes, 0}},
+  const Times& times = slowly ? SLOW : QUICK;
+  scene.Animate(NAME, Track::ALPHA, {{times.goes, 0, times.curve}},
                 [this] { scene.Set(NAME, {.visible = false, .active = false}); });
   level.interface.RemoveIntFromList(NAME);
 }

@@ -17,6 +17,7 @@ constexpr const char* GLITTER = "pfx_childhoodmemories_eff";
 
 constexpr int THINGS = 6;
 constexpr double APPEAR_SECONDS = 0.9, MOVE_SECONDS = 0.5, BLOT_SECONDS = 0.3, TURN_PAGE_SECONDS = 0.5;
+constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
 
 // One picture. Its things count from 1.
 struct Memory {
@@ -98,8 +99,8 @@ Steps Quarrel() {
           Wait(2.5),
           Ask(choice),
           PlaySound("aud_flood_childhoodmemories"),
-          If(Answered(EVENT, 2), {Fade(WARNED.Page(), 1, TURN_PAGE_SECONDS)},
-             {Fade(SILENT.Page(), 1, TURN_PAGE_SECONDS)})};
+          If(Answered(EVENT, 2), {Fade(WARNED.Page(), 1, TURN_PAGE_SECONDS, SOFTLY)},
+             {Fade(SILENT.Page(), 1, TURN_PAGE_SECONDS, SOFTLY)})};
 }
 
 // Either way it is her fault, and Jun knocks behind the wall.
@@ -131,7 +132,7 @@ class Memories : public Puzzle {
     const Memory& memory = Current();
     Steps rest = {Settling(memory, Next())};
     for (int n = Next() + 1; n <= THINGS; ++n) {
-      rest.push_back(Animate(memory.Thing(n), Track::ALPHA, {{0, 0}, {0.5, 1}}));
+      rest.push_back(Animate(memory.Thing(n), Track::ALPHA, {{0, 0}, {0.5, 1, SOFTLY}}));
       rest.push_back(Settling(memory, n));
     }
     Complete(Flight(Next(), &memory == &SQUARE ? 1.0 : MOVE_SECONDS), Together(rest));
@@ -245,16 +246,18 @@ class Memories : public Puzzle {
     const std::string thing = Current().Thing(n);
     return Together({PlaySound("aud_thing_childhoodmemories"), Move(GLITTER, At(thing), 0),
                      Animate(GLITTER, Track::ALPHA, {{0, 1}, {0.5, 1}, {APPEAR_SECONDS, 0}}),
-                     Animate(thing, Track::ALPHA, {{0, 0}, {APPEAR_SECONDS, 1}})});
+                     Animate(thing, Track::ALPHA, {{0, 0}, {APPEAR_SECONDS, 1, SOFTLY}})});
   }
 
   Step Flight(int n, double seconds) const { return Move(Current().Thing(n), At(Current().Gap(n)), seconds); }
 
   // Only some things bring colour with them.
   Step Settling(const Memory& memory, int n) const {
-    Steps steps = {Animate(memory.Gap(n), Track::ALPHA, {{0, 1}, {BLOT_SECONDS, 0}})};
+    Steps steps = {Animate(memory.Gap(n), Track::ALPHA, {{0, 1}, {BLOT_SECONDS, 0, SOFTLY}})};
+    // Only the bough takes on its colour evenly.
+    const Curve curve = memory.Blot(n) == WARNED.Blot(3) ? Curve::LINEAR : SOFTLY;
     if (scene.Exists(memory.Blot(n)))
-      steps.push_back(Animate(memory.Blot(n), Track::ALPHA, {{0, 0}, {BLOT_SECONDS, 1}}));
+      steps.push_back(Animate(memory.Blot(n), Track::ALPHA, {{0, 0}, {BLOT_SECONDS, 1, curve}}));
     return Together(steps);
   }
 
