@@ -72,11 +72,12 @@ Step PullRope(double y) {
                    Animate(CARDS, Track::Y, {{SLIDE_SECONDS, CardsAt(y), Curve::EASE_IN_OUT}})});
 }
 
-Step FadeWorkings(double alp) { return Together({Fade(WORKINGS, alp, 0.5), Fade(ROPE, alp, 0.5)}); }
+Step FadeWorkings(double alp) { return Together({FadeSoftly(WORKINGS, alp), FadeSoftly(ROPE, alp)}); }
 
 // The small picture comes last.
 Step BringWorkings() {
-  return InOrder({Show(WORKINGS), Show(ROPE), Animate(PLAYBILL, Track::ALPHA, {{0, 0}, {SLIDE_SECONDS, 1}})});
+  return InOrder({Show(WORKINGS), Show(ROPE),
+                  Animate(PLAYBILL, Track::ALPHA, {{0, 0}, {SLIDE_SECONDS, 1, Curve::EASE_IN_OUT}})});
 }
 
 Step ClearStage() {

@@ -21,7 +21,7 @@ constexpr const char* CLOUD = "obj_memoriesdeath_cloud";
 constexpr const char* QUESTION = "obj_memoriesdeath_chose_circles";
 
 // There is a pause behind whatever somebody says or does.
-constexpr double FADE_SECONDS = 0.5, PAUSE_SECONDS = 2.8, STONE_SECONDS = 0.5;
+constexpr double PAUSE_SECONDS = 2.8, STONE_SECONDS = 0.5;
 // Along the stage.
 constexpr double CROWD_GONE = -640, CROWD_AT_HOUSE = 0, CROWD_AT_CAVE = 40;
 constexpr double JUN_IN_CROWD = 404, JUN_AT_DOOR = 566, JUN_AT_CAVE = 620, DOOR = 636, BEFORE_HOUSE = 745;
@@ -51,7 +51,7 @@ constexpr Speaker HEADMAN{{500, 150}, 1}, SUYIN{{690, 170}, -1}, LEAVING{{650, 1
 
 Step Hush() {
   const Condition speaking([](Level& level) { return level.scene.Get(CLOUD).alp > 0; });
-  return If(speaking, {Fade(CLOUD, 0, FADE_SECONDS)});
+  return If(speaking, {FadeSoftly(CLOUD, 0)});
 }
 
 // The cloud stays until somebody else speaks.
@@ -60,7 +60,7 @@ Step BeginToSpeak(const Speaker& who, int action, int phrase) {
       "str_memoriesdeath_phrase_" + std::to_string(action) + "_" + std::to_string(phrase);
   return InOrder({Hush(), Move(CLOUD, who.cloud, 0),
                   Put("spr_memoriesdeath_dialogue_cloud", {.scale_x = who.side}),
-                  Put("txt_memoriesdeath_phrase_1", {.text = text}), Fade(CLOUD, 1, FADE_SECONDS)});
+                  Put("txt_memoriesdeath_phrase_1", {.text = text}), FadeSoftly(CLOUD, 1)});
 }
 
 Step Speak(const Speaker& who, int action, int phrase) {
@@ -75,12 +75,12 @@ Step Question(int action, int answers, Vec at) {
     steps.push_back(n <= answers ? InOrder({Show(AnswerPlate(n)), Put(words, {.alp = 1, .text = text})})
                                  : InOrder({Hide(AnswerPlate(n)), Hide(words)}));
   }
-  steps.push_back(Fade(QUESTION, 1, FADE_SECONDS));
+  steps.push_back(FadeSoftly(QUESTION, 1));
   return InOrder(steps);
 }
 
 Step Chosen() {
-  return Together({PlaySound("aud_clk_answer_option_memoriesdeath"), Fade(QUESTION, 0, FADE_SECONDS)});
+  return Together({PlaySound("aud_clk_answer_option_memoriesdeath"), FadeSoftly(QUESTION, 0)});
 }
 
 // --- Puppets
@@ -111,6 +111,10 @@ Step SheIsSeized() {
 }
 
 }  // namespace
+
+Step FadeSoftly(Name object, double alp, double seconds) {
+  return Fade(object, alp, seconds, Curve::EASE_IN_OUT);
+}
 
 Steps Life() {
   Steps steps = {Sway("spr_memoriesdeath_flicker", Track::ALPHA, 0.04, 0.16, 1.3)};
@@ -171,15 +175,15 @@ Steps GirlAnswers(int answer) {
 }
 
 Step PuppetsWithdraw() {
-  return Together({Hide(QUESTION), Hide(CLOUD), ChangePicture(HOUSE, "decor-2"), Fade(CROWD, 0, 0.4),
-                   Fade(GIRL, 0, 0.4)});
+  return Together({Hide(QUESTION), Hide(CLOUD), ChangePicture(HOUSE, "decor-2"), FadeSoftly(CROWD, 0, 0.4),
+                   FadeSoftly(GIRL, 0, 0.4)});
 }
 
 // --- At the cave
 
 Step LampsGoOut() { return Animate(THEATRE, Track::COLOUR, {{1.5, DARK, Curve::EASE_IN}}); }
 
-Step CrowdAndGirlFade() { return Together({Fade(CROWD, 0, 1.5), Fade(GIRL_IN_WHITE, 0, 1.5)}); }
+Step CrowdAndGirlFade() { return Together({FadeSoftly(CROWD, 0, 1.5), FadeSoftly(GIRL_IN_WHITE, 0, 1.5)}); }
 
 Steps CrowdReturns() {
   return {Put(CROWD, {.x = CROWD_GONE}), PlaySound("aud_act_memoriesdeath"),
@@ -205,10 +209,9 @@ Steps GirlIsLaidIn() {
 }
 
 Steps GirlFadesIn() {
-  return {Together({Fade(GIRL_IN_WHITE, 0, FADE_SECONDS), Fade(QUESTION, 0, FADE_SECONDS),
-                    Fade(CAVE_MOUTH, 0, FADE_SECONDS)}),
+  return {Together({FadeSoftly(GIRL_IN_WHITE, 0), FadeSoftly(QUESTION, 0), FadeSoftly(CAVE_MOUTH, 0)}),
           Put(GIRL_IN_WHITE, {.x = IN_CAVE.x, .y = IN_CAVE.y, .scale = IN_CAVE_SCALE}),
-          Fade(GIRL_IN_WHITE, 1, FADE_SECONDS)};
+          FadeSoftly(GIRL_IN_WHITE, 1)};
 }
 
 // The last is Jun's to lay, so he is there by then.
@@ -220,9 +223,9 @@ Steps StonesFall() {
                               Together({Move(name, stone.laid, STONE_SECONDS), Turn(name, 0, STONE_SECONDS)}),
                               PlaySound("aud_stone_memoriesdeath")}));
   }
-  return {Fade(STENCIL, 1, FADE_SECONDS),
+  return {FadeSoftly(STENCIL, 1),
           Together({InOrder(stones), InOrder({Wait(1.3), Slide(JUN, JUN_AT_CAVE, 1.2)})}),
-          Fade(STENCIL, 0, FADE_SECONDS)};
+          FadeSoftly(STENCIL, 0)};
 }
 
 // When they are gone, it knocks three times.
