@@ -44,7 +44,8 @@ Step Recolour(const Value& paints, double seconds) {
   Steps tints;
   for (int i = 0; i < REGIONS; ++i) {
     const std::string dye = paints[i].is_string() ? paints[i] : CLEAR;
-    tints.push_back(Tint(Region(i + 1), DYES.at(dye).colour, seconds));
+    tints.push_back(
+        Animate(Region(i + 1), Track::COLOUR, {{seconds, DYES.at(dye).colour, Curve::EASE_IN_OUT}}));
   }
   return Together(tints);
 }

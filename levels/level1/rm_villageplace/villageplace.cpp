@@ -254,7 +254,8 @@ Rows MoonGate() {
           .play = {Hide("anm_villageplace_ghost"),
                    Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0.3, 3),
                              Fade(right, 0.3, 3), InOrder({Wait(2), thread})}),
-                   Together({Fade(left, 0, 0.3), Fade(right, 0, 0.3)})},
+                   Together(
+                       {Fade(left, 0, 0.3, Curve::EASE_IN_OUT), Fade(right, 0, 0.3, Curve::EASE_IN_OUT)})},
           .lasting = {Delete(left), Delete(right), thread},
           .after = {Say("bbt_villageplace_after_anim_fog")},
           .after_black = true},
