@@ -18,15 +18,18 @@ namespace {
 
 constexpr const char *GALLERY = "obj_kaylasphone_sprites", *TALLY = "obj_kaylasphone_miniho_panel";
 
+constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
+
 Step Icon(Name picture) { return ChangePicture("inv_kaylasphone", picture); }
 
 // --- The message and its video
 
 Step OpenChat() {
-  return InOrder({PlaySound("aud_clk_message_phone"),
-                  Together({Fade("spr_kaylasphone_chat", 1, 0.4), Move("spr_kaylasphone_chat", {0, 0}, 0.4)}),
-                  Delete("spr_kaylasphone_unread"), Fade("spr_kaylasphone_question", 1, 0.3), Wait(0.3),
-                  Fade("spr_kaylasphone_video", 1, 0.3), Icon("kaylasphone_video")});
+  return InOrder(
+      {PlaySound("aud_clk_message_phone"),
+       Together({Fade("spr_kaylasphone_chat", 1, 0.4, SOFTLY), Move("spr_kaylasphone_chat", {0, 0}, 0.4)}),
+       Delete("spr_kaylasphone_unread"), Fade("spr_kaylasphone_question", 1, 0.3), Wait(0.3),
+       Fade("spr_kaylasphone_video", 1, 0.3), Icon("kaylasphone_video")});
 }
 
 Step PlayCall() {
@@ -83,13 +86,16 @@ constexpr const char* LETTERS[] = {"spr_kaylasphone_letter_t", "spr_kaylasphone_
                                    "spr_kaylasphone_letter_p", "spr_kaylasphone_letter_h",
                                    "spr_kaylasphone_letter_r", "spr_kaylasphone_letter_a"};
 
-constexpr double ZOOM_SECONDS = 0.3, LETTER_SECONDS = 0.2;
+constexpr double ZOOM_SECONDS = 0.3;
+
+Step FadeLetter(const std::string& letter) { return Fade(letter, 0, 0.2, SOFTLY); }
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
-  return InOrder({Disable(GALLERY), Fade("spr_kaylasphone_search", 1, 1),
+  return InOrder({Disable(GALLERY), Fade("spr_kaylasphone_search", 1, 1, SOFTLY),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
-                  AtLeisure({Fade("obj_kaylasphone_search_result", 1, 0.7)}), Icon("kaylasphone_found")});
+                  AtLeisure({Fade("obj_kaylasphone_search_result", 1, 0.7, SOFTLY)}),
+                  Icon("kaylasphone_found")});
 }
 
 // The talk that follows is the lake's, and the phone can be opened anywhere. There it begins while the phone goes.
@@ -123,7 +129,9 @@ class Photographs : public Puzzle {
       Clickable(
           letter, [this, letter] { Take(letter); }, [this, letter] { return CanTake(letter); }, "");
     }
-    LightUp(place, BACK, "spr_kaylasphone_arrow_back_active", 0.2);
+    OnPoint(place, BACK, [this](bool there) {
+      scene.Animate("spr_kaylasphone_arrow_back_active", Track::ALPHA, {{0, !there}, {0.2, there, SOFTLY}});
+    });
     // Nobody has to wait before the next step back.
     const auto step_back = [this] {
       level.stage.PlayBeside({ZoomOut()});
@@ -160,7 +168,7 @@ class Photographs : public Puzzle {
     if (std::exchange(was_opened_, true)) return;
     for (const std::string letter : State()) {
       scene.Set(letter, {.alp = 1});
-      level.stage.PlayBeside({Fade(letter, 0, LETTER_SECONDS)});
+      level.stage.PlayBeside({FadeLetter(letter)});
     }
   }
 
@@ -193,7 +201,7 @@ class Photographs : public Puzzle {
     Value next = State();
     next.push_back(letter);
     Count(next);
-    MakeMove(next, {Fade(letter, 0, LETTER_SECONDS)});
+    MakeMove(next, {FadeLetter(letter)});
   }
 
   void Count(const Value& found) {
@@ -238,7 +246,7 @@ class Photographs : public Puzzle {
          Put(cell.name, {.z = 0}), ShowBack(enlarged_.empty() ? 0 : 1)});
   }
 
-  static Step ShowBack(double alp) { return Meanwhile({Fade(BACK, alp, 0.2)}); }
+  static Step ShowBack(double alp) { return Meanwhile({Fade(BACK, alp, 0.2, SOFTLY)}); }
 
   void BindFrame(const std::string& photo) {
     OnPoint(place, photo, [this, photo](bool there) {

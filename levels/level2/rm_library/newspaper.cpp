@@ -10,6 +10,8 @@ constexpr const char* WHOLE_PAGE = "obj_computer_win_interactive";
 
 std::string Gap(const std::string& cutting) { return "spr_computer_interactive_" + cutting; }
 
+Step FadeSoftly(Name object, double alp) { return Fade(object, alp, 0.3, Curve::EASE_IN_OUT); }
+
 class Cuttings : public Gaps {
  public:
   explicit Cuttings(Place& place)
@@ -17,7 +19,7 @@ class Cuttings : public Gaps {
              {.name = "newspaper",
               .needs = {"use_librarycard", "use_wire", "use_filmreel"},
               .play = {PlaySound("aud_win_mg_zz_computer"),
-                       Together({Fade(WHOLE_PAGE, 1, 0.3), Fade(PAGE, 0, 0.3)})},
+                       Together({FadeSoftly(WHOLE_PAGE, 1), FadeSoftly(PAGE, 0)})},
               .lasting = {Show(WHOLE_PAGE), Delete(PAGE)},
               .after = {Say("bbt_computer_win_interactive")},
               .buttons = false,
@@ -39,7 +41,7 @@ class Cuttings : public Gaps {
 
   Steps Settle(const Thing& cutting) override {
     return {PlaySound("aud_clk_object_dwn_mg_zz_computer"), Hide(cutting.object),
-            Fade(Gap(cutting.name), 0, 0.3)};
+            FadeSoftly(Gap(cutting.name), 0)};
   }
 
   void Draw() override {
