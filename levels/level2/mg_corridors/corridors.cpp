@@ -225,7 +225,8 @@ class Maze : public Puzzle {
     DrawMeter(Meter());
     DrawMap();
     level.stage.Apply({PutTrapsBack()});
-    level.stage.Blend({Hide(BLACK)});
+    const Step in_sight = Fade(BLACK, 0, FADE_SECONDS);
+    place.IsShown() ? level.stage.PlayBeside({in_sight}) : level.stage.Apply({in_sight});
   }
 
   void DrawView(const Spot& spot) {
