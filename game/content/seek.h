@@ -34,6 +34,7 @@ struct Task {
 
 // What is seen when the player puts pairs together.
 struct Halves {
+  std::string sound = {};  // of a click on a half, unless it joins or is refused
   // A half was chosen, or is no longer.
   std::function<Steps(const std::string& half, bool chosen)> choose = {};
   // Two that do not belong together; without it the second is the new choice.

@@ -81,17 +81,18 @@ void Seeker::Choose(const std::string& half, const Task* task) {
   chosen_ = waits ? half : "";
   Refresh();  // the hint goes by it
 
-  if (is_first) return level.stage.Play(halves.choose(half, waits));
+  const Step sound = PlaySound(halves.sound);
+  if (is_first) return level.stage.Play({sound, InOrder(halves.choose(half, waits))});
   if (joins && halves.join) {
     return level.stage.Play(halves.join(before, half), [=, this] { Find(*task, pair); });
   }
   if (joins) {
-    level.stage.PlayBeside(halves.choose(half, true));
+    level.stage.PlayBeside({sound, InOrder(halves.choose(half, true))});
     return Find(*task, pair);
   }
   if (halves.refuse) return level.stage.Play(halves.refuse(before, half));
-  level.stage.Blend(halves.choose(before, false));
-  level.stage.Play(halves.choose(half, true));
+  level.stage.Play(
+      {sound, Together({InOrder(halves.choose(before, false)), InOrder(halves.choose(half, true))})});
 }
 
 void Seeker::Celebrate(const Task& task, const Names& objects) {

@@ -36,6 +36,7 @@ Seeker::Seeker(Place& place, const Seek& seek)
   for (const Seek::Clue& clue : seek.clues) place.Mention(Named::OBJECT, clue.object);
   if (seek.pictures) place.Mention(Named::OBJECT, "obj_" + name_ + "_taskpanel");
   place.Mention(Named::SOUND, seek.sound);
+  if (!seek.halves.sound.empty()) place.Mention(Named::SOUND, seek.halves.sound);
   if (!seek.title.empty()) place.Mention(Named::TEXT, seek.title);
   CheckLinks();
   AddEnding();

@@ -66,8 +66,7 @@ Step PutOut() {
 }
 
 Steps Choose(const std::string& charm, bool chosen) {
-  return {PlaySound("aud_clk_element_ho_zz_treewithtalismans"),
-          Fade(CopyOf(RING, charm), chosen ? 1 : 0, 0.2)};
+  return {Fade(CopyOf(RING, charm), chosen ? 1 : 0, 0.2)};
 }
 
 }  // namespace
@@ -76,7 +75,9 @@ While level1::TalismanPairs(const Condition& needs, const Step& reward) {
   Seek seek{.needs = needs,
             .tasks = {},
             .counter = "txt_zz_treewithtalismans_miniho_counter",
-            .halves = {.choose = Choose, .cursor = "CURSOR_HAND"},
+            .halves = {.sound = "aud_clk_element_ho_zz_treewithtalismans",
+                       .choose = Choose,
+                       .cursor = "CURSOR_HAND"},
             .play = {PlaySound("aud_win_treewithtalismans_mountaintrail"), Meanwhile({Fade(PANEL, 0, 0.2)}),
                      reward},
             .lasting = {reward, PutOut()}};

@@ -14,8 +14,7 @@ constexpr Colour GLAD, CROSS{1, 0.25, 0.2};
 std::string Halo(const std::string& half) { return half + "_choice"; }
 
 Steps Choose(const std::string& half, bool chosen) {
-  return {PlaySound("aud_clk_figure_up_ho_findingway"), Put(half, {.z = chosen ? ON_TOP : 0}),
-          Fade(Halo(half), chosen ? 1 : 0, SECONDS)};
+  return {Put(half, {.z = chosen ? ON_TOP : 0}), Fade(Halo(half), chosen ? 1 : 0, SECONDS)};
 }
 
 // Both flare up in red, and lie as they lay.
@@ -72,7 +71,11 @@ Rows levelext::FindingWay() {
           .play = {Meanwhile({Wait(1), Say("bbt_findingway_enter_first")})}},
       Seek{.tasks = Dreams(),
            .title = "txt_findingway_title",
-           .halves = {.choose = Choose, .refuse = FlareUp, .join = Join, .odd = Finished()},
+           .halves = {.sound = "aud_clk_figure_up_ho_findingway",
+                      .choose = Choose,
+                      .refuse = FlareUp,
+                      .join = Join,
+                      .odd = Finished()},
            // By then she stands in the wood.
            .after = {If(Not(InReplay()), {Meanwhile({Wait(1), Say("bbt_findingway_win")})})}},
   };
