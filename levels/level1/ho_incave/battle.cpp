@@ -126,12 +126,13 @@ Step FlyToList(const std::string& task) {
     const std::string flying = Lift(scene, seal), waiting = Lift(scene, picture);
     scene.Set(seal, {.alp = 0});
     const Vec goal = scene.PositionIn(picture, SearchList::NAME);
-    cue.Run({Together({InOrder({Scale(flying, 1.4, 0.333),
-                                Together({Move(flying, goal, 0.733), Scale(flying, 0.9, 0.733)}),
-                                Fade(flying, 0, 0.6)}),
-                       InOrder({Wait(0.833), Fade(waiting, 0, 0.833)})}),
-             Delete(flying), Delete(waiting)},
-            done);
+    cue.Run(
+        {Together({InOrder({Scale(flying, 1.4, 0.333),
+                            Together({Move(flying, goal, 0.733, Curve::LINEAR), Scale(flying, 0.9, 0.733)}),
+                            Fade(flying, 0, 0.6)}),
+                   InOrder({Wait(0.833), Fade(waiting, 0, 0.833)})}),
+         Delete(flying), Delete(waiting)},
+        done);
   });
 }
 
