@@ -60,7 +60,7 @@ Steps Knock() {
 Steps Call() { return {Pose("phone"), Wait(1), Line("replica_call"), Wait(1.2), Pose("afraid")}; }
 
 Steps Drive() {
-  return {Meanwhile({Wait(0.26), Fade("spr_finalgame_door", 1, 0.3)}),
+  return {Meanwhile({Wait(0.26), Show("spr_finalgame_door")}),
           Line("replica_car"),
           Goes("walk", RIGHT, {760, 538}, 1.2),
           Together({Fade(MAN, 0, 0.3), Fade(HEADLIGHTS, 1, 0.6)}),
@@ -91,13 +91,8 @@ Steps Broom() {
 }
 
 Steps Light() {
-  return {Pose("reach"),
-          Wait(0.26),
-          Together({Fade(LIT_HALL, 1, 0.15), Tint(MAN, {1, 0.96, 0.88}, 0.15)}),
-          Wait(0.9),
-          Pose("offer"),
-          Line("replica_light"),
-          Move("spr_finalgame_moth", {424, 318}, 1.6),
+  return {Pose("reach"), Wait(0.26),    Show(LIT_HALL),        Put(MAN, {.colour = Colour{1, 0.96, 0.88}}),
+          Wait(0.9),     Pose("offer"), Line("replica_light"), Move("spr_finalgame_moth", {424, 318}, 1.6),
           Wait(1.8)};
 }
 
