@@ -185,20 +185,21 @@ Step ManAnswers(int option) {
 Step DoctorAnswers(int option) {
   const Step line = Line("replica2_frame3_" + to_string(option));
   if (option > 1) return InOrder({ChangePicture(DOCTOR, "doctor-smiling"), line});
-  return InOrder({PlaySound("aud_finalgame_man_up"), Fade(PATIENT, 0, 0.2),
-                  ChangePicture(PATIENT, "patient-up"), Fade(PATIENT, 1, 0.3), line});
+  return Together({line, InOrder({PlaySound("aud_finalgame_man_up"), Fade(PATIENT, 0, 0.2),
+                                  ChangePicture(PATIENT, "patient-up"), Fade(PATIENT, 1, 0.3)})});
 }
 
 Step Watches(int option) {
   const Step line = Line("replica_frame4_" + to_string(option));
   if (option == 3) return InOrder({ChangePicture(SCREEN, "screen-weather"), line});
   if (option == 1) {
-    return InOrder({line, PlaySound("aud_finalgame_tv_off"),
-                    Together({Fade(SCREEN, 0, 0.15), Fade(DARK_ROOM, 1, 0.6)})});
+    return Together(
+        {line, PlaySound("aud_finalgame_tv_off"), Fade(SCREEN, 0, 0.15), Fade(DARK_ROOM, 1, 0.6)});
   }
-  return InOrder({line, PlaySound("aud_finalgame_switch_channel"), ChangePicture(SCREEN, "screen-football"),
-                  Wait(1.2), PlaySound("aud_finalgame_hand_up"), ChangePicture(VIEWER, "viewer-cheering"),
-                  Shake(VIEWER, 6, 0.6)});
+  return Together(
+      {line, InOrder({PlaySound("aud_finalgame_switch_channel"), ChangePicture(SCREEN, "screen-football"),
+                      Wait(1.2), PlaySound("aud_finalgame_hand_up"), ChangePicture(VIEWER, "viewer-cheering"),
+                      Shake(VIEWER, 6, 0.6)})});
 }
 
 Step HideLine() { return Fade(REPLICA, 0, 0.15); }
