@@ -99,7 +99,7 @@ Machine::Machine(Place& place) : Puzzle(place, {.play = {HideHud()}, .saved_as =
     LightUp(place, icon, "spr_finalgame_tag_icon_" + action.name + "_focus");
     place.Mention({action.play});
     place.Watch(Condition([=](Level&) { return offered(); }),
-                [=, this](bool on) { level.stage.Blend({on ? Show(icon) : Hide(icon)}); });
+                [=, this](bool on) { level.stage.Apply({on ? Show(icon) : Hide(icon)}); });
   }
   for (int option = 1; option <= BEST; ++option) {
     Clickable(
