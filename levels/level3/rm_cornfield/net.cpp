@@ -39,7 +39,7 @@ struct Rope {
   }
 };
 
-Step FadeLayer(double alp) { return Animate(LAYER, Track::ALPHA, {{0.5, alp, Curve::EASE_IN_OUT}}); }
+Step FadeLayer(double alp) { return Fade(LAYER, alp, 0.5, Curve::EASE_IN_OUT); }
 
 // Older games leave out the anchor, and have no list once the net was skipped.
 Value WithAnchor(const Value& state) {
