@@ -23,17 +23,18 @@ void OnPoint(Place& place, const std::string& object, std::function<void(bool)> 
 void LightUp(Place& place, const std::string& object, const std::string& light, double seconds) {
   place.Mention(Mention::Kind::OBJECT, light);
   OnPoint(place, object, [=, &scene = place.level.scene](bool there) {
-    if (scene.Exists(light)) FadeTo(scene, light, there, seconds);
+    if (scene.Exists(light)) FadeTo(scene, light, there, {seconds, Curve::LINEAR});
   });
 }
 
 void LightUp(Place& place, const std::string& object, const std::string& light,
-             std::function<bool(bool)> shines) {
+             std::function<bool(bool)> shines, Curve curve) {
   place.Mention(Mention::Kind::OBJECT, light);
   const auto is_there = std::make_shared<bool>(), is_lit = std::make_shared<bool>();
   const auto follow = [=, &scene = place.level.scene, shines = std::move(shines)] {
     const bool lit = shines(*is_there);
-    if (std::exchange(*is_lit, lit) != lit && scene.Exists(light)) FadeTo(scene, light, lit ? 1 : 0);
+    if (std::exchange(*is_lit, lit) != lit && scene.Exists(light))
+      FadeTo(scene, light, lit, {HOVER_SECONDS, curve});
   };
   OnPoint(place, object, [=](bool there) {
     *is_there = there;

@@ -9,12 +9,12 @@
 
 // Is told when the pointer comes to the object, and when it goes; beside the cursor that its row gives it.
 void OnPoint(Place& place, const std::string& object, std::function<void(bool there)> point);
-// Then the light over the object comes up.
+// Then the light over the object comes up, evenly.
 void LightUp(Place& place, const std::string& object, const std::string& light,
              double seconds = HOVER_SECONDS);
 // It shines for as long as the test says, which knows whether the pointer is there.
 void LightUp(Place& place, const std::string& object, const std::string& light,
-             std::function<bool(bool there)> shines);
+             std::function<bool(bool there)> shines, Curve curve = Curve::LINEAR);
 
 // The same among the rows.
 struct Highlight {

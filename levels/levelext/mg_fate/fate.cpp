@@ -25,13 +25,15 @@ constexpr double LAST_CATCH = 520;
 constexpr double FALL_PART = 0.9, PAUSE_PART = 0.25;  // of the stage's seconds
 constexpr double LONGEST_STEP = 0.05;                 // a slow frame carries nothing past the book
 
+const Fading LIGHT{0.2, Curve::LINEAR};  // on what the pointer can take
+
 class Dream : public Puzzle {
  public:
   // The last thing lights up before she wakes.
   explicit Dream(Place& place)
       : Puzzle(place, {.play = {If(Condition([this](Level&) { return !skips_; }), {Wait(LIGHT_UP)})}}),
         sight_(level) {
-    BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET", 0.2);
+    BindHover(level, BOY, "spr_fate_boy_add", "CURSOR_GET", LIGHT);
     Draggable(BOY, {.moves = "obj_fate_drag_boy",
                     .lifted = false,
                     .on_take =
@@ -41,7 +43,7 @@ class Dream : public Puzzle {
                         },
                     .on_move = [this] { flight_.boy.Set(std::clamp(Pointer(), BOY_LEFT, BOY_RIGHT)); }});
     for (Dragon& dragon : flight_.dragons) {
-      BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET", 0.2);
+      BindHover(level, dragon.name, dragon.name + "_add", "CURSOR_GET", LIGHT);
       const auto take = [this, &dragon] {
         Sound("aud_clk_up_figure_mg_fate");
         level.SetCursor("CURSOR_DEFAULT");

@@ -16,6 +16,7 @@ namespace {
 constexpr std::array<Vec, 7> HOLES = {
     {{-203, 121}, {-145, -39}, {-96, 107}, {51, 159}, {5, 21}, {106, -25}, {184, 76}}};
 constexpr int COINS = int(HOLES.size());
+constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
 
 constexpr Numbered Coin{"spr_pyramid_coin_"}, HomeLight{"spr_pyramid_light_violet_"};
 
@@ -38,8 +39,9 @@ class Coins : public Puzzle {
                      }},
                 is_away);
       scene.Bind(Coin(coin), On::ENTER, [this] { level.modes.SetCursor("CURSOR_HAND"); });
-      LightUp(place, Coin(coin), "spr_pyramid_light_gold_" + std::to_string(coin),
-              [=, this](bool there) { return there && IsInPlay() && is_away(); });
+      LightUp(
+          place, Coin(coin), "spr_pyramid_light_gold_" + std::to_string(coin),
+          [=, this](bool there) { return there && IsInPlay() && is_away(); }, SOFTLY);
     }
     place.Watch(place.Needing({}), [this](bool are_due) {
       are_due_ = are_due;
@@ -83,7 +85,7 @@ class Coins : public Puzzle {
   void Draw() override {
     for (int coin = 1; coin <= COINS; ++coin) {
       scene.Set(Coin(coin), {.x = Lies(coin).x, .y = Lies(coin).y});
-      FadeTo(scene, HomeLight(coin), are_due_ && IsHome(coin));
+      FadeTo(scene, HomeLight(coin), are_due_ && IsHome(coin), {HOVER_SECONDS, SOFTLY});
     }
   }
 
