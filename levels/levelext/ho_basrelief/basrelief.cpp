@@ -40,9 +40,10 @@ Rows CentreList() {
   constexpr double HALF_A_PICTURE = 60;
   Rows rows;
   for (int missing = 1; missing < AT_ONCE; ++missing) {
-    rows.push_back(Follow{FoundAtLeast("basrelief", CARVED - AT_ONCE + missing),
-                          {Wait(MOVE_SECONDS), Move("obj_basrelief_taskpanel_crop",
-                                                    {HALF_A_PICTURE * missing, 0}, MOVE_SECONDS)}});
+    rows.push_back(Follow{
+        FoundAtLeast("basrelief", CARVED - AT_ONCE + missing),
+        {Wait(MOVE_SECONDS),
+         Move("obj_basrelief_taskpanel_crop", {HALF_A_PICTURE * missing, 0}, MOVE_SECONDS, Curve::LINEAR)}});
   }
   return rows;
 }

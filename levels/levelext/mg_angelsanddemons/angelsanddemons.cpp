@@ -184,8 +184,8 @@ class MerryGoRound : public Puzzle {
     for (int at = 0; at < PLACES; ++at) {
       const std::string figure = Figure(next[side - 1][at].first);
       steps.push_back(Put(figure, {.z = ROWS[at]}));
-      steps.push_back(Move(figure, Vec(X[side - 1][at], Y[side - 1][at]), MOVE_SECONDS));
-      steps.push_back(Scale(figure, SizeAt(at), MOVE_SECONDS));
+      steps.push_back(Move(figure, Vec(X[side - 1][at], Y[side - 1][at]), MOVE_SECONDS, Curve::LINEAR));
+      steps.push_back(Scale(figure, SizeAt(at), MOVE_SECONDS, Curve::LINEAR));
     }
     MakeMove(next, {Together(steps)});
   }

@@ -18,13 +18,9 @@ constexpr const char* PICTURES[THINGS] = {"egg-bright", "cup-bright", "loaf-brig
 
 constexpr double FALL_FROM = -32, FALL_TO = 700, RISE_FROM = 800, RISE_TO = -32;
 
-// From 0 to 1 as the value goes from one to the other, and the same with a soft beginning and end.
+// From 0 to 1 as the value goes from one to the other.
 double Part(double value, double from, double to) {
   return std::clamp((value - from) / (to - from), 0.0, 1.0);
-}
-double SoftPart(double value, double from, double to) {
-  const double part = Part(value, from, to);
-  return part * part * (3 - 2 * part);
 }
 
 void Approach(double& value, double to, double step) { value += std::clamp(to - value, -step, step); }
@@ -142,7 +138,7 @@ void Sight::ShowRow(const Hour& hour, double seconds) {
   for (int thing = 1; thing <= THINGS; ++thing) {
     const bool has = hour.has[thing - 1];
     Approach(lit_[thing - 1], has, seconds ? seconds / (has ? LIGHT_UP : GO_OUT) : 1);
-    scene_.Set(PlaceOf(thing) + "_on", {.alp = SoftPart(lit_[thing - 1], 0, 1)});
+    scene_.Set(PlaceOf(thing) + "_on", {.alp = lit_[thing - 1]});
   }
 }
 

@@ -235,13 +235,15 @@ Steps HandIs(int number, bool raised) {
 
 Steps HandComes(int number) {
   return {Put(Hand(number), {.z = 1}),
-          Together({Fade(HandLight(number), 0, 0.2), Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5),
-                    Move(Hand(number), MIDDLE, 0.7)})};
+          Together({Fade(HandLight(number), 0, 0.2),
+                    Turn(Hand(number), VILLAGERS[number - 1].ang, 0.5, Curve::LINEAR),
+                    Move(Hand(number), MIDDLE, 0.7, Curve::LINEAR)})};
 }
 
 Step HandGoesBack(int number) {
   return InOrder({Wait(0.5),
-                  Together({Turn(Hand(number), 0, 0.4), Move(Hand(number), VILLAGERS[number - 1].home, 0.5)}),
+                  Together({Turn(Hand(number), 0, 0.4, Curve::LINEAR),
+                            Move(Hand(number), VILLAGERS[number - 1].home, 0.5, Curve::LINEAR)}),
                   Put(Hand(number), {.z = 0})});
 }
 

@@ -160,7 +160,7 @@ class MorningHours : public Puzzle {
     for (size_t i = 0; i < HOURS.size(); ++i) {
       const double direction = DIRECTIONS[IsRight(i) ? i : heaviest];
       if (scene.Get(Hand(i)).ang != direction) steps.push_back(PlaySound("aud_rotate_mg_release"));
-      steps.push_back(Turn(Hand(i), direction, 0.4));
+      steps.push_back(Turn(Hand(i), direction, 0.4, Curve::LINEAR));
       steps.push_back(Put("txt_" + Region(i) + "_summ", {.literal = std::to_string(sums[i])}));
     }
     return Together(steps);
@@ -178,7 +178,7 @@ class MorningHours : public Puzzle {
     const size_t below = weights.size() - 1;
     const Object& region = scene.Get("obj_" + Region(stack));
     const Vec from = Above(stack, (MOST - 1) * WEIGHT_HEIGHT + Rise(stack));
-    Steps fall = {Move(weight, Above(stack, below * WEIGHT_HEIGHT + Rise(stack)), 0.4, Curve::EASE_IN)};
+    Steps fall = {Move(weight, Above(stack, below * WEIGHT_HEIGHT + Rise(stack)), 0.4, Curve::LINEAR)};
     if (below > 0) fall.push_back(Fade(Knob(weights[below - 1]), 0, 0.4));
     return InOrder({Put(weight, {.x = from.x,
                                  .y = from.y,

@@ -171,7 +171,8 @@ Steps Sweep() {
 Steps CardFlutters() {
   constexpr double SECONDS = 1.5;
   return {Put(CARD, {.x = 20, .y = 240, .scale = 2}),
-          Together({Fade(CARD, 1, 0.4), Move(CARD, {-100, -30}, SECONDS), Scale(CARD, 1, SECONDS)})};
+          Together({Fade(CARD, 1, 0.4), Move(CARD, {-100, -30}, SECONDS, Curve::LINEAR),
+                    Scale(CARD, 1, SECONDS, Curve::LINEAR)})};
 }
 
 // She reads to it, slowly. It folds its legs, and makes room.

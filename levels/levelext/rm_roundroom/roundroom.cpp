@@ -229,8 +229,8 @@ constexpr const char* DREAM = "spr_roundroom_dream";
 
 Steps ShutterOpens() {
   constexpr Name ROOM = "rm_roundroom";
-  return {Together(
-      {Fade(DREAM, 1, 1.5), InOrder({LookAt(ROOM, {451, 436}, 1.8, 0.5), Wait(1), StepBack(ROOM, 0.5)})})};
+  return {Together({Fade(DREAM, 1, 1.5), InOrder({LookAt(ROOM, {451, 436}, 1.8, 0.5, Curve::LINEAR), Wait(1),
+                                                  StepBack(ROOM, 0.5, Curve::LINEAR)})})};
 }
 
 Steps LightTheFire() {
