@@ -16,6 +16,7 @@ namespace {
 constexpr int HOURS = 23;
 constexpr int LAST = 23;
 constexpr double DARK = 0.1;  // how much is seen of an hour that is not lit
+constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
 
 // Where the threads lead from each hour; those at 0 come in from outside. Three of them go one way only.
 const std::vector<int> THREADS[HOURS + 1] = {
@@ -108,19 +109,20 @@ class Dial : public Puzzle {
     level.stage.PlayBeside({PlaySound("aud_rght_clk_wheel")});
     if (hour != LAST || AreLit(LAST - 1)) return MakeMove(next);
     MakeMove(Start(),
-             {Show(Hour(hour)), Wait(0.5), Together({Fade(Hour(hour), 0, 0.3), FadeHours(true, 0)})});
+             {Show(Hour(hour)), Wait(0.5), Together({Fade(Hour(hour), 0, 0.3, SOFTLY), FadeHours(true, 0)})});
   }
 
   void Refuse(int hour) {
-    level.stage.Play({PlaySound("aud_wrng_clk_wheel"),
-                      Animate(Hour(hour) + "_wrong", Track::ALPHA, {{0.1, 1}, {0.3, 1}, {0.4, 0}})});
+    level.stage.Play(
+        {PlaySound("aud_wrng_clk_wheel"),
+         Animate(Hour(hour) + "_wrong", Track::ALPHA, {{0.1, 1, SOFTLY}, {0.3, 1}, {0.4, 0, SOFTLY}})});
   }
 
   // All that are lit, or all that are not.
   Step FadeHours(bool lit, double alp) const {
     Steps fades;
     for (int hour = 1; hour <= HOURS; ++hour) {
-      if (IsLit(hour) == lit) fades.push_back(Fade(Hour(hour), alp, 0.3));
+      if (IsLit(hour) == lit) fades.push_back(Fade(Hour(hour), alp, 0.3, SOFTLY));
     }
     return Together(fades);
   }

@@ -207,9 +207,10 @@ Step FreeWages() {
 Rows Daymark() {
   constexpr const char *SEAL = "spr_pyramid_seal", *TIP = "spr_pyramid_tip", *NOTE = "spr_pyramid_note",
                        *COINS = "obj_pyramid_coins";
-  Steps goes_out = {Fade(NOTE, 0, 1)};
+  Steps goes_out = {Fade(NOTE, 0, 1, Curve::EASE_IN_OUT)};
   for (const char* coin : {"1", "2", "3", "4", "5", "6", "7"})
-    goes_out.push_back(Fade(std::string("spr_pyramid_light_violet_") + coin, 0, 1));
+    goes_out.push_back(Animate(std::string("spr_pyramid_light_violet_") + coin, Track::ALPHA,
+                               {{0, 1}, {1, 0, Curve::EASE_IN_OUT}}));
   const Steps remark = {Say("bbt_pyramid_start_interactive")};
   const Steps opens = {Together(goes_out), Disable(NOTE), PlaySound("aud_win_pyramid_renearchapel"),
                        Together({Fade("obj_pyramid_shut", 0, 1.2), Fade("obj_pyramid_open", 1, 1.2)})};
