@@ -54,8 +54,8 @@ class Drawings : public Actor {
 
   const Steps opened_ = {Say("bbt_cages_paint2")};
   const Steps turn_ = {PlaySound("aud_clk_lookatdrawings_cornfield"),
-                       PlaySound("aud_clk_turn_page_lookatdrawings"),
-                       TurnOver(PAGE, "zz_cages/page_back", {-1, 1}, 0.5)};
+                       PlaySound("aud_clk_turn_page_lookatdrawings"), Scale(PAGE, {0, 1}, 0.5),
+                       ChangePicture(PAGE, "zz_cages/page_back"), Scale(PAGE, {-1, 1}, 0.5)};
   bool is_turned_ = false;
 };
 
