@@ -39,8 +39,7 @@ Lid Sheet(int number) {
   const std::string button = "obj_inteahouse_close_hnt";
   const auto grow = [&](double to) {
     constexpr double SECONDS = 0.3;
-    return Together({Scale(view, to, SECONDS), Fade(view, to, SECONDS), Fade(button, to, SECONDS),
-                     Fade(Sprite("dark"), to, SECONDS)});
+    return Together({Scale(view, to, SECONDS), Fade(button, to, SECONDS), Fade(Sprite("dark"), to, SECONDS)});
   };
   return {.name = name,
           .object = Sprite(name),
