@@ -41,7 +41,7 @@ class Shooting : public Puzzle {
   Shooting(Place& place, const Step& reward)
       : Puzzle(place, {.name = "shots",
                        .needs = "use_chargedrevolver",
-                       .play = {Fade(GALLERY, 0, 0.3), reward},
+                       .play = {reward},
                        .lasting = {reward},
                        .buttons = false,
                        .saved_as = BY_FIELDS,
