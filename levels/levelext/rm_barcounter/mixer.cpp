@@ -79,8 +79,7 @@ Step DrinkUp() {
 // He takes either pose at once: while one fades into the other, the wall shows through him.
 Steps Serve() {
   const Vec before_him{430, 574};
-  return {Fade("obj_barcounter_mixer", 0, 0.3),
-          Fade(GLASS, 1, 0.3),
+  return {Together({Fade("obj_barcounter_mixer", 0, 0.3), Fade(GLASS, 1, 0.3)}),
           Move(GLASS, before_him, 0.9),
           Wait(0.5),
           Together({Hide(GUEST), Show(GUEST_DRINKS), Put(GLASS, {.x = 446, .y = 400})}),
