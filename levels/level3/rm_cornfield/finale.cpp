@@ -78,8 +78,7 @@ Step LetCreatureCrawl() {
   return ByPhobia(Fear::CREATURES, "rats", [](const std::string& fear) -> Steps {
     const double y = fear == "insects" ? 507 : fear == "rats" ? 510 : 514;
     return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear), Put(CREATURE, {.y = y}),
-            Meanwhile({Fade(CREATURE, 1, 0.3)}), Loop(CREATURE),
-            Loop(CREATURE, Track::X, {{0, 240}, {7, 1360}, {28, 1360}})};
+            Show(CREATURE), Loop(CREATURE), Loop(CREATURE, Track::X, {{0, 240}, {7, 1360}, {28, 1360}})};
   });
 }
 
