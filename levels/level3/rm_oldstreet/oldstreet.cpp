@@ -425,9 +425,7 @@ Rows ZudsFate() {
       Due{.event = "see_jaisfate",
           .needs = "choice_3_2",
           .play = {If(ZudLives(), {PlayFilm("vid_oldstreet_jaisfate2"), Say("bbt_oldstreet_jaisfate2")},
-                      {PlayFilm("vid_oldstreet_jaisfate1"), Say("bbt_oldstreet_jaisfate1")})},
-          // It falls while the film still fades.
-          .after = {Take("get_dischargedcamera")}},
+                      {PlayFilm("vid_oldstreet_jaisfate1"), Say("bbt_oldstreet_jaisfate1")})}},
       Look{{If("see_jaisfate",
                {If(ZudLives(), {Show(zud)}), If(Answered("choice_3_2", 1), {Show("spr_oldstreet_hat")})})}},
       Get{.item = "dischargedcamera",
