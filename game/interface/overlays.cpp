@@ -76,13 +76,13 @@ bool Overlays::IsClear() const {
 }
 
 bool Overlays::IsWaiting() const {
-  // A conversation goes on while its widget fades away.
+  // A conversation goes on while its widget fades away. What follows a film begins below that.
   return IsOpen(level_, NOTICE | SCENE | SPINNER) || level_.conversations.IsRunning();
 }
 
 bool Overlays::IsOnHold() const { return IsOpen(level_, SPINNER); }
 
-bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting() && !IsFilm(); }
+bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting(); }
 
 bool Overlays::IsUnderWay() const {
   return level_.engine.IsSwitching() || level_.room.IsSwitching() || level_.zones.IsAnim() ||

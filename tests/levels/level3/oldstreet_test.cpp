@@ -27,6 +27,15 @@ TEST_F(OldStreet, ZudDiesWhenTheTimeRunsOutAndTheStoryGoesOnWithoutHisStar) {
   EXPECT_FALSE(IsDone("get_protectivetalisman2"));
 }
 
+TEST_F(OldStreet, NoBarFlashesUpBetweenTheFilmAndTheChoice) {
+  Arrive("dlg_zud_1 see_transformation2 win_moviescene");
+  for (const char* command :
+       {"give get_coloredbone55", "wait 1", "click obj_int_dialog_video_skip", "wait 0.1"})
+    Ask(command);
+  EXPECT_EQ(Ask("windows"), "int_timed_choice");
+  EXPECT_EQ(Ask("get int_hud alp"), "0.0");
+}
+
 TEST_F(OldStreet, TheCameraWaitsForTheStreetToTurnAndForTheScript) {
   Arrive("");
   level().interface.InventoryItemAdd("inv_videocamera", "", "");
