@@ -92,7 +92,7 @@ Step FadeLetter(const std::string& letter) { return Fade(letter, 0, 0.2, SOFTLY)
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
-  return InOrder({Disable(GALLERY), Fade("spr_kaylasphone_search", 1, 1, SOFTLY),
+  return InOrder({Put(GALLERY, {.visible = false}), Fade("spr_kaylasphone_search", 1, 1, SOFTLY),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
                   AtLeisure({Fade("obj_kaylasphone_search_result", 1, 0.7, SOFTLY)}),
                   Icon("kaylasphone_found")});

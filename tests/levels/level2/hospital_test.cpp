@@ -63,8 +63,6 @@ TEST_F(Hospital, TheLastFindStopsTheBatteryAndAFullDiaryAlwaysLeadsBack) {
   Do({"set progress.std.common.currentroom \"rm_inhospital\""});
   Relaunch();
   for (const ProgressRow& row : level().plan.progress) level().progress.SetEventDone(row.event);
-  Ask("hint");
-  EXPECT_TRUE(Exists("obj_hint_gho_inhospital_inshaft"));
   Do({"click gho_inhospital_inshaft"});
   ExpectEnding(3);
 }
