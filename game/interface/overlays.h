@@ -21,7 +21,7 @@ class Overlays {
 
   // Whether the player looks freely at the room, or at its top zone or panel: nothing lies over it that waits
   // for a click, nothing plays or changes, and the hand is empty. Thoughts, tooltips and award cards come and
-  // go by themselves and do not count. Cheap enough for every frame.
+  // go by themselves and do not count, nor does a film that fades away. Cheap enough for every frame.
   bool IsClear() const;
   // Whether the story waits for something on the screen.
   bool IsWaiting() const;
