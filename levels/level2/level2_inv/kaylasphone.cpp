@@ -98,11 +98,12 @@ Step SearchForIt() {
                   Icon("kaylasphone_found")});
 }
 
-// The talk that follows is the lake's, and the phone can be opened anywhere. There it begins while the phone goes.
+// The talk that follows is the lake's, and the phone can be opened anywhere. There it begins while the phone goes, and if
+// nobody is left to talk to, the road does.
 Step ToTheLake() {
   const Condition is_there([](Level& level) { return level.room.GetCurrent() == "rm_nearlake"; });
   const Step begin = Do([](Level& level) { level.director.Find("rm_nearlake")->BeginWhatIsDue(); });
-  return If(is_there, {Meanwhile({CloseZone()}), begin}, {GoTo("rm_nearlake")});
+  return If(is_there, {Meanwhile({CloseZone()}), begin, If("dlg_friends5", {begin})}, {GoTo("rm_nearlake")});
 }
 
 // The state lists the letters that were found. The step is done when the player leaves for the place that they name.
