@@ -71,7 +71,7 @@ bool IsOpen(const Level& level, int kinds) {
 
 bool Overlays::IsClear() const {
   if (level_.engine.IsPaused() || level_.scene.IsLevelPaused()) return false;
-  if (IsUnderWay() || IsWaiting() || level_.tutorial.IsBusy()) return false;
+  if (!MayLeave() || level_.tutorial.IsBusy()) return false;
   return level_.engine.input.Dragged().empty() && level_.notes.NoteIsClose() && !IsOpen(level_, ~PANEL);
 }
 
