@@ -54,7 +54,8 @@ Steps Burns(const Memory& memory) {
   return steps;
 }
 
-Rows Gathering(const Memory& memory) {
+// `is_new` holds while the new flame is left to be seen.
+Rows Gathering(const Memory& memory, const Passing& is_new = {}) {
   return {Use{.item = "vesselofmemories33",
               .event = memory.Use(),
               .play = Gather(memory),
@@ -65,9 +66,9 @@ Rows Gathering(const Memory& memory) {
               .event = memory.Get(),
               .object = memory.Lamp(),
               .needs = memory.Use(),
+              .play = {is_new.Begins()},
               .lasting = Burns(memory),
-              // The tomb leaves the new flame to be seen before it shuts.
-              .after = {AtLeisure({Wait(memory.number == 3 ? 1 : 0)})},
+              .after = {AtLeisure({Wait(memory.number == 3 ? 1 : 0)}), is_new.Ends()},
               .by_itself = true}};
 }
 
@@ -138,7 +139,7 @@ Rows Tree() {
 
 // --- The tomb of Sir Odo, who is only resting his eyes
 
-Rows Tomb() {
+Rows Tomb(const Passing& flame_is_new) {
   constexpr const char *ARM = "spr_tomb_arm", *SHIELD = "spr_tomb_inlaidshield",
                        *LIGHTER = "spr_tomb_lighter4";
   // By it the memory shines, too.
@@ -176,7 +177,7 @@ Rows Tomb() {
       ThinkOf({"skull", "quilt"}, has_no_shield),
       ThinkOf({"arms"}, "use_lighter4_2"),
       While{"use_inlaidshield", {Get{.item = "infinitysymbol", .by_itself = true}, Get{"jeweledcup"}}},
-      While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW)},
+      While{{"get_jeweledcup", "get_infinitysymbol"}, Gathering(YELLOW, flame_is_new)},
       ThinkOf("obj_tomb_use_vesselofmemories23", "tomb_use_vesselofmemories23",
               {"use_lighter4_2", Not(YELLOW.Use())}),
       While{"use_lighter4_2", WantsGlass(YELLOW)},
@@ -285,6 +286,7 @@ Look Wind() {
 }  // namespace
 
 Rows levelext::NearChapel() {
+  const Passing flame_is_new;
   return {
       Wind(),
       // Once, also for whoever leaves the game meanwhile.
@@ -295,7 +297,9 @@ Rows levelext::NearChapel() {
       ThinkOf({"bell", "door", "kept", "window", "tower", "anchor", "rope1", "rope2"}),
       While{"see_lost_memories", WantsGlass(WHITE)},
       Zone{.name = "gloomytree", .rows = Tree()},
-      Zone{.name = "tomb", .rows = Tomb()},
+      Zone{.name = "tomb",
+           .until = {YELLOW.Get(), "get_mysteriousrune34", Not(flame_is_new)},
+           .rows = Tomb(flame_is_new)},
       Zone{.name = "pyramid", .rows = Daymark()},
       Visit{.begins = {If(WAGES_ARE_DUE, {Say("bbt_pyramid_start_interactive")})}},
       Exit{.to = "rm_gloomycemetery", .until = "see_comeback1"},

@@ -44,6 +44,19 @@ TEST_F(KeepersChapel, TheLampGathersTheMemoriesInAnyOrderAndComesBackEachTime) {
   EXPECT_THAT(Ask("inventory"), testing::Not(testing::HasSubstr("vesselofmemories33")));
 }
 
+TEST_F(KeepersChapel, TheFinishedTombShutsOnlyWhenItsFlameWasSeen) {
+  Come(
+      "get_vesselofmemories03 use_lighter4_2 get_arrowlever get_mysteriousrune24 get_mysteriousrune34 "
+      "use_inlaidshield get_jeweledcup get_infinitysymbol");
+  Do("click gzz_renearchapel_tomb");
+  Ask("drag inv_vesselofmemories33 obj_tomb_use_vesselofmemories23");
+  for (int i = 0; i < 100 && !IsDone("get_vesselofmemories33"); ++i) Ask("wait 0.1");
+  Ask("wait 0.8");
+  EXPECT_EQ(Ask("zones"), "zz_tomb");
+  Do("wait 1");
+  EXPECT_EQ(Ask("zones"), "");
+}
+
 TEST_F(KeepersChapel, TheDaymarkTakesItsPartsInAnyOrderAndGivesOneBag) {
   struct Order {
     std::vector<std::string> items;
