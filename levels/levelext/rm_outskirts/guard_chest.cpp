@@ -54,7 +54,7 @@ class Lullaby : public Puzzle {
       // A finger on a string takes its light away.
       OnPoint(place, String(string), [=, this](bool there) {
         if (IsInPlay() && !IsPlayed(string))
-          level.stage.PlayBeside({Fade(Light(string), there ? 0 : 1, 0.3)});
+          scene.Animate(Light(string), Track::ALPHA, {{0, there ? 1 : 0}, {0.3, there ? 0 : 1}});
       });
     }
   }
