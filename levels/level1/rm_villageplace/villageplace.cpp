@@ -251,8 +251,7 @@ Rows MoonGate() {
       Look{{Sway(left, Track::ANGLE, -0.3, 0.3, 11), Sway(right, Track::ANGLE, 0.3, -0.3, 8)}},
       Due{.event = "see_waythroughthefog",
           .needs = "win_memoriesdeath",
-          .play = {Hide("anm_villageplace_ghost"),
-                   Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0.3, 3),
+          .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0.3, 3),
                              Fade(right, 0.3, 3), InOrder({Wait(2), thread})}),
                    Together(
                        {Fade(left, 0, 0.3, Curve::EASE_IN_OUT), Fade(right, 0, 0.3, Curve::EASE_IN_OUT)})},
