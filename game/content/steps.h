@@ -114,6 +114,9 @@ Step ShowMapButton();
 // For all buttons; the bar stays.
 Step HideButtons();
 Step ShowButtons();
+// For the bar alone.
+Step HideBar();
+Step ShowBar();
 // What the Get row of the event gives is taken now, at no cost.
 Step Take(Name event, Here here = Here::current());
 // An event that has no row of its own.

@@ -1,10 +1,6 @@
 #include "levels/level1/level1.h"
 
 #include "game/content/planned_module.h"
-#include "game/content/steps.h"
-#include "game/interface/interface.h"
-#include "game/interface/inventory/inventory.h"
-#include "game/level.h"
 #include "game/story.h"
 
 using namespace level1;
@@ -68,10 +64,6 @@ constexpr const char* STORY = R"(
 )";
 
 }  // namespace
-
-Step level1::ShowBar(bool on) {
-  return Do([on](Level& level) { level.interface.WidgetSetVisible(Inventory::TYPE, on); });
-}
 
 LevelPlan Level1() {
   return {

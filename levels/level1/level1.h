@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/content/place.h"
-#include "game/content/stage.h"
 #include "game/level_plan.h"
 
 LevelPlan Level1();
@@ -21,8 +20,5 @@ Rows AbandonedVillage();
 Rows OldKitchen();
 Rows VillagePlace();
 Rows OutskirtsVillage();
-
-// The bar of items alone; the buttons stay as they are.
-Step ShowBar(bool on);
 
 }  // namespace level1

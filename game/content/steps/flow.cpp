@@ -2,6 +2,7 @@
 #include "game/content/director.h"
 #include "game/content/steps.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/inventory.h"
 #include "game/level.h"
 #include "game/places/navigation.h"
 #include "game/play/items.h"
@@ -34,6 +35,10 @@ Step SetAllButtons(bool on) {
   return SetButtons({MAP_BUTTON, "InterfaceWidget_BtnHint", "InterfaceWidget_BtnMenu",
                      "InterfaceWidget_BtnGuide", "InterfaceWidget_Button_Task", "InterfaceWidget_BtnCharinf"},
                     on);
+}
+
+Step SetBar(bool on) {
+  return Do([on](Level& level) { level.interface.WidgetSetVisible(Inventory::TYPE, on); });
 }
 
 }  // namespace
@@ -75,6 +80,9 @@ Step ShowMapButton() { return SetButtons({MAP_BUTTON}, true); }
 
 Step HideButtons() { return SetAllButtons(false); }
 Step ShowButtons() { return SetAllButtons(true); }
+
+Step HideBar() { return SetBar(false); }
+Step ShowBar() { return SetBar(true); }
 
 Step Take(Name event, Here here) {
   const std::string name(event);

@@ -212,6 +212,7 @@ Rows level1::InCave() {
            .pictures = true,
            .words_while = Not(Reached(2)),
            .lasting = {GoDark("incave")}},
+      Visit{.begins = {HideBar()}},
       ThinkOf({"bones", "stones", "candles"}, Not(Reached(2))),
       Battle(
           {If(Reached(3), {PlaySound("aud_waiting_attack2_incave"), InOrder(UseWeapon())}, SendCreature())}),

@@ -45,10 +45,10 @@ Step PutButtonsAway() {
 class Binoculars : public Puzzle {
  public:
   explicit Binoculars(Place& place)
-      : Puzzle(place, {.play = {PutButtonsAway(), level1::ShowBar(false), PlaySound("aud_win_mg_findway"),
-                                InOrder(Arrival())},
-                       .lasting = {InOrder(Arrival()), Delete(GRIP)},
-                       .saved_as = BY_FIELDS}) {
+      : Puzzle(place,
+               {.play = {PutButtonsAway(), HideBar(), PlaySound("aud_win_mg_findway"), InOrder(Arrival())},
+                .lasting = {InOrder(Arrival()), Delete(GRIP)},
+                .saved_as = BY_FIELDS}) {
     scene.Bind(GRIP, On::ENTER, [] {});  // The pointer grasps it only while it moves it.
     Draggable(GRIP, {.moves = LANDSCAPE,
                      .bounds = BOUNDS,
@@ -99,7 +99,7 @@ Rows level1::FindWay() {
       Due{.event = "see_waytovillage",
           .needs = "win_findway",
           .play = {PlayFilm("vid_abandonedvillage_way", {{"level1/aud_mountaintrail_abandonedvillage_way"}}),
-                   level1::ShowBar(true), Say("bbt_abandonedvillage_first"), GoTo("rm_abandonedvillage")}},
+                   ShowBar(), Say("bbt_abandonedvillage_first"), GoTo("rm_abandonedvillage")}},
       Due{.needs = {"see_waytovillage", Not("opn_abandonedvillage")}, .play = {GoTo("rm_abandonedvillage")}},
   };
 }

@@ -142,6 +142,7 @@ Rows level2::TownLegend() {
                                   Wait(0.6)},
                                  {HandsRise()})},
            .pictures = true},
+      Visit{.begins = {HideBar()}},
       Due{.event = "see_gotofuneral",
           .needs = "win_townlegend",
           .play = {HideButtons(), PlayFilm("vid_townlegend_gotofuneral", {.voice = "aud_gotofuneral_voc"}),

@@ -235,6 +235,7 @@ Rows levelext::Memories() {
            .pictures = true,
            .ends_after = 1,
            .play = {If(InReplay(), {Wait(0.5)})}},
+      Visit{.begins = {HideBar()}},
       // With the last find the lantern on the water goes out, and so do the embers.
       Look{{If(FoundAtLeast(MEMORIES, STAGES * THINGS_IN_STAGE), {Hide(LANTERN), Hide(GLOW)})}},
   };
