@@ -32,6 +32,11 @@ void Seek::Install(Place& place) const {
   place.Keep(std::make_shared<Seeker>(place, *this));
 }
 
+Row NoList() {
+  constexpr const char* LIST = "obj_int_taskpanel_impl";
+  return Visit{.begins = {HideBar(), Hide(LIST)}, .gone = {Show(LIST)}};
+}
+
 void FirmCursor::Install(Place& place) const { BindHover(place.level, object, "", cursor); }
 
 Condition Found(const std::string& search, const std::string& task, int count) {

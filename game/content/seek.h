@@ -123,6 +123,9 @@ struct Seek {
   void Install(Place& place) const;
 };
 
+// For a scene in whose picture the riddles lie: neither the list nor the bar is seen.
+Row NoList();
+
 // The cursor over an object of a search, in every game mode.
 struct FirmCursor {
   std::string object, cursor;

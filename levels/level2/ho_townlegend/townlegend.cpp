@@ -65,9 +65,9 @@ Handling Opening(std::size_t verse, const Steps& play, const Steps& lasting) {
   const std::string slip = "spr_townlegend_for_text";
   return {.name = VERSES[verse].opening,
           .behind = ThingsOf(VERSES[verse - 1]),
-          .play = {Meanwhile({Move(slip, {0, 207}, 0.3, Curve::EASE_IN)}), InOrder(play)},
+          .play = {Meanwhile({Move(slip, {512, 892}, 0.3, Curve::EASE_IN)}), InOrder(play)},
           .lasting = lasting,
-          .after = {Meanwhile({Move(slip, {0, 7}, 0.3, Curve::EASE_IN)})}};
+          .after = {Meanwhile({Move(slip, {512, 692}, 0.3, Curve::EASE_IN)})}};
 }
 
 // --- The pictures
@@ -129,6 +129,7 @@ Rows level2::TownLegend() {
   const Condition rains = Handled(LEGEND, "rain"), at_grave = Handled(LEGEND, "call");
   return {
       Exit{"rm_library"},
+      NoList(),
       Ambience{"aud_ho_townlegend_env"},
       Visit{.begins = {If({rains, Not(at_grave)}, {RainIsHeard()})}, .ends = {StopSound(RAIN)}},
       Idle{.least = 2.62, .most = 2.62, .play = {SomebodyHasLight()}},
@@ -142,7 +143,6 @@ Rows level2::TownLegend() {
                                   Wait(0.6)},
                                  {HandsRise()})},
            .pictures = true},
-      Visit{.begins = {HideBar()}},
       Due{.event = "see_gotofuneral",
           .needs = "win_townlegend",
           .play = {HideButtons(), PlayFilm("vid_townlegend_gotofuneral", {.voice = "aud_gotofuneral_voc"}),

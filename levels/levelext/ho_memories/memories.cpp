@@ -5,9 +5,6 @@
 
 #include "game/content/gestures.h"
 #include "game/content/seek.h"
-#include "game/interface/interface.h"
-#include "game/interface/inventory/inventory.h"
-#include "game/level.h"
 #include "game/names.h"
 #include "levels/levelext/levelext.h"
 
@@ -69,20 +66,6 @@ Step Riddles() {
 }
 
 Step BringLeaf() { return Move(LEAF, {512, 692}, 0.3, Curve::EASE_OUT); }
-
-// The leaf is all that is asked for here: neither the list nor the bar is seen.
-class LeafAlone : public Actor {
- public:
-  using Actor::Actor;
-
- private:
-  static constexpr const char* LIST = "obj_int_taskpanel_impl";
-  void PreOpen() override {
-    level.interface.WidgetSetVisible(Inventory::TYPE, false);
-    scene.Set(LIST, {.alp = 0});
-  }
-  void Close() override { scene.Set(LIST, {.alp = 1}); }
-};
 
 // The riddle is out of the way while the picture changes.
 Handling Opening(int stage, const Step& play, const Step& lasting) {
@@ -216,7 +199,7 @@ Rows levelext::Memories() {
       Ambience{"aud_memories_fever_env", {is_at_sea, Not(is_alone)}},
       Ambience{"aud_memories_alone_env", is_alone},
       Look{{Riddles()}},
-      Own<LeafAlone>(),
+      NoList(),
       Fever(),
       Look{{Sway(BOAT, Track::ANGLE, -0.012, 0.012, 3.8),
             Sway("spr_memories_chair", Track::ANGLE, -0.06, 0.05, 5.3),
@@ -235,7 +218,6 @@ Rows levelext::Memories() {
            .pictures = true,
            .ends_after = 1,
            .play = {If(InReplay(), {Wait(0.5)})}},
-      Visit{.begins = {HideBar()}},
       // With the last find the lantern on the water goes out, and so do the embers.
       Look{{If(FoundAtLeast(MEMORIES, STAGES * THINGS_IN_STAGE), {Hide(LANTERN), Hide(GLOW)})}},
   };
