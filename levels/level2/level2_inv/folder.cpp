@@ -74,6 +74,7 @@ class FolderLock : public CodeLock {
 
 Panel level2::Folder() {
   const Step set_wheel = Animate("spr_folder_wheel_1", Track::SCALE, {{0, 1.25}, {0.35, 1, Curve::EASE_IN}});
+  const Passing unfolds;  // the second page
   return {.item = "folder",
           .rows = {
               Use{.item = "hint",
@@ -89,9 +90,11 @@ Panel level2::Folder() {
               Note{.name = "document_1",
                    .event = "clk_notefolder",
                    .needs = {"win_code", Not("clk_notefolder")},
+                   .play = {unfolds.Begins()},
                    .lasting = {Delete("spr_folder_document_1"), Hide(FOLDED), Show(SECOND_PAGE)},
                    .after = {Meanwhile(
-                       {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}})})},
+                       {Animate(SECOND_PAGE, Track::SCALE, {{0, {1, 0.5}}, {0.5, 1, Curve::EASE_OUT}}),
+                        unfolds.Ends()})},
                    .free = false,
                    .opening_energy = "clk_notefolder_open",
                    .closing_energy = "clk_notefolder_close",
@@ -101,7 +104,10 @@ Panel level2::Folder() {
                    .opening_energy = "clk_notefolder_open2",
                    .closing_energy = "clk_notefolder_close2",
                    .shuts_at_once = true},
-              Get{.item = "brush", .object = "spr_folder_powder_brush", .free = true},
+              Get{.item = "brush",
+                  .object = "spr_folder_powder_brush",
+                  .needs = {"clk_notefolder", Not(unfolds)},
+                  .free = true},
               InVain("scalpel", LOCK, "folder_scalpel", Not("win_code")),
               InVain("solvent", LOCK, "folder_scalpel", Not("win_code")),
           }};
