@@ -83,8 +83,10 @@ class RopeNet : public Puzzle {
   Value Start() const override { return {0, 1, 4, 2, 7, 5, 3, 11, 9, 8, 10}; }
   Value Solution() const override { return {0, 1, 2, 3, 4, 5, 7, 6, 9, 10, 11}; }
 
+  // Only a click tells. Whoever left the game before the net could open finds the ropes untangled, and clicks once more.
   bool IsSolved() const override {
     if (is_skipped_) return true;
+    if (!is_touched_) return false;
     for (int knot = 0; knot <= KNOTS; ++knot) {
       // Neighbours share a knot, and do not count.
       for (int other = knot + 2; other <= KNOTS; ++other) {
@@ -114,8 +116,9 @@ class RopeNet : public Puzzle {
 
   void Choose(int knot) {
     Rustle();
-    if (chosen_) scene.Set(Knot(chosen_), {.scale = 1});
     chosen_ = knot;
+    is_touched_ = true;
+    MakeMove(State());
     scene.Set(Knot(knot), {.scale = CHOSEN_SCALE});
   }
 
@@ -149,7 +152,7 @@ class RopeNet : public Puzzle {
   }
 
   int chosen_ = 0;  // not saved
-  bool is_skipped_ = false;
+  bool is_touched_ = false, is_skipped_ = false;
 };
 
 }  // namespace
