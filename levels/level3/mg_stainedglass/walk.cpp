@@ -7,6 +7,7 @@
 #include "game/content/puzzle.h"
 #include "game/level.h"
 #include "game/names.h"
+#include "game/player/progress.h"
 #include "levels/level3/mg_stainedglass/window.h"
 
 namespace {
@@ -88,7 +89,10 @@ Steps Dawn() {
 class Walk : public Puzzle {
  public:
   explicit Walk(Place& place)
-      : Puzzle(place, {.needs = level3::WindowIsCast(), .play = Dawn(), .saved_as = BY_FIELDS}) {
+      : Puzzle(place, {.needs = level3::WindowIsCast(),
+                       .play = Dawn(),
+                       .lasting = {Show(Glow(NODES))},  // Lu's pane, too, is lit now
+                       .saved_as = BY_FIELDS}) {
     for (int node = 1; node <= NODES; ++node) {
       for (const std::string& light : {Glow(node), Mark(node)}) PutOn(light, node);
       Clickable(
@@ -152,7 +156,8 @@ class Walk : public Puzzle {
 
   void Draw() override {
     PutOn(ALEX, Alex());
-    for (int node = 1; node <= NODES; ++node) scene.Set(Glow(node), {.alp = IsLit(node) || IsSolved()});
+    const bool won = level.progress.IsEventDone("win_stainedglass");
+    for (int node = 1; node <= NODES; ++node) scene.Set(Glow(node), {.alp = won || IsLit(node)});
     for (const Slot& slot : SLOTS) scene.Set(Figure(slot), {.alp = !HasScared(slot)});
   }
 };
