@@ -254,6 +254,7 @@ Rows AfterLusFate() {
       Get{.item = "protectivetalisman1",
           .object = "spr_nearchapel_protectivetalisman",
           .needs = {"dlg_lu2", LuLives()},
+          .silent = true,
           .by_itself = true},
   };
 }

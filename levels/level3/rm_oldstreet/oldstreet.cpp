@@ -442,7 +442,7 @@ Rows ZudsFate() {
                                                {"star", {Take("get_protectivetalisman2"), Wait(0.5)}}}})},
                    .after = {Say("bbt_oldstreet_dlg_zud3")},
                    .free = true},
-             Get{.item = "protectivetalisman2", .needs = "dlg_zud3", .by_itself = true},
+             Get{.item = "protectivetalisman2", .needs = "dlg_zud3", .silent = true, .by_itself = true},
              ThinkOf(zud, "oldstreet_zud3_after_dlg"),
              InVain("protectivetalisman1", zud, "oldstreet_zud3_glass"),
              InVain("protectivetalisman2", zud, "oldstreet_zud3_star"),
