@@ -2,6 +2,7 @@
 
 #include "game/content/fittings.h"
 #include "game/content/puzzle.h"
+#include "game/content/seek.h"
 #include "game/level.h"
 
 namespace {
@@ -76,15 +77,10 @@ class Mosaic : public Puzzle {
                        .lasting = {opens},
                        .saved_as = BY_FIELDS}) {
     for (int piece = 0; piece < COUNT; ++piece) {
+      FirmCursor{ObjectOf(piece), "CURSOR_HAND"}.Install(place);
       Clickable(ObjectOf(piece), [this, piece] { Press(piece); });
-      OnPoint(place, ObjectOf(piece), [this, piece](bool there) {
-        level.SetCursor("CURSOR_HAND");  // it stays a hand between the pieces
-        scene.Set(ObjectOf(piece) + "_light_clone", {.alp = double(there)});
-      });
+      LightUp(place, ObjectOf(piece), ObjectOf(piece) + "_light_clone", 0);
     }
-    place.Watch("win_mosaic", [this](bool won) {
-      if (won) scene.Bind("zz_memorial", On::ENTER, [this] { level.SetCursor("CURSOR_DEFAULT"); });
-    });
   }
 
  private:

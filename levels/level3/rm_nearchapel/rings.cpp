@@ -76,7 +76,7 @@ class Rings : public Puzzle {
     for (int eye = 0; eye < EYES; ++eye) {
       Clickable(
           Eye(eye), [=, this] { PressEye(eye); },
-          [=, this] { return listens_[EYES_RING] && !shuts_[eye] && !IsClosed(eye); });
+          [=, this] { return listens_[EYES_RING] && !IsClosed(eye); });
     }
     place.Watch("use_circlepart33", [this](bool is_used) {
       if (is_used) Appear();
@@ -139,14 +139,14 @@ class Rings : public Puzzle {
     MoveTo(socket);
   }
 
-  // The light returns to the hub. But until that is pressed, the socket that it came from reaches the other eyes, too.
+  // The light returns to the hub.
   void PressEye(int eye) {
     if (!TryToReach(Eye(eye))) return;
     if (current_.Passes() == UPDOWN) {
       Shine(SocketsOf(2), false);
       listens_[2] = false;
     }
-    shuts_[eye] = true;
+    listens_[EYES_RING] = false;
     Settle();
     level.stage.PlayBeside({CloseEye(eye)}, [=, this] {
       if (!IsInPlay()) return;
@@ -196,6 +196,7 @@ class Rings : public Puzzle {
     const bool leaves_fork = from.ring == 2 && from.Passes() == UPDOWN;
     const Sockets others = SocketsOf(pressed.ring, pressed.number);
     listens_[pressed.ring] = false;
+    listens_[EYES_RING] = pressed.ring == RINGS && (way & UP);
     if (pressed.ring == 1) {
       if (way == UP) {
         Shine(SocketsOf(2), true);
@@ -234,7 +235,6 @@ class Rings : public Puzzle {
         listens_[2] = false;
         listens_[3] = true;
       }
-      if (way & UP) listens_[EYES_RING] = true;
     }
     Shine(others, false);
   }
@@ -262,7 +262,6 @@ class Rings : public Puzzle {
 
   Socket current_;                        // which holds the light, or has last held it
   std::array<bool, 5> listens_ = {true};  // the hub, the rings and the eyes
-  std::array<bool, EYES> shuts_ = {};
 };
 
 }  // namespace

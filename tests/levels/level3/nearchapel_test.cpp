@@ -60,7 +60,7 @@ TEST_F(NearChapel, TheLightPassesOnlyWhereSocketsTouchAndArrowsPoint) {
   EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_01");
 }
 
-TEST_F(NearChapel, UntilTheHubIsPressedTheLastSocketReachesTheOtherEyes) {
+TEST_F(NearChapel, ADarkSocketClosesNoFurtherEye) {
   ResumeAfter("use_circlepart33");
   Do({"goto zz_strangemonument"});
   const auto pass = [this](const std::string& from, const std::string& to) {
@@ -72,8 +72,8 @@ TEST_F(NearChapel, UntilTheHubIsPressedTheLastSocketReachesTheOtherEyes) {
   pass("add_22", "add_31");
   pass("add_31", "eye_2");
   EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_01");
-  pass("add_31", "eye_3");
-  EXPECT_EQ(Ask("state progress.std.win_energy.mmg_eyes_closed"), "[false,true,true]");
+  Do({"meet spr_strangemonument_add_31 spr_strangemonument_eye_3 42"});
+  EXPECT_FALSE(level().scene.Get("spr_strangemonument_eye_3").input);
 }
 
 TEST_F(NearChapel, ThreeClosedEyesOpenTheDoorAfterAReload) {
