@@ -144,7 +144,8 @@ void Seeker::DrawPictures() {
     const std::string picture = picture_of(task.name);
     if (!scene.Exists(picture)) continue;
     const bool shown = IsListed(task) && !links_.at(task.name).done(level);
-    const std::size_t now = shown ? ++slot : 0;
+    // Where all are listed, each keeps its place.
+    const std::size_t now = !shown ? 0 : slots_.empty() ? 1 : ++slot;
     level.stage.Apply({Put(picture_of("block_" + task.name), {.alp = shown && IsMarked(task) ? 1 : 0})});
     const auto [known, is_new] = slot_of_.try_emplace(task.name, now);
     const std::size_t before = std::exchange(known->second, now);

@@ -159,6 +159,15 @@ TEST_F(Games, PicturesMoveUpInAListThatShowsOnlySoMany) {
   EXPECT_TRUE(level().scene.Get("obj_int_taskpanel").visible) << "the next scene has words";
 }
 
+TEST_F(Games, AFindLeavesAllOtherPicturesOfTheListAsTheyAre) {
+  Start("ho_attic", []() -> Rows {
+    return {Strip(), Exit{"rm_kitchen"}, Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .pictures = true}};
+  });
+  driver.Run("click spr_attic_bottle");
+  driver.Run("wait 0.1");
+  EXPECT_EQ(level().scene.Get("spr_attic_taskpanel_doll").alp, 1);
+}
+
 TEST_F(Games, AReplayIsLeftAtItsWinBeforeTheStoryGoesOn) {
   Start("mg_shrine", []() -> Rows {
     Rows rows = Shrine();
