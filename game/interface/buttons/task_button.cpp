@@ -7,19 +7,19 @@
 
 namespace {
 
-constexpr const char* BUTTON = "obj_int_button_task";
+constexpr const char* TASK_BUTTON = "obj_int_button_task";
 
 }  // namespace
 
 void TaskButton::Init(double z) {
   HudButton::Init(z);
-  BindHover(level, BUTTON, "spr_int_button_task_focus");
+  BindHover(level, TASK_BUTTON, "spr_int_button_task_focus");
 }
 
-void TaskButton::Update() { scene.Set(BUTTON, {.input = !level.progress.Task().empty()}); }
+void TaskButton::Update() { scene.Set(TASK_BUTTON, {.input = !level.progress.Task().empty()}); }
 
-void TaskButton::Hide() { scene.Set(BUTTON, {.visible = false}); }
+void TaskButton::Hide() { scene.Set(TASK_BUTTON, {.visible = false}); }
 
 void TaskButton::Show(double seconds) {
-  level.delays.DelayFunc(seconds, [this] { scene.Set(BUTTON, {.visible = true}); });
+  level.delays.DelayFunc(seconds, [this] { scene.Set(TASK_BUTTON, {.visible = true}); });
 }
