@@ -128,13 +128,11 @@ class Churchyard : public Puzzle {
 
   void Draw() override {
     const Board board = Now();
-    const bool is_first = !std::exchange(was_drawn_, true), begins = board.angel == Board().angel;
-    // The first step of a new game is offered more faintly, and whoever begins again finds the angel a little lower.
-    const double light = is_first && begins ? 0.1 : 0.2;
-    const Vec lower{0, !is_first && begins ? 2.0 : 0.0};
+    // The first step of a new game is offered more faintly.
+    const double light = !std::exchange(was_drawn_, true) && board.angel == Board().angel ? 0.1 : 0.2;
     level.stage.Apply({Clockwork(board, 0), Fade(HUB, board.red != Board::SPENT, 0),
                        Put(AreaOf({4, 4}) + "_add", {.colour = Colour{light, light, light}}),
-                       Move(ANGEL, PlaceOf(board.angel) + lower, 0), Show(ANGEL)});
+                       Move(ANGEL, PlaceOf(board.angel), 0), Show(ANGEL)});
   }
 
   bool was_drawn_ = false;
