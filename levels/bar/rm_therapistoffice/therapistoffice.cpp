@@ -113,7 +113,7 @@ While LookAround() {
 }  // namespace
 
 Rows bar::TherapistOffice() {
-  // Whoever skips what she says of her box is not pointed to it, and sees it only when she has gone from the words.
+  // Whoever skips what she says of her box is not pointed to it, and she brings it out only when her words have gone.
   const Passing heard_her_out, box_is_out;
   const Step bring_out_box = Meanwhile({InOrder(BringOutBox()), box_is_out.Begins()});
   return {
@@ -153,7 +153,8 @@ Rows bar::TherapistOffice() {
 
       // It stays shut until it stands there.
       Remark{.object = "obj_therapistoffice_clk_box_input",
-             .when = {"clk_therapist_after_card", Not("clk_box"), Not(box_is_out)}},
+             .when = {"clk_therapist_after_card", Not("clk_box"), Not(box_is_out)},
+             .play = {If(heard_her_out, {Say("bbt_therapistoffice_before_clk_box")})}},
       Click{.event = "clk_box",
             .object = "obj_therapistoffice_clk_box_input",
             .needs = "clk_therapist_after_card",
