@@ -11,7 +11,7 @@
 #include "game/player/progress.h"
 
 Step PutDown(Name item, Name picture, Here here) {
-  return InOrder({Bring(item, picture, here), Fade(picture, 1, 0.25, Curve::LINEAR, here)});
+  return InOrder({Bring(item, picture, here), Fade(picture, 1, 0.25, here)});
 }
 
 Step RepaintItem(Name item, Name picture, Here here) {
@@ -48,8 +48,7 @@ Step Flash(Name light, double seconds, Here here) {
 }
 
 Step ChangeUnseen(Name object, const Steps& change, double seconds, Here here) {
-  return InOrder({Fade(object, 0, seconds, Curve::LINEAR, here), InOrder(change),
-                  Fade(object, 1, seconds, Curve::LINEAR, here)});
+  return InOrder({Fade(object, 0, seconds, here), InOrder(change), Fade(object, 1, seconds, here)});
 }
 
 Step Flare(Name picture, Here here) {
@@ -173,9 +172,7 @@ Step Stretch(Name picture, Vec from, Vec to, Here here) {
 
 // --- Words and clicks
 
-Step GoDark(Name place, Here here) {
-  return Fade("spr_" + std::string(place) + "_dark", 1, 0.5, Curve::LINEAR, here);
-}
+Step GoDark(Name place, Here here) { return Fade("spr_" + std::string(place) + "_dark", 1, 0.5, here); }
 
 Step AnyOf(const Steps& steps) {
   const auto one_in = [](int chances) {

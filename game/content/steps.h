@@ -33,7 +33,9 @@ Step ChangePicture(Name object, Name picture, Here here = Here::current());
 // Any properties: Put("spr_well_bucket", {.y = 120, .z = 3}).
 Step Put(Name object, const Props& props, Here here = Here::current());
 
-Step Fade(Name object, double alp, double seconds, Curve curve = Curve::LINEAR, Here here = Here::current());
+Step Fade(Name object, double alp, double seconds, Here here = Here::current());
+// Slowly at both ends.
+Step FadeSoftly(Name object, double alp, double seconds, Here here = Here::current());
 Step Move(Name object, Vec to, double seconds, Curve curve = Curve::EASE_IN_OUT, Here here = Here::current());
 Step Turn(Name object, double ang, double seconds, Curve curve = Curve::EASE_IN_OUT,
           Here here = Here::current());

@@ -109,8 +109,12 @@ Step Animate(Name object, Track track, std::vector<Key> keys, Here here) {
   });
 }
 
-Step Fade(Name object, double alp, double seconds, Curve curve, Here here) {
-  return Animate(object, Track::ALPHA, {{seconds, alp, curve}}, here);
+Step Fade(Name object, double alp, double seconds, Here here) {
+  return Animate(object, Track::ALPHA, {{seconds, alp}}, here);
+}
+
+Step FadeSoftly(Name object, double alp, double seconds, Here here) {
+  return Animate(object, Track::ALPHA, {{seconds, alp, Curve::EASE_IN_OUT}}, here);
 }
 
 Step Move(Name object, Vec to, double seconds, Curve curve, Here here) {

@@ -222,7 +222,7 @@ Rows level1::InCave() {
                    Together({Lunge("ghost_face"), InOrder({Wait(0.4), GoDark("incave")})})}},
       Due{.needs = {she_strikes, Not("win_incave")}, .play = {SetDone("win_incave")}},
       Due{.needs = {InReplay(), PlayerIsBeaten()},
-          .play = {Fade("spr_incave_dark", 1, 0.5, Curve::EASE_IN_OUT), SetDone("win_incave")}},
+          .play = {FadeSoftly("spr_incave_dark", 1, 0.5), SetDone("win_incave")}},
       TheEnding(),
   };
 }

@@ -99,8 +99,8 @@ Steps Quarrel() {
           Wait(2.5),
           Ask(choice),
           PlaySound("aud_flood_childhoodmemories"),
-          If(Answered(EVENT, 2), {Fade(WARNED.Page(), 1, TURN_PAGE_SECONDS, SOFTLY)},
-             {Fade(SILENT.Page(), 1, TURN_PAGE_SECONDS, SOFTLY)})};
+          If(Answered(EVENT, 2), {FadeSoftly(WARNED.Page(), 1, TURN_PAGE_SECONDS)},
+             {FadeSoftly(SILENT.Page(), 1, TURN_PAGE_SECONDS)})};
 }
 
 // Either way it is her fault, and Jun knocks behind the wall.

@@ -17,11 +17,9 @@ constexpr int LANDMARKS = 10;
 // Of the landscape's middle.
 constexpr Vec FIRST_VIEW{512, 384}, VILLAGE_VIEW{512, 530};
 constexpr Rect BOUNDS{-208, -80, 1440, 928};
+constexpr double FADE_SECONDS = 0.3;
 
 constexpr Numbered Landmark{"obj_findway_item_"}, Lamp{"spr_findway_progress_"};
-// Everything here comes and goes softly.
-Step FadeSoftly(Name object, double alp) { return Fade(object, alp, 0.3, Curve::EASE_IN_OUT); }
-
 Step Sketch(int number) {
   return ChangePicture(SOUGHT,
                        "assets/levels/level1/mg_findway/layer/" + std::to_string(number) + "_obj_add");
@@ -31,7 +29,7 @@ Value Seeking(int current, Vec pos) { return {{"current", current}, {"pos", {pos
 
 // The view comes to rest on the village; then the binoculars sink and the clouds part.
 Steps Arrival() {
-  return {Together({Move(LANDSCAPE, VILLAGE_VIEW, 2.0), FadeSoftly("obj_findway_progress", 0)}),
+  return {Together({Move(LANDSCAPE, VILLAGE_VIEW, 2.0), FadeSoftly("obj_findway_progress", 0, FADE_SECONDS)}),
           Together({Move("obj_findway_binoculars", {0, 260}, 0.9, Curve::EASE_IN),
                     Fade("obj_findway_binoculars", 0, 0.9), Move("spr_findway_clouds_left", {-620, -60}, 3),
                     Move("spr_findway_clouds_right", {620, -20}, 3), Fade("obj_findway_clouds", 0, 3)})};
@@ -78,10 +76,11 @@ class Binoculars : public Puzzle {
     level.SetCursor("CURSOR_DEFAULT");
     const int sought = Current();
     if (!Overlap(Landmark(sought), FRAME)) return MakeMove(Seeking(sought, View()));
-    const Step found = Together(
-        {PlaySound("aud_rght_figure_mg_findway"), FadeSoftly(Lamp(sought), 1), FadeSoftly(SOUGHT, 0)});
+    const Step found =
+        Together({PlaySound("aud_rght_figure_mg_findway"), FadeSoftly(Lamp(sought), 1, FADE_SECONDS),
+                  FadeSoftly(SOUGHT, 0, FADE_SECONDS)});
     if (sought == LANDMARKS) return Win({found});
-    MakeMove(Seeking(sought + 1, View()), {found, Sketch(sought + 1), FadeSoftly(SOUGHT, 1)});
+    MakeMove(Seeking(sought + 1, View()), {found, Sketch(sought + 1), FadeSoftly(SOUGHT, 1, FADE_SECONDS)});
   }
 };
 

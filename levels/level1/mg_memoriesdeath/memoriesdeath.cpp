@@ -72,7 +72,9 @@ Step PullRope(double y) {
                    Animate(CARDS, Track::Y, {{SLIDE_SECONDS, CardsAt(y), Curve::EASE_IN_OUT}})});
 }
 
-Step FadeWorkings(double alp) { return Together({FadeSoftly(WORKINGS, alp), FadeSoftly(ROPE, alp)}); }
+Step FadeWorkings(double alp) {
+  return Together({FadeSoftly(WORKINGS, alp, 0.5), FadeSoftly(ROPE, alp, 0.5)});
+}
 
 // The small picture comes last.
 Step BringWorkings() {

@@ -21,7 +21,7 @@ constexpr const char* CLOUD = "obj_memoriesdeath_cloud";
 constexpr const char* QUESTION = "obj_memoriesdeath_chose_circles";
 
 // There is a pause behind whatever somebody says or does.
-constexpr double PAUSE_SECONDS = 2.8, STONE_SECONDS = 0.5;
+constexpr double FADE_SECONDS = 0.5, PAUSE_SECONDS = 2.8, STONE_SECONDS = 0.5;
 // Along the stage.
 constexpr double CROWD_GONE = -640, CROWD_AT_HOUSE = 0, CROWD_AT_CAVE = 40;
 constexpr double JUN_IN_CROWD = 404, JUN_AT_DOOR = 566, JUN_AT_CAVE = 620, DOOR = 636, BEFORE_HOUSE = 745;
@@ -51,7 +51,7 @@ constexpr Speaker HEADMAN{{500, 150}, 1}, SUYIN{{690, 170}, -1}, LEAVING{{650, 1
 
 Step Hush() {
   const Condition speaking([](Level& level) { return level.scene.Get(CLOUD).alp > 0; });
-  return If(speaking, {FadeSoftly(CLOUD, 0)});
+  return If(speaking, {FadeSoftly(CLOUD, 0, FADE_SECONDS)});
 }
 
 // The cloud stays until somebody else speaks.
@@ -60,7 +60,7 @@ Step BeginToSpeak(const Speaker& who, int action, int phrase) {
       "str_memoriesdeath_phrase_" + std::to_string(action) + "_" + std::to_string(phrase);
   return InOrder({Hush(), Move(CLOUD, who.cloud, 0),
                   Put("spr_memoriesdeath_dialogue_cloud", {.scale_x = who.side}),
-                  Put("txt_memoriesdeath_phrase_1", {.text = text}), FadeSoftly(CLOUD, 1)});
+                  Put("txt_memoriesdeath_phrase_1", {.text = text}), FadeSoftly(CLOUD, 1, FADE_SECONDS)});
 }
 
 Step Speak(const Speaker& who, int action, int phrase) {
@@ -75,12 +75,12 @@ Step Question(int action, int answers, Vec at) {
     steps.push_back(n <= answers ? InOrder({Show(AnswerPlate(n)), Put(words, {.alp = 1, .text = text})})
                                  : InOrder({Hide(AnswerPlate(n)), Hide(words)}));
   }
-  steps.push_back(FadeSoftly(QUESTION, 1));
+  steps.push_back(FadeSoftly(QUESTION, 1, FADE_SECONDS));
   return InOrder(steps);
 }
 
 Step Chosen() {
-  return Together({PlaySound("aud_clk_answer_option_memoriesdeath"), FadeSoftly(QUESTION, 0)});
+  return Together({PlaySound("aud_clk_answer_option_memoriesdeath"), FadeSoftly(QUESTION, 0, FADE_SECONDS)});
 }
 
 // --- Puppets
@@ -111,10 +111,6 @@ Step SheIsSeized() {
 }
 
 }  // namespace
-
-Step FadeSoftly(Name object, double alp, double seconds) {
-  return Fade(object, alp, seconds, Curve::EASE_IN_OUT);
-}
 
 Steps Life() {
   Steps steps = {Sway("spr_memoriesdeath_flicker", Track::ALPHA, 0.04, 0.16, 1.3)};
@@ -209,9 +205,10 @@ Steps GirlIsLaidIn() {
 }
 
 Steps GirlFadesIn() {
-  return {Together({FadeSoftly(GIRL_IN_WHITE, 0), FadeSoftly(QUESTION, 0), FadeSoftly(CAVE_MOUTH, 0)}),
+  return {Together({FadeSoftly(GIRL_IN_WHITE, 0, FADE_SECONDS), FadeSoftly(QUESTION, 0, FADE_SECONDS),
+                    FadeSoftly(CAVE_MOUTH, 0, FADE_SECONDS)}),
           Put(GIRL_IN_WHITE, {.x = IN_CAVE.x, .y = IN_CAVE.y, .scale = IN_CAVE_SCALE}),
-          FadeSoftly(GIRL_IN_WHITE, 1)};
+          FadeSoftly(GIRL_IN_WHITE, 1, FADE_SECONDS)};
 }
 
 // The last is Jun's to lay, so he is there by then.
@@ -223,9 +220,9 @@ Steps StonesFall() {
                               Together({Move(name, stone.laid, STONE_SECONDS), Turn(name, 0, STONE_SECONDS)}),
                               PlaySound("aud_stone_memoriesdeath")}));
   }
-  return {FadeSoftly(STENCIL, 1),
+  return {FadeSoftly(STENCIL, 1, FADE_SECONDS),
           Together({InOrder(stones), InOrder({Wait(1.3), Slide(JUN, JUN_AT_CAVE, 1.2)})}),
-          FadeSoftly(STENCIL, 0)};
+          FadeSoftly(STENCIL, 0, FADE_SECONDS)};
 }
 
 // When they are gone, it knocks three times.

@@ -15,9 +15,6 @@ constexpr Numbered AnswerPlate{"spr_memoriesdeath_circle_chose_"};
 // The lamp flickers and the puppets tremble on their rods.
 Steps Life();
 
-// How words, puppets and workings come and go.
-Step FadeSoftly(Name object, double alp, double seconds = 0.5);
-
 // --- How the stage stands, whatever it showed before
 Steps SetForHouse();
 Steps SetForCave();

@@ -67,7 +67,7 @@ Steps ComesAtTheWindow() {
       SlamShutters(),
       Hide(monster),
       Shake("obj_window_pull", 9, 0.7),
-      Fade("obj_window_items", 1, 0.5, Curve::EASE_IN_OUT),
+      FadeSoftly("obj_window_items", 1, 0.5),
   };
 }
 

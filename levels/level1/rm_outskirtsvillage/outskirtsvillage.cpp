@@ -80,7 +80,7 @@ Step Ring() {
 Steps StrikeGong() {
   return {PutDown("gongplate", PLATE), Ring(),
           Together({Move(SHUTTER, {30, 60}, 0.5, Curve::EASE_IN), Fade(SHUTTER, 0, 0.5)}),
-          Fade("spr_ritualgong_mysteriousamulet", 1, 0.3, Curve::EASE_IN_OUT)};
+          FadeSoftly("spr_ritualgong_mysteriousamulet", 1, 0.3)};
 }
 
 Rows RitualGong() {

@@ -50,8 +50,8 @@ class Mime {
   }
 
   Step Clear() const {
-    return Meanwhile({Together({Pose("ghost"), StepTo(623), Fade(Smoke(), 0, 0.3, Curve::EASE_IN_OUT),
-                                Scale(Smoke(), 1.2, 0.3), ShowTess(1)})});
+    return Meanwhile({Together(
+        {Pose("ghost"), StepTo(623), FadeSoftly(Smoke(), 0, 0.3), Scale(Smoke(), 1.2, 0.3), ShowTess(1)})});
   }
 
   Step ShakeHead() const {

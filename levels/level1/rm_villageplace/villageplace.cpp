@@ -253,8 +253,7 @@ Rows MoonGate() {
           .needs = "win_memoriesdeath",
           .play = {Together({Move(left, {520, 400}, 3), Move(right, {790, 400}, 3), Fade(left, 0.3, 3),
                              Fade(right, 0.3, 3), InOrder({Wait(2), thread})}),
-                   Together(
-                       {Fade(left, 0, 0.3, Curve::EASE_IN_OUT), Fade(right, 0, 0.3, Curve::EASE_IN_OUT)})},
+                   Together({FadeSoftly(left, 0, 0.3), FadeSoftly(right, 0, 0.3)})},
           .lasting = {Delete(left), Delete(right), thread},
           .after = {Say("bbt_villageplace_after_anim_fog")},
           .after_black = true},

@@ -17,9 +17,8 @@ constexpr const char *COVER = "obj_folder_cover", *LOCK = "spr_folder_lock", *PA
 constexpr const char *FOLDED = "spr_folder_folded", *SECOND_PAGE = "spr_folder_document_1_";
 
 Step OpenCover() {
-  return InOrder(
-      {Together({Move("spr_folder_bolt", {520, 96}, 0.3), Fade(PAPER, 0, 0.5, Curve::EASE_IN_OUT)}),
-       Together({Scale(COVER, {0, 1}, 0.8), Tint(COVER, {0.4, 0.4, 0.4}, 0.8)}), Hide(COVER)});
+  return InOrder({Together({Move("spr_folder_bolt", {520, 96}, 0.3), FadeSoftly(PAPER, 0, 0.5)}),
+                  Together({Scale(COVER, {0, 1}, 0.8), Tint(COVER, {0.4, 0.4, 0.4}, 0.8)}), Hide(COVER)});
 }
 
 enum Sign { CROSS = 1, HEART, SUN, RECEIVER };  // in the order in which they come to the top

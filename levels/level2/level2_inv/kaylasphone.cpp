@@ -18,8 +18,6 @@ namespace {
 
 constexpr const char *GALLERY = "obj_kaylasphone_sprites", *TALLY = "obj_kaylasphone_miniho_panel";
 
-constexpr Curve SOFTLY = Curve::EASE_IN_OUT;
-
 Step Icon(Name picture) { return ChangePicture("inv_kaylasphone", picture); }
 
 // --- The message and its video
@@ -27,7 +25,7 @@ Step Icon(Name picture) { return ChangePicture("inv_kaylasphone", picture); }
 Step OpenChat() {
   return InOrder(
       {PlaySound("aud_clk_message_phone"),
-       Together({Fade("spr_kaylasphone_chat", 1, 0.4, SOFTLY), Move("spr_kaylasphone_chat", {0, 0}, 0.4)}),
+       Together({FadeSoftly("spr_kaylasphone_chat", 1, 0.4), Move("spr_kaylasphone_chat", {0, 0}, 0.4)}),
        Delete("spr_kaylasphone_unread"), Fade("spr_kaylasphone_question", 1, 0.3), Wait(0.3),
        Fade("spr_kaylasphone_video", 1, 0.3), Icon("kaylasphone_video")});
 }
@@ -88,13 +86,13 @@ constexpr const char* LETTERS[] = {"spr_kaylasphone_letter_t", "spr_kaylasphone_
 
 constexpr double ZOOM_SECONDS = 0.3;
 
-Step FadeLetter(const std::string& letter) { return Fade(letter, 0, 0.2, SOFTLY); }
+Step FadeLetter(const std::string& letter) { return FadeSoftly(letter, 0, 0.2); }
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
-  return InOrder({Put(GALLERY, {.visible = false}), Fade("spr_kaylasphone_search", 1, 1, SOFTLY),
+  return InOrder({Put(GALLERY, {.visible = false}), FadeSoftly("spr_kaylasphone_search", 1, 1),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
-                  AtLeisure({Fade("obj_kaylasphone_search_result", 1, 0.7, SOFTLY)}),
+                  AtLeisure({FadeSoftly("obj_kaylasphone_search_result", 1, 0.7)}),
                   Icon("kaylasphone_found")});
 }
 
@@ -131,7 +129,8 @@ class Photographs : public Puzzle {
           letter, [this, letter] { Take(letter); }, [this, letter] { return CanTake(letter); }, "");
     }
     OnPoint(place, BACK, [this](bool there) {
-      scene.Animate("spr_kaylasphone_arrow_back_active", Track::ALPHA, {{0, !there}, {0.2, there, SOFTLY}});
+      scene.Animate("spr_kaylasphone_arrow_back_active", Track::ALPHA,
+                    {{0, !there}, {0.2, there, Curve::EASE_IN_OUT}});
     });
     // Nobody has to wait before the next step back.
     const auto step_back = [this] {
@@ -247,7 +246,7 @@ class Photographs : public Puzzle {
          Put(cell.name, {.z = 0}), ShowBack(enlarged_.empty() ? 0 : 1)});
   }
 
-  static Step ShowBack(double alp) { return Meanwhile({Fade(BACK, alp, 0.2, SOFTLY)}); }
+  static Step ShowBack(double alp) { return Meanwhile({FadeSoftly(BACK, alp, 0.2)}); }
 
   void BindFrame(const std::string& photo) {
     OnPoint(place, photo, [this, photo](bool there) {

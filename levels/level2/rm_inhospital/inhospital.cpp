@@ -40,7 +40,7 @@ Steps DustTheKeys() {
 // It waits on top of the cart for the other one. For the brush alone nobody has to wait.
 Use LayOut(const std::string& item) {
   const std::string laid = "spr_cart_" + item;
-  const Step appears = Fade(laid, 1, 0.2, Curve::EASE_IN_OUT);
+  const Step appears = FadeSoftly(laid, 1, 0.2);
   const Condition at_leisure = item == "brush" ? Not("use_powder") : Never();
   return {.item = item,
           .play = {If(at_leisure, {AtLeisure({appears})}, {appears})},

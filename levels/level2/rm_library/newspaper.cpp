@@ -10,8 +10,6 @@ constexpr const char* WHOLE_PAGE = "obj_computer_win_interactive";
 
 std::string Gap(const std::string& cutting) { return "spr_computer_interactive_" + cutting; }
 
-Step FadeSoftly(Name object, double alp) { return Fade(object, alp, 0.3, Curve::EASE_IN_OUT); }
-
 class Cuttings : public Gaps {
  public:
   explicit Cuttings(Place& place)
@@ -19,7 +17,7 @@ class Cuttings : public Gaps {
              {.name = "newspaper",
               .needs = {"use_librarycard", "use_wire", "use_filmreel"},
               .play = {PlaySound("aud_win_mg_zz_computer"),
-                       Together({FadeSoftly(WHOLE_PAGE, 1), FadeSoftly(PAGE, 0)})},
+                       Together({FadeSoftly(WHOLE_PAGE, 1, 0.3), FadeSoftly(PAGE, 0, 0.3)})},
               .lasting = {Show(WHOLE_PAGE), Delete(PAGE)},
               .after = {Say("bbt_computer_win_interactive")},
               .buttons = false,
@@ -41,7 +39,7 @@ class Cuttings : public Gaps {
 
   Steps Settle(const Thing& cutting) override {
     return {PlaySound("aud_clk_object_dwn_mg_zz_computer"), Hide(cutting.object),
-            FadeSoftly(Gap(cutting.name), 0)};
+            FadeSoftly(Gap(cutting.name), 0, 0.3)};
   }
 
   void Draw() override {

@@ -60,8 +60,8 @@ Step LookAtTheFire() {
 Steps FireClosesIn() {
   return {Say("bbt_first_opn_nearlake"),
           PlaySound("aud_see_fire_choose_rm_nearlake"),
-          Meanwhile({Wait(3), Together({Fade("spr_nearlake_scene_0_jacob", 0, 0.5, Curve::EASE_IN_OUT),
-                                        Fade("spr_nearlake_scene_1_jacob", 1, 0.5, Curve::EASE_IN_OUT)})}),
+          Meanwhile({Wait(3), Together({FadeSoftly("spr_nearlake_scene_0_jacob", 0, 0.5),
+                                        FadeSoftly("spr_nearlake_scene_1_jacob", 1, 0.5)})}),
           LookAtTheFire(),
           Ask({.event = "choice_2_1", .options = {{}, {}}, .default_answer = 1, .anew = true}),
           StopSound("aud_see_fire_choose_rm_nearlake"),

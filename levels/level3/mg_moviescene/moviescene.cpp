@@ -70,8 +70,8 @@ Condition WasSkipped() { return WasNoted("win_moviescene", "skip_clk"); }
 // After a skip it just lies there.
 Step BoneComesUp() {
   constexpr Name BONE = "spr_moviescene_coloredbone5";
-  const Step rises = Meanwhile({Put(BONE, {.y = 610, .alp = 0}),
-                                Together({Fade(BONE, 1, 1, Curve::EASE_IN_OUT), Move(BONE, {470, 560}, 1)})});
+  const Step rises = Meanwhile(
+      {Put(BONE, {.y = 610, .alp = 0}), Together({FadeSoftly(BONE, 1, 1), Move(BONE, {470, 560}, 1)})});
   return If(Not(InReplay()), {If(WasSkipped(), {Show(BONE)}, {rises})});
 }
 

@@ -39,7 +39,7 @@ struct Rope {
   }
 };
 
-Step FadeLayer(double alp) { return Fade(LAYER, alp, 0.5, Curve::EASE_IN_OUT); }
+Step FadeLayer(double alp) { return FadeSoftly(LAYER, alp, 0.5); }
 
 // Older games leave out the anchor, and have no list once the net was skipped.
 Value WithAnchor(const Value& state) {

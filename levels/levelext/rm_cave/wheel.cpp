@@ -109,7 +109,7 @@ class Dial : public Puzzle {
     level.stage.PlayBeside({PlaySound("aud_rght_clk_wheel")});
     if (hour != LAST || AreLit(LAST - 1)) return MakeMove(next);
     MakeMove(Start(),
-             {Show(Hour(hour)), Wait(0.5), Together({Fade(Hour(hour), 0, 0.3, SOFTLY), FadeHours(true, 0)})});
+             {Show(Hour(hour)), Wait(0.5), Together({FadeSoftly(Hour(hour), 0, 0.3), FadeHours(true, 0)})});
   }
 
   void Refuse(int hour) {
@@ -122,7 +122,7 @@ class Dial : public Puzzle {
   Step FadeHours(bool lit, double alp) const {
     Steps fades;
     for (int hour = 1; hour <= HOURS; ++hour) {
-      if (IsLit(hour) == lit) fades.push_back(Fade(Hour(hour), alp, 0.3, SOFTLY));
+      if (IsLit(hour) == lit) fades.push_back(FadeSoftly(Hour(hour), alp, 0.3));
     }
     return Together(fades);
   }

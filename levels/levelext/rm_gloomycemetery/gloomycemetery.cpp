@@ -152,7 +152,7 @@ Steps Yawns() {
 
 // One bowl for the light that is left, one for the dark that is coming. Nobody waits for the first to glow.
 Use Bowl(const std::string& essence, const std::string& other, const std::string& glow) {
-  const Step glows = Fade(glow, 1, 0.5, Curve::EASE_IN_OUT);
+  const Step glows = FadeSoftly(glow, 1, 0.5);
   return {.item = essence,
           .play = {Bring(essence, "obj_evestatue_use_" + essence),
                    If("use_" + other, {glows}, {AtLeisure({glows})})},

@@ -208,7 +208,7 @@ Step FreeWages() {
 Rows Daymark() {
   constexpr const char *SEAL = "spr_pyramid_seal", *TIP = "spr_pyramid_tip", *NOTE = "spr_pyramid_note",
                        *COINS = "obj_pyramid_coins";
-  Steps goes_out = {Fade(NOTE, 0, 1, Curve::EASE_IN_OUT)};
+  Steps goes_out = {FadeSoftly(NOTE, 0, 1)};
   for (const char* coin : {"1", "2", "3", "4", "5", "6", "7"})
     goes_out.push_back(Animate(std::string("spr_pyramid_light_violet_") + coin, Track::ALPHA,
                                {{0, 1}, {1, 0, Curve::EASE_IN_OUT}}));

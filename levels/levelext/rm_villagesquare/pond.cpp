@@ -35,7 +35,7 @@ Steps BoxComesUp() {
           PlaySound("aud_win_mg_fishing_rod"),
           Together({Animate(ROD, Track::ANGLE, {{0.3, 0.08}, {0.9, -0.22, Curve::EASE_OUT}}),
                     Move(BOX, {28, 30}, 1.2, Curve::EASE_OUT), Fade("spr_pond_ripples", 1, 0.3)}),
-          Together({Move(BOX, {38, 132}, 1), Scale(BOX, 1, 1), Fade(ROD, 0, 1, Curve::EASE_IN_OUT),
+          Together({Move(BOX, {38, 132}, 1), Scale(BOX, 1, 1), FadeSoftly(ROD, 0, 1),
                     Fade("spr_pond_ripples", 0, 1)}),
           Say("bbt_pond_see_in_water"),
           Fade("obj_pond_casket_open", 1, 0.4)};
