@@ -363,7 +363,7 @@ bool Driver::ShowsThought() {
 }
 
 void Driver::EndThought() {
-  if (::CanPress(level(), "obj_int_blackbartext_transpanent")) Press({512, 384});
+  if (::CanPress(level(), "obj_int_blackbartext_transpanent")) Press({512, 20});
 }
 
 bool Driver::CanPress(const std::string& object) {

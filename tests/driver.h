@@ -67,7 +67,7 @@ class Driver {
   // Where a window would paint.
   Action after_step;
 
-  // By a press, as a player has to before he can do anything else.
+  // By a press on its band, which does nothing else.
   void EndThought();
 
   // What a player sees at a glance, once no thought is in the way.

@@ -47,12 +47,16 @@ void Input::Move(Vec point) {
 
 void Input::Press() {
   if (pressed_ || !dragged_.empty()) return;
-  UpdateHover();
   pressed_ = true;
   press_point_ = cursor_;
+  PassPress();
+  UpdateHover();
+}
+
+void Input::PassPress() {
+  UpdateHover();
   pressed_on_ = ObjectAt(cursor_);
   if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
-  UpdateHover();
 }
 
 void Input::Release() {

@@ -31,6 +31,9 @@ class Input {
   // rectangle, or else the whole rectangle of the picture. Both must hang in the drawn tree; nothing else counts.
   bool Overlap(Name one, Name other) const;
 
+  // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
+  void PassPress();
+
   // A press and a move drag an object that can be dragged; code may start, end or hand over a drag at any time.
   // The object is not moved: its handlers, a transporter or Carry (carry.h) place it.
   void StartDrag(Name name);

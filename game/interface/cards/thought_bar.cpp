@@ -33,7 +33,10 @@ constexpr double TEXT_HEIGHT = 54;
 
 void ThoughtBar::Init(double z) {
   Widget::Init(z);
-  scene.Bind(CATCHER, On::PRESS, [this] { Hide(); });
+  scene.Bind(CATCHER, On::PRESS, [this] {
+    Hide();
+    if (level.engine.input.Cursor().y >= HEIGHT) level.engine.input.PassPress();
+  });
 }
 
 void ThoughtBar::WideScreenUpdate() {

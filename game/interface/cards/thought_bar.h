@@ -1,6 +1,6 @@
 // The thoughts of the player's character: a line or two on a low band along the top edge of the screen, with a sign
-// that tells whether it is spoken, thought or read. Once it has come, the next press anywhere sends it away, and does
-// nothing else. A new thought sends the one on screen away first.
+// that tells whether it is spoken, thought or read. Once it has come, the next press sends it away. On the band that is
+// all; anywhere else the press also does what it is meant for. A new thought sends the one on screen away first.
 //
 // Nothing to be clicked or looked at lies below the band; the content check sees to that. Displays that have their
 // place up there, such as meters and clocks, hang in a group "dsp_NAME" and move down while somebody thinks.

@@ -222,7 +222,7 @@ bool Bot::TakesInput(const std::string& object) const {
 
 bool Bot::IsLocked() {
   bool is_locked = true;
-  level_.interface.BBTHide();  // it would take the next press
+  level_.interface.BBTHide();  // it lies over all that takes input
   if (level_.input_lock.IsLocked() || level_.engine.IsSwitching()) {
   } else if (TakesInput(FILM)) {
     GetOnWithFilm();

@@ -23,8 +23,8 @@ TEST_F(NearChapel, WhoeverLeftDuringTheFirstTalkFindsLuWaitingForAClick) {
 }
 
 TEST_F(NearChapel, SkippingLusWorrySendsHerHome) {
-  const std::string press = "press 512 640";  // the thought, the task, the first words
-  Do({"start level3", "wait 9", press, press, press, "click obj_int_dialog_character_skip"});
+  const std::string press = "press 512 640";  // the task with the thought, the first words
+  Do({"start level3", "wait 9", press, press, "click obj_int_dialog_character_skip"});
   EXPECT_EQ(Ask("state progress.std.dlg_lu1.state.choice"), "3");
 }
 

@@ -61,7 +61,7 @@ TEST_F(VillageSquare, ANoticeThatIsReadComesOffWhenItIsPutAway) {
   EXPECT_FALSE(Exists(notice + "4")) << "whoever left in the middle of reading has read it";
 
   const std::string beside = "press 60 600";
-  Do({"click " + notice + "5", beside, beside, "click " + notice + "1"});
+  Do({"click " + notice + "5", beside, "click " + notice + "1"});
   ComeBackTo("zz_bulletinboard");
   EXPECT_FALSE(Exists(notice + "5"));
   EXPECT_FALSE(Exists(notice + "1"));
