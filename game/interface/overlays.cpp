@@ -36,10 +36,10 @@ struct Overlay {
 };
 
 constexpr Overlay OVERLAYS[] = {
-    {"int_dialog", CARD, CARD},
+    {"int_dialog", CARD, CARD, true},
     {"int_dialog_hint", CARD, CARD | PANEL, true},
-    {"int_character_inf", CARD, CARD},
-    {"int_character_new", CARD, CARD},
+    {"int_character_inf", CARD, CARD, true},
+    {"int_character_new", CARD, CARD, true},
     {"int_puzzlehelp", VIEW, CARD, true},
     {"int_map", VIEW, CARD | PANEL, true},
     {"int_strategy_guide", VIEW, CARD, true},
@@ -118,14 +118,11 @@ bool Overlays::StepBack() {
   Interface& interface = level_.interface;
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
-  // The key passes by a card that it leaves alone.
-  std::vector<std::string> open = interface.overlays();
-  std::erase_if(
-      open, [](const std::string& widget) { return Find(widget).kind == CARD && !Find(widget).steps_back; });
+  const std::string open = interface.overlays().empty() ? "" : interface.overlays().back();
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();
-  } else if (!open.empty() && Find(open.back()).steps_back) {
-    interface.HideInt(open.back());
+  } else if (Find(open).steps_back) {
+    interface.HideInt(open);
   } else {
     return IsFilm();  // one that fades away already
   }

@@ -4,8 +4,7 @@
 // - What the story waits for, such as a conversation, a film, the win card or the task card, stays until it is
 //   answered. No stray press reaches it, and no way leads past it into another room.
 // - Windows open over everything and lie above everything, locks included.
-// - The back key closes what the table says, also below a card that it leaves alone. Over all else it opens the menu, and
-//   it breaks into nothing that plays.
+// - The back key closes what the table says. Over all else it opens the menu, and it breaks into nothing that plays.
 // - Under the spinner of the phone nothing can be done at all.
 //
 // An overlay comes under the rule by entering the interface's list. One that the table does not know is waited for.

@@ -126,14 +126,14 @@ TEST_F(PhoneTest, TheBackKeyStepsBackThroughAllThatIsOpen) {
 TEST_F(PhoneTest, EscapeIsTheBackKeyOfAComputer) {
   Start("sample");
   Ask("settle");
-  // It puts a view away, and opens the menu in place of a card.
-  for (const auto& [view, then] : {std::pair("map", ""), std::pair("charinf", "int_window")}) {
+  // It puts away what lies over the room.
+  for (const char* view : {"map", "charinf"}) {
     Ask(std::string("click obj_int_button_") + view + "_button");
     Ask("settle");
     EXPECT_NE(Ask("windows"), "");
     Ask("key escape");
     Ask("settle");
-    EXPECT_EQ(Ask("windows"), then);
+    EXPECT_EQ(Ask("windows"), "");
   }
   Ask("key escape");
   // What plays goes on.

@@ -2,6 +2,7 @@
 
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/play/input_lock.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -24,9 +25,11 @@ void Card::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
   PlaySound(level, manner_.closes);
+  level.input_lock.CustomLock(true, name);  // a double click ends here
   FadeOut(scene, body_, manner_.fading, [this] { EndNow(); });
 }
 
 void Card::EndNow() {
+  level.input_lock.CustomLock(false, name);
   if (const Action closed = std::exchange(closed_, {})) closed();
 }

@@ -8,6 +8,7 @@
 #include "game/interface/controls/texts.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/play/input_lock.h"
 #include "game/telling/timed_choice.h"
 
 namespace {
@@ -94,6 +95,7 @@ void ChoicePanel::ShowTime(double part_left) {
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
 void ChoicePanel::Close(bool slowly) {
+  level.input_lock.LockFor(HOVER_SECONDS);  // a double click ends here
   scene.Set(NAME, {.input = false});
   const Times& times = slowly ? SLOW : QUICK;
   scene.Animate(NAME, Track::ALPHA, {{times.goes, 0, times.curve}},

@@ -9,7 +9,6 @@
 void ScreenView::Open() {
   if (IsShown()) return;
   Card::Open([this] {
-    level.input_lock.CustomLock(false, name);
     level.delays.HoldTimer(name, false);
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
   });
@@ -22,7 +21,6 @@ void ScreenView::Opened() { level.input_lock.CustomLock(false, name); }
 
 void ScreenView::Hide() {
   if (!IsShown()) return;
-  level.input_lock.CustomLock(true, name);
   Card::Hide();
   level.room.Cover(false);
 }

@@ -19,6 +19,7 @@
 #include "game/player/progress.h"
 #include "game/telling/conversations.h"
 #include "game/telling/cut_scenes.h"
+#include "game/telling/timed_choice.h"
 #include "tests/driver.h"
 
 using testing::ElementsAre;
@@ -258,15 +259,58 @@ TEST_F(OverlaysTest, EverythingFollowsTheWindow) {
   }
 }
 
-TEST_F(OverlaysTest, AThoughtTakesThePressThatSendsItAway) {
+TEST_F(OverlaysTest, OnlyAPressOnItsBandIsMeantForTheThought) {
   const std::string thing = "spr_kitchen_knife";
-  scene().Bind(thing, On::PRESS, [this] { game.level().notes.ShowBbt("bbt_door"); });
+  std::vector<std::string> heard;
+  scene().Set(thing, {.candrag = true});
+  scene().Bind(thing, On::PRESS, [&] { heard.push_back("press"); });
+  scene().Bind(thing, On::DRAG_START, [&] { heard.push_back("drag"); });
+  scene().Create("obj_room", Kind::GROUP, "rm_kitchen");
+  scene().Set("obj_room", {.z = -1, .area = Rect{0, 0, 1024, 768}});
+  scene().Bind("obj_room", On::PRESS, [&] { heard.push_back("room"); });
   const Vec at = *game.engine().input.PointOn(thing);
-  const std::string press = "press " + std::to_string(at.x) + " " + std::to_string(at.y);
-  for (const bool shown : {true, false, true}) {
-    Do(press);
-    Do("wait 1");
-    EXPECT_EQ(scene().Get("obj_int_blackbartext").y > 0, shown);
+  const std::string place = std::to_string(at.x) + " " + std::to_string(at.y);
+  const std::pair<std::string, std::vector<std::string>> cases[] = {
+      {"press 512 20", {}}, {"press " + place, {"press"}}, {"drag " + place + " 500 300", {"press", "drag"}}};
+  for (const auto& [command, meant] : cases) {
+    game.level().notes.ShowBbt("bbt_door");
+    Do("settle");
+    heard.clear();
+    Do(command);
+    EXPECT_EQ(heard, meant) << command;
+    Do("settle");
+    EXPECT_LT(scene().Get("obj_int_blackbartext").y, 0) << command;
+  }
+}
+
+TEST_F(OverlaysTest, ADoubleClickOrEscapeClosesOneThing) {
+  const std::pair<const char*, std::function<void()>> cards[] = {
+      {"obj_dialog_transpanent", [this] { interface().DialogShow("hnt_not_ready"); }},
+      {"int_character_inf_ok_but", [this] { game.engine().messages.Send("Event_ButtonCharinf_Click"); }},
+      {"obj_int_timed_choice_1",
+       [this] {
+         game.level().timed_choice.Ask({.event = "choice_test", .options = {{}, {}}}, [](int) {});
+       }},
+  };
+  int presses = 0;
+  scene().Create("obj_room", Kind::GROUP, "rm_kitchen");
+  scene().Set("obj_room", {.z = 1000, .area = Rect{0, 0, 1024, 768}});
+  scene().Bind("obj_room", On::PRESS, [&] { ++presses; });
+  for (const auto& [button, open] : cards) {
+    open();
+    Do("settle");
+    Do(std::string("click ") + button);
+    Do("wait 0.15");
+    Do("press 512 384");
+    EXPECT_EQ(presses, 0) << button;
+    Do("settle");
+    EXPECT_EQ(interface().GetIntShown(), "") << button;
+  }
+  for (int card = 0; card < 2; ++card) {
+    cards[card].second();
+    Do("settle");
+    Do("key escape");
+    EXPECT_EQ(interface().GetIntShown(), "") << cards[card].first;
   }
 }
 
