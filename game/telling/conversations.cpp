@@ -185,8 +185,7 @@ void Conversations::ShowPage(int number) {
   PlayVoice();
   run_->speakers.StartPage(number + 1, page);
   run_->speakers.MakeWay(run_->Question() && page.act != Page::Act::UNTIL);
-  panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? SILENCE : run_->PageKey(number),
-                        run_->Question().has_value());
+  panel()->ChangePhrase(run_->texts + page.speaker, page.text.empty() ? SILENCE : run_->PageKey(number));
   panel()->SetSkip(run_->course.MaySkip(number));
   panel()->SetContinue(false);
   if ((run_->Question() && !page.in_silence) || page.act == Page::Act::TASK)

@@ -98,27 +98,28 @@ void TalkPanel::SkipClick() { level.conversations.DialogCharacterSkipClick(); }
 
 void TalkPanel::SetSkip(bool on) { scene.Set(SKIP, {.visible = on, .active = on, .input = on}); }
 
-void TalkPanel::SetContinue(bool on) { scene.Set(CLICK_AREA, {.input = on}); }
+void TalkPanel::SetContinue(bool on) {
+  scene.Set(CLICK_AREA, {.input = on});
+  scene.Set(HINT, {.text = on ? "str_int_dialog_character_continue" : ""});
+}
 
 // --- Words
 
-void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& words, bool asks) {
+void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& words) {
   if (std::exchange(comes_up_, false)) {
     scene.Set(PHRASE, {.alp = 1});
-    return Say(speaker, words, asks);
+    return Say(speaker, words);
   }
   FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [=, this] {
-    Say(speaker, words, asks);
+    Say(speaker, words);
     FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
   });
 }
 
-void TalkPanel::Say(const std::string& speaker, const std::string& words, bool asks) {
+void TalkPanel::Say(const std::string& speaker, const std::string& words) {
   scene.Set(SPEAKER, {.text = speaker});
   scene.Set(PLATE, {.visible = scene.Size(SPEAKER).x > 0});  // a narrator has no name
   scene.Set(WORDS, {.text = words});
-  scene.Set(HINT, {.text = asks ? "str_int_dialog_character_choise_question"
-                                : "str_int_dialog_character_continue"});
   FitText(scene, SPEAKER, NAME_BOX);
   FitText(scene, WORDS, WORDS_BOX);
 }
@@ -187,6 +188,7 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
 
 void TalkPanel::OpenAnswers() {
   SetContinue(false);
+  scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
   Lock(true);
   scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}}, [this] {
     Lock(false);
@@ -196,6 +198,7 @@ void TalkPanel::OpenAnswers() {
 }
 
 void TalkPanel::CloseAnswers(Action end) {
+  scene.Set(HINT, {.text = ""});
   scene.Set(CHOICE_FRAME, {.input = false});
   Lock(true);
   scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 0}}, [this, end = std::move(end)] {

@@ -22,10 +22,10 @@ class TalkPanel : public Widget {
   void Hide() override;
   void SkipClick() override;
 
-  // The keys of the speaker's name and of the words. The line below them tells that they want an answer, or a click.
-  void ChangePhrase(const std::string& speaker, const std::string& words, bool asks);
+  // The keys of the speaker's name and of the words.
+  void ChangePhrase(const std::string& speaker, const std::string& words);
   void SetSkip(bool on);
-  // Whether a click anywhere takes the conversation on.
+  // Whether a click anywhere takes the conversation on. The line below the words tells so, or that they want an answer.
   void SetContinue(bool on);
 
   struct Offer {
@@ -48,7 +48,7 @@ class TalkPanel : public Widget {
   void HideTask(const std::string& task, Action end);
 
  private:
-  void Say(const std::string& speaker, const std::string& words, bool asks);
+  void Say(const std::string& speaker, const std::string& words);
   // Both return the size of all that they have laid out.
   Vec LayOutLines(const std::vector<Offer>& offers);
   Vec LayOutPictures(const std::vector<Offer>& offers);
