@@ -118,7 +118,9 @@ void Tutorial::Continue(int page) {
     case 1:
     case 10:
     case 13: return next(page + 1);
-    case 16: return level_.interface.KeyTaskAdd("explorevillage");
+    case 16:
+      // It follows that one; whoever opens the map late has got further.
+      return level_.progress.Task() == "talkghost" ? level_.interface.KeyTaskAdd("explorevillage") : void();
     case 18:
       if (auto* card = level_.interface.Find<PieceCard>()) card->Hide();
       return in_room ? next(KEEPSAKES) : void();
