@@ -46,11 +46,8 @@ void Inventory::Init(double z) {
   slots_ = int(level.engine.config.Get("inventory_size", double(slots_)));
 
   scene.Bind(AREA, On::PRESS, [this] { PressBar(); });
-  scene.Bind(AREA, On::LEAVE, [this] { PointerLeaves(); });
-  for (const char* end : {"obj_int_inventory_left", "obj_int_inventory_right"}) {
+  for (const char* end : {"obj_int_inventory_left", "obj_int_inventory_right"})
     scene.Bind(end, On::PRESS, [this] { Show(); });
-    scene.Bind(end, On::LEAVE, [this] { PointerLeaves(); });
-  }
   for (const int direction : {-1, 1}) {
     const std::string side = direction < 0 ? "left" : "right", arrow = "obj_int_inventory_btn_" + side;
     const std::string highlight = "spr_int_inventory_arrow_" + side + "_focus";
@@ -167,10 +164,7 @@ void Inventory::BindItem(const std::string& item) {
     scene.Animate(Holder(item), Track::SCALE, {{HOVER_ZOOM_SECONDS, scale, Curve::EASE_IN_OUT}});
   };
   scene.Bind(item, On::ENTER, [zoom] { zoom(ITEM_SCALE_FOCUS); });
-  scene.Bind(item, On::LEAVE, [this, zoom] {
-    zoom(ITEM_SCALE);
-    PointerLeaves();
-  });
+  scene.Bind(item, On::LEAVE, [zoom] { zoom(ITEM_SCALE); });
 }
 
 void Inventory::FitIntoSlot(const std::string& item) {
@@ -380,9 +374,9 @@ void Inventory::Show() {
   Slide(SHOW_POS_Y, "common/audio/aud_inv_slide_open");
 }
 
-void Inventory::Hide() { AskToClose(CLOSE_SECONDS, true); }
+void Inventory::Hide() { AskToClose(CLOSE_SECONDS); }
 
-void Inventory::HideUnlessUsed() { AskToClose(CLOSE_SECONDS); }
+void Inventory::HideUnlessUsed() { AskToClose(IsPointerOver() ? AUTO_CLOSE_SECONDS : CLOSE_SECONDS); }
 
 void Inventory::PressBar() {
   if (!opened_) return Show();
@@ -390,25 +384,13 @@ void Inventory::PressBar() {
   if (!scene.IsAnimated(BAR, Track::Y)) Hide();
 }
 
-void Inventory::AskToClose(double seconds, bool under_pointer) {
-  close_when_left_ = false;
-  scene.StartTimer(CLOSE_TIMER, seconds, [this, under_pointer] { CloseIfFree(under_pointer); });
-}
-
-void Inventory::CloseIfFree(bool under_pointer) {
-  if (!opened_ || !autohide_ || for_header_) return;
-  if (!flying_.empty() || !dragged_.empty()) return AskToClose(AUTO_CLOSE_SECONDS);
-  if (!under_pointer && IsPointerOver()) {
-    AskToClose(AUTO_CLOSE_SECONDS);
-    close_when_left_ = true;
-    return;
-  }
-  opened_ = false;
-  Slide(HIDE_POS_Y, "common/audio/aud_inv_slide_close");
-}
-
-void Inventory::PointerLeaves() {
-  if (close_when_left_) HideUnlessUsed();
+void Inventory::AskToClose(double seconds) {
+  scene.StartTimer(CLOSE_TIMER, seconds, [this] {
+    if (!opened_ || !autohide_ || for_header_) return;
+    if (!flying_.empty() || !dragged_.empty()) return AskToClose(AUTO_CLOSE_SECONDS);
+    opened_ = false;
+    Slide(HIDE_POS_Y, "common/audio/aud_inv_slide_close");
+  });
 }
 
 std::string Inventory::DroppedOn() const {

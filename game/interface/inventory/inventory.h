@@ -77,12 +77,10 @@ class Inventory : public Widget {
   void RunOwn(const std::string& item, On event);
 
   void PressBar();
-  void PointerLeaves();
   bool IsPointerOver() const;
-  // As Hide, but not under the pointer.
+  // As Hide, but later under the pointer.
   void HideUnlessUsed();
-  void AskToClose(double seconds, bool under_pointer = false);
-  void CloseIfFree(bool under_pointer);
+  void AskToClose(double seconds);
   void Slide(double y, const char* sound);
 
   Entries entries_;  // in the order of their first addition, which is saved
@@ -94,5 +92,4 @@ class Inventory : public Widget {
   bool keep_on_pointer_ = false;
 
   bool autohide_ = true, opened_ = false, for_header_ = false;
-  bool close_when_left_ = false;  // only the pointer keeps the bar open
 };

@@ -284,12 +284,11 @@ TEST_F(InventoryTest, ABarThatHidesOpensWhenItIsNeeded) {
   Wait(0.8);
   EXPECT_FALSE(IsOpen());
 
-  // A press opens and closes it; the pointer keeps it open, and a carried item does.
+  // After ten seconds it closes, also under the pointer. Only a carried item keeps it open.
   Ask("press 512 760");
-  Wait(12);
+  Wait(9);
   EXPECT_TRUE(IsOpen());
-  input().Move(NOWHERE);
-  Wait(0.6);
+  Wait(2);
   EXPECT_FALSE(IsOpen());
   Ask("press 512 760");
   Wait(0.5);
@@ -402,7 +401,7 @@ TEST_F(PanelTest, TheCharacterSheetLiesOverItAndTheBackKeyClosesIt) {
   Wait(0.5);
   EXPECT_EQ(Ask("at 512 300"), "spr_int_character_inf_card");
   Ask("key escape");
-  EXPECT_EQ(Ask("windows"), "int_character_inf");
+  EXPECT_EQ(Ask("windows"), "int_deploy_inv");
 }
 
 TEST_F(PanelTest, AnItemIsPressedOrDraggedButNeverBoth) {
