@@ -58,6 +58,8 @@ class Place {
   Condition map_lock = Never();
   // A zone or a panel closes as soon as this holds.
   Condition over = Never();
+  // The player has found a part that the panel has yet to take, be it too early.
+  Condition has_part = Never();
   // Whoever enters a scene or a mini-game before that goes on hearing the chapter's music.
   Condition has_music;
 

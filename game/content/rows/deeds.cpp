@@ -189,6 +189,7 @@ void Use::Install(Place& at) const {
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
   level.director.uses_at.emplace(object, deed);
+  if (at.IsPanel()) at.has_part = Any({at.has_part, Condition{at.Needing({}), "get_" + item, Not(deed)}});
 
   const Action spend = [=, this, &level] {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);

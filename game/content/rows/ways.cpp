@@ -180,7 +180,7 @@ void Panel::Install(Place& owner) const {
   panel.OnRefresh([&panel, &level, over] {
     if (!panel.open(level)) return;
     over(level) ? level.interface.InventoryItemRemove(panel.name)
-                : level.items.MarkPanel(panel.name, panel.HasTask());
+                : level.items.MarkPanel(panel.name, panel.HasTask() || panel.has_part(level));
   });
 }
 
