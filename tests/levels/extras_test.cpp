@@ -203,7 +203,7 @@ TEST_F(Extras, AVisitFromAStoryLeadsBackIntoIt) {
   EXPECT_TRUE(IsHeard("level1/aud_mountaintrail_env"));
   EXPECT_EQ(Ask("exists tmr_mus_env"), "yes");
   Do({"click obj_int_button_map_button", "click obj_map_btn_achiev", "click obj_achievements_btn_exit"});
-  EXPECT_EQ(Ask("exists tmr_mus_env"), "no");  // the awards leave the story without music
+  EXPECT_EQ(Ask("exists tmr_mus_env"), "yes");
 }
 
 TEST_F(Extras, TheSneakPeekIsBrowsedInACircle) {

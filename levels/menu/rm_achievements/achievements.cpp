@@ -7,7 +7,6 @@
 #include "game/game.h"
 #include "game/interface/controls/fades.h"
 #include "game/level.h"
-#include "game/places/bonus_rooms.h"
 #include "game/telling/audio.h"
 #include "levels/menu/bonus_room.h"
 #include "levels/menu/menu.h"
@@ -29,12 +28,10 @@ class Board : public BonusRoom {
   Board(Level& level, const std::string& name)
       : BonusRoom(level, name, "aud_ho_mus", "aud_achievements_env", 1) {}
 
-  // Whoever has looked at the awards goes on in silence.
   void PreClose() override {
     level.audio.StopAllEnv();
     level.audio.StopAudio("mus", "common/audio/aud_ho_mus", 1);
   }
-  void Close() override { level.bonus_rooms.ExitBonusRm(); }
 
  private:
   void Init() override {

@@ -75,7 +75,7 @@ class Jigsaw : public BonusRoom {
   }
 
   void Draw() override {
-    int placed = 0;
+    int found_pieces = 0, placed = 0;
     for (int piece = 1; piece <= PIECES; ++piece) {
       const bool found = Read(Record(piece), "done", false),
                  used = found && Read(Record(piece), "is_used", false);
@@ -86,12 +86,13 @@ class Jigsaw : public BonusRoom {
       scene.Set(
           Piece(piece),
           {.x = home.x, .y = home.y, .scale = IN_SLOT, .visible = found && !used, .input = found && !used});
+      found_pieces += found;
       placed += used;
     }
     const bool whole = placed == PIECES, on_desktop = whole && level.engine.device.platform != "mac";
     scene.Set(PICTURE, {.visible = whole, .input = whole});
     scene.Set(SET_WALLPAPER, {.visible = on_desktop, .input = on_desktop});
-    scene.Set("txt_collectibles2_where", {.visible = !whole});
+    scene.Set("txt_collectibles2_where", {.visible = found_pieces < PIECES});
   }
 
   void Take(int piece) {
