@@ -12,7 +12,6 @@
 #include "game/places/module.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
-#include "game/player/traits.h"
 #include "game/story.h"
 
 namespace {
@@ -87,7 +86,6 @@ void MessageDialog::Reset() {
   PlayChoiceDialog& choice = level.dialogs.Get<PlayChoiceDialog>();
   choice.Close();
   level.energy.ForgetHo();
-  level.traits.ChoiceReset();
   StartNewGame(choice.resetprogress());
 }
 
@@ -99,6 +97,7 @@ void MessageDialog::StartNewGame(const std::string& type) {
     level.profiles.ProgressReset("std", true);
     level.profiles.ProgressReset("bar", true);
   }
+  level.dialogs.Get<PlayChoiceDialog>().Open("");  // the choice may still be open beneath
   PutInPlay(level, type == "ext" ? "ext" : "bar");
   level.engine.store.SaveAll();
   Close();
