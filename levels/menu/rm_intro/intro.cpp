@@ -72,7 +72,9 @@ Intro::Intro(Level& level, const std::string& name)
 
 void Intro::Init() {
   Engine& engine = level.engine;
-  if (engine.device.platform == "android") engine.device.performance_mode = 1;
+  // Until the player decides.
+  if (engine.device.platform == "android" && !engine.store.settings.contains("performance_mode"))
+    engine.device.performance_mode = 1;
   const bool collector = engine.device.edition.collector;
   scene.Set("spr_intro_logo_ce", {.visible = collector});
   if (collector) scene.Set(FILM, {.story = "assets/levels/menu/rm_intro/vid_preintro_ce"});

@@ -289,7 +289,6 @@ void MainMenu::PreOpen() {
   SetSubMenu(false);
   UpdatePerformanceMode();
   TurnGear(scene);
-  if (level.engine.device.platform == "android") level.engine.device.performance_mode = 1;
   level.port.Show("energy_panel");
 }
 
