@@ -100,6 +100,8 @@ void Hints::CountUse(const std::string& room) {
 }
 
 bool Hints::ShowSearchHint(const std::string& room) {
+  level_.engine.messages.Send(
+      "Command_Level_ResetZoomHO");  // what it points at may lie outside the enlarged part
   auto* list = level_.interface.Find<SearchList>();
   if (GetObjectPrefix(room) == "ho" && list && list->search()) {
     level_.interface.TaskPanelHoHintShow();
@@ -128,15 +130,18 @@ Hints::Pointer Hints::GetHint() const {
   return {{step->zz.empty() || room == step->zz ? ZONE_CLOSE + zone : WayTo(step->zz_gate)}};
 }
 
+// In a finished chapter that is entered again no step may be left. Its ending is the way back to the bar.
 const HintRecord* Hints::FindStep() const {
-  const HintRecord* nearest = nullptr;
+  const HintRecord *nearest = nullptr, *ending = nullptr;
   for (const ProgressRow& row : level_.plan.progress) {
     const auto step = records_.find(row.event);
     if (step == records_.end()) continue;
+    if (row.event.starts_with("see_finalstory") && level_.progress.IsEventDone(row.event))
+      ending = &step->second;
     if (level_.progress.IsEventDone(row.event) || !step->second.IsPossible()) continue;
     if (!nearest || DistanceTo(step->second) < DistanceTo(*nearest)) nearest = &step->second;
   }
-  return nearest;
+  return nearest || level_.progress.current != "std" ? nearest : ending;
 }
 
 int Hints::DistanceTo(const HintRecord& step) const {

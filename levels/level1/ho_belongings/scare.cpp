@@ -1,5 +1,6 @@
 #include "levels/level1/ho_belongings/scare.h"
 
+#include "engine/engine.h"
 #include "game/content/director.h"
 #include "game/content/rows/shared.h"
 #include "game/level.h"
@@ -85,6 +86,7 @@ BelongingsScare::BelongingsScare(Place& place) : Actor(place), leap_(Leap()), bi
 
 void BelongingsScare::Begin() {
   fighting_ = true;
+  level.engine.messages.Send("Command_Level_ResetZoomHO");
   level.stage.Play(leap_, [this] { BeginWave({1, 2, 3}); });
 }
 
