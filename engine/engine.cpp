@@ -32,16 +32,16 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
       painter(setup.data, scene, input, pictures, typesetter, storyboards),
       window(window),
       screen_(setup.screen) {
-  strings.on_fault = storyboards.on_fault = [this](const std::string& fault) { Trace(fault); };
+  strings.on_fault = storyboards.on_fault = [this](const std::string& fault) { Complain(fault); };
   painter.SetFaultHandler(strings.on_fault);
-  pictures.on_missing = [this](const std::string& path) { Trace("no picture: " + path); };
+  pictures.on_missing = [this](const std::string& path) { Complain("no picture: " + path); };
   scene.on_missing = [this](const std::string& name, const char* what, const Here& here) {
-    TraceOnce(std::string("no object to ") + what + ": " + name + ", " + here.file_name() + ":" +
-              std::to_string(here.line()));
+    ComplainOnce(std::string("no object to ") + what + ": " + name + ", " + here.file_name() + ":" +
+                 std::to_string(here.line()));
   };
   sound.on_play = [this](const std::string& path, Channel channel, bool exists) {
     const bool is_expected = exists || channel == Channel::VOICE;  // nobody has recorded the voices
-    if (!is_expected) TraceOnce("no sound: " + path);
+    if (!is_expected) ComplainOnce("no sound: " + path);
   };
   scene.story_seconds = [this](const std::string& story) { return storyboards.Get(story).Seconds(); };
   TakeUpSettings();
@@ -77,7 +77,7 @@ bool Engine::Attempt(const Action& action) {
   } catch (const std::exception& fault) {
     // It may come again with every frame.
     if (std::exchange(last_fault_, fault.what()) != fault.what())
-      Trace("Handle_Script_Error sError = " + last_fault_);
+      Complain("Handle_Script_Error sError = " + last_fault_);
     const bool bad_value = dynamic_cast<const Value::exception*>(&fault);
     messages.Send(SCRIPT_ERROR, {{"what", last_fault_}, {"bad_value", bad_value}});
     return false;
@@ -98,7 +98,8 @@ void Engine::RetrySave(double seconds) {
 
 void Engine::TraceFailedSave() {
   if (std::exchange(has_traced_save_, true)) return;
-  Trace("The game cannot be saved in " + setup.profiles + (store.IsSecond() ? ": another one runs." : "."));
+  Complain("The game cannot be saved in " + setup.profiles +
+           (store.IsSecond() ? ": another one runs." : "."));
 }
 
 void Engine::SwitchLevel(Action leave, Action start) {
@@ -190,8 +191,13 @@ bool Engine::Close() {
   return false;
 }
 
-void Engine::TraceOnce(const std::string& line) {
-  if (traced_.insert(line).second) Trace(line);
+void Engine::ComplainOnce(const std::string& line) {
+  if (traced_.insert(line).second) Complain(line);
+}
+
+void Engine::Complain(const std::string& line) {
+  if (on_complaint) on_complaint(line);
+  Trace(line);
 }
 
 void Engine::Trace(const std::string& line) {

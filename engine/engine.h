@@ -113,6 +113,9 @@ class Engine {
   // A line for whoever looks for a fault; goes to the standard error stream, or to `on_trace`.
   void Trace(const std::string& line);
   std::function<void(const std::string& line)> on_trace;
+  // The same for what is a fault for certain: something that is named and missing, a handler that has failed.
+  void Complain(const std::string& line);
+  std::function<void(const std::string& line)> on_complaint;
 
  private:
   void TakeUpSettings();
@@ -120,7 +123,7 @@ class Engine {
   void TraceFailedSave();
 
   // For what may come again with every frame.
-  void TraceOnce(const std::string& line);
+  void ComplainOnce(const std::string& line);
   std::set<std::string> traced_;
 
   double since_save_ = 0;

@@ -99,7 +99,7 @@ void Game::Start(const std::string& level, const std::string& param) {
   if (!plan) throw std::runtime_error("There is no level called " + level);
   // Only the menu tells the player.
   if (plan->name != "menu" && engine.store.Status() == ProfileStatus::DAMAGED)
-    engine.Trace("A saved game was damaged or edited, and has been set aside in " + engine.setup.profiles);
+    engine.Complain("A saved game was damaged or edited, and has been set aside in " + engine.setup.profiles);
   if (plan->name != "menu" && engine.store.Names().empty()) AddPlayer(engine.store);
   engine.strings.Load("assets/levels/" + plan->name + "/texts");  // what belongs to no room: tasks, map, hero
   level_ = std::make_unique<Level>(*this, *plan, param);
@@ -115,7 +115,7 @@ void Game::CheaterReset() {
 }
 
 void Game::LevelSwitch(const std::string& level, const std::string& param) {
-  if (!FindPlan(level)) return engine.Trace("There is no level called " + level);
+  if (!FindPlan(level)) return engine.Complain("There is no level called " + level);
   engine.SwitchLevel(
       [this] {
         engine.store.Keep();

@@ -80,7 +80,7 @@ void Launch::SetUp(Engine& engine) const {
   engine.device.edition = edition;
   engine.device.platform = platform;
   for (const auto& [name, value] : values) engine.config.Set(name, value);
-  engine.config.Check(SETTINGS, [&engine](const std::string& fault) { engine.Trace(fault); });
+  engine.config.Check(SETTINGS, [&engine](const std::string& fault) { engine.Complain(fault); });
 }
 
 void Launch::Announce(Engine& engine) const {

@@ -133,7 +133,7 @@ Level::Level(Game& game, const LevelPlan& plan, const std::string& param)
     return operations.Bind(command, sender);
   };
   scene_file.on_mistake = [this](const std::string& place, const std::string& what) {
-    engine.Trace(place + ": " + what);
+    engine.Complain(place + ": " + what);
   };
   progress.on_done = [this](const std::string& event) {
     energy.Settle(event);

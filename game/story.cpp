@@ -145,7 +145,7 @@ void JumpTo(Level& level, const CheatKey& key) {
 
 bool LoadProgress(Level& level) {
   if (!level.profiles.Load()) {
-    level.engine.Trace("FATAL ERROR!!! Save doesn't exist!");
+    level.engine.Complain("FATAL ERROR!!! Save doesn't exist!");
     return false;
   }
   if (!ReplayedModule(level).empty()) {
@@ -268,6 +268,10 @@ bool ReturnToBar(Level& level) {
 
 std::string FinalStory(const std::string& chapter) {
   return "see_finalstory" + std::to_string(NumberOf(chapter));
+}
+
+void ExpectTheWorst(Level& level) {
+  level.progress.Entry(FinalStory(level.plan.name))["state"]["ending"] = 1;
 }
 
 void KeepEnding(Level& level, int ending) {

@@ -36,6 +36,8 @@ bool ReturnToBar(Level& level);
 
 // The event of the film that ends the chapter, "level2".
 std::string FinalStory(const std::string& chapter);
+// So it ends, unless it is told otherwise: also for whoever leaves the game before that.
+void ExpectTheWorst(Level& level);
 // The chapter that is played ends so, from 1, the worst, to 3, the best.
 void KeepEnding(Level& level, int ending);
 // Whether the film of its ending was seen.

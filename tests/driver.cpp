@@ -297,6 +297,7 @@ std::string Driver::Start(Words& words) {
   if (coins) phone.energy_kind = "coins";
   phone.online = !offline;
   engine_->on_trace = [this](const std::string& line) { traces_.push_back(line); };
+  engine_->on_complaint = [this](const std::string& line) { complaints_.push_back(line); };
   engine_->messages.on_send_any = [this](const Value& sent) {
     messages_.push_back(sent["name"].get<std::string>());
     if (messages_.back() == Engine::SCRIPT_ERROR) fault_ = Read(sent["record"], "what", "");

@@ -82,6 +82,8 @@ class Driver {
   Level& level() { return game_->level(); }
   // What the game traced since the last call.
   std::vector<std::string> TakeTraces() { return std::exchange(traces_, {}); }
+  // What it has complained of since the last call.
+  std::vector<std::string> TakeComplaints() { return std::exchange(complaints_, {}); }
 
  private:
   using Words = std::istringstream;
@@ -113,7 +115,7 @@ class Driver {
   void Step(int ticks, double seconds = Engine::TICK);
 
   std::map<std::string, std::function<std::string(Words&)>> commands_;
-  std::vector<std::string> messages_, traces_;
+  std::vector<std::string> messages_, traces_, complaints_;
   std::unique_ptr<ScratchFolder> scratch_;
   std::unique_ptr<Speaker> speaker_;
   std::unique_ptr<Window> window_;

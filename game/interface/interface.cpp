@@ -41,7 +41,7 @@ const char* Interface::ParentOf(const std::string& widget) {
 void Interface::WidgetAdd(const std::string& type, std::optional<double> z) {
   ++count_;
   const WidgetType* widget = FindWidgetType(type);
-  if (!widget) return level_.engine.Trace("There is no widget called " + type);
+  if (!widget) return level_.engine.Complain("There is no widget called " + type);
   if (!z) z = type == "InterfaceWidget_Window" ? WINDOW_DEPTH : count_;
   auto& added = widgets_[widget->name];
   added = widget->make(level_);

@@ -19,7 +19,7 @@ std::vector<HintTarget> HintOf(Level& level, TaskLines* list) {
 
 void ShowHint(Engine& engine, const std::vector<HintTarget>& targets) {
   if (targets.empty()) {
-    engine.Trace("Warning! No available tasks for hinterface.");
+    engine.Complain("Warning! No available tasks for hinterface.");
     return engine.messages.Send("Event_HoHint_NoObjects");
   }
   Value hint = Value::array();

@@ -40,7 +40,7 @@ bool Navigation::GotoRoom(const std::string& room, bool dontsave) {
     return true;
   }
   if (!level_.scene.Exists(room)) {
-    level_.engine.Trace("There is no room called " + room);
+    level_.engine.Complain("There is no room called " + room);
     return false;
   }
   if (!level_.energy.OpenHo(room)) return false;

@@ -27,8 +27,8 @@ constexpr double FADE_TIME = 0.3;
 
 Talk LoadTalk(Engine& engine, const std::string& path) {
   const std::string file = engine.setup.data + "/" + path;
-  Talk talk = ReadTalk(file, [&](const std::string& fault) { engine.Trace(fault); });
-  if (talk.pages.empty()) engine.Trace(file + ": nobody says anything");
+  Talk talk = ReadTalk(file, [&](const std::string& fault) { engine.Complain(fault); });
+  if (talk.pages.empty()) engine.Complain(file + ": nobody says anything");
   return talk;
 }
 
@@ -120,7 +120,7 @@ void Conversations::LeadTo(const std::string& place) {
   if (!run_) return;
   const auto found = run_->talk.places.find(place);
   const bool is_there = found != run_->talk.places.end();
-  if (!is_there && place != "end") return level_.engine.Trace("The conversation has no place " + place);
+  if (!is_there && place != "end") return level_.engine.Complain("The conversation has no place " + place);
   run_->led_to = is_there ? found->second : int(run_->talk.pages.size());
 }
 
@@ -235,7 +235,7 @@ void Conversations::PlayAct(const std::string& name, Action done) {
 
   const auto [animation, sequence] = SplitAt(name, ' ');
   if (!level_.scene.Exists(animation)) {
-    level_.engine.Trace("Nobody plays " + name + " in the conversation " + run_->conversation.name);
+    level_.engine.Complain("Nobody plays " + name + " in the conversation " + run_->conversation.name);
   }
   level_.scene.Play(animation, sequence, done);
 }

@@ -34,7 +34,7 @@ std::string TimedChoice::TextOf(int answer) const {
 ChoicePanel* TimedChoices::panel() const { return level_.interface.Find<ChoicePanel>(); }
 
 void TimedChoices::Ask(TimedChoice choice, std::function<void(int answer)> end) {
-  if (IsOpen()) return level_.engine.Trace("A choice is open already; not asked: " + choice.event);
+  if (IsOpen()) return level_.engine.Complain("A choice is open already; not asked: " + choice.event);
   const int saved =
       choice.anew || level_.progress.IsReplay() ? 0 : SavedAnswer(level_.progress, choice.event);
   if (saved > 0 || !panel()) {

@@ -118,7 +118,7 @@ class ContentCheck {
       if (!file.path().filename().string().starts_with("dlg_") || file.path().extension() != ".txt") continue;
       ReadTalk(file.path(), report);
     }
-    for (const std::string& trace : TakeComplaints(driver_)) faults_.insert(trace);
+    for (const std::string& trace : driver_.TakeComplaints()) faults_.insert(trace);
   }
 
   // A line each: what is missing, and where it is named.

@@ -6,7 +6,6 @@
 #include "game/places/navigation.h"
 #include "game/player/profiles.h"
 #include "game/player/progress.h"
-#include "tests/levels/played.h"
 #include "tests/playing.h"
 
 using testing::HasSubstr;
@@ -157,7 +156,7 @@ TEST_F(Extras, TheExpeditionShowsEachRoomAloneAndKeepsItsSecrets) {
     if (page < 24) Do("click " + EXPEDITION + "arrow_rgt");
   }
   EXPECT_EQ(Ask("room"), "rm_extra");
-  EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+  EXPECT_THAT(driver.TakeComplaints(), testing::IsEmpty());
 }
 
 TEST_F(Extras, APieceFitsOnlyItsOwnPlaceAndTheLastOneGivesThePicture) {

@@ -8,7 +8,6 @@
 #include "game/play/input_lock.h"
 #include "game/story.h"
 #include "tests/driver.h"
-#include "tests/levels/played.h"
 #include "tests/scratch_folder.h"
 
 using testing::HasSubstr;
@@ -23,7 +22,7 @@ class MenuTest : public testing::Test {
   }
   ~MenuTest() override {
     // Nothing was asked of an object, a picture, a sound or a text that is not there.
-    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+    EXPECT_THAT(driver.TakeComplaints(), testing::IsEmpty());
     driver.engine().scene.ForEach([&](const Object& object) {
       const std::string& key = object.writing.key;
       EXPECT_TRUE(key.empty() || driver.engine().strings.Has(key)) << object.name << " says " << key;

@@ -7,7 +7,6 @@
 #include <cstdlib>
 #include <string>
 #include <tuple>
-#include <vector>
 
 #include "tests/driver.h"
 
@@ -19,21 +18,6 @@ inline auto PlayedLevels() {
 // it looks at all of them.
 inline int EveryNth(std::size_t moments, std::size_t wanted) {
   return std::getenv("VELTRANE_FULL") ? 1 : int(std::max<std::size_t>(1, moments / wanted));
-}
-
-// What is no complaint begins so.
-constexpr const char* NEWS[] = {"##", "[", "****** ", "ChoiceSet ", "save skip ", "Save HINT ", "START:: "};
-
-// What the game has complained of since the last call: objects, pictures and rooms that are not there.
-inline std::vector<std::string> TakeComplaints(Driver& driver) {
-  std::vector<std::string> traces = driver.TakeTraces();
-  std::erase_if(traces, [](const std::string& trace) {
-    const bool is_word = trace.find(' ') == trace.npos;  // such as the platform
-    const bool is_dialog = trace.find(" command = ") != trace.npos;
-    return is_word || is_dialog ||
-           std::ranges::any_of(NEWS, [&](const char* news) { return trace.starts_with(news); });
-  });
-  return traces;
 }
 
 // Nobody watches, so time may pass as on a very slow machine.

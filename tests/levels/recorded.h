@@ -21,7 +21,7 @@ class Recorded : public Player {
     } catch (const Stuck& stuck) {
       ADD_FAILURE() << "After\n" << log << "stuck " << stuck.what();
     }
-    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+    EXPECT_THAT(driver.TakeComplaints(), testing::IsEmpty());
   }
 
  protected:

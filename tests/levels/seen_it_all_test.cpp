@@ -44,7 +44,7 @@ class SeenItAll : public Player {
     } catch (const Stuck& stuck) {
       ADD_FAILURE() << "After\n" << log_ << "stuck " << stuck.what();
     }
-    EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty()) << "After\n" << log_;
+    EXPECT_THAT(driver.TakeComplaints(), testing::IsEmpty()) << "After\n" << log_;
   }
 
  private:

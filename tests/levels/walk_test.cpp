@@ -98,7 +98,7 @@ class Walking : public testing::Test {
       returned.level().director.OpenZone(zone);
       Do(returned, "read");
     }
-    EXPECT_THAT(TakeComplaints(returned), testing::IsEmpty());
+    EXPECT_THAT(returned.TakeComplaints(), testing::IsEmpty());
     const View before(player_), after(returned);
     EXPECT_TRUE(std::ranges::includes(after.done, before.done)) << "a step was not saved";
     // What waited for a click may play by itself when its place is entered.
@@ -174,7 +174,7 @@ TEST_P(Walk, NothingChangesWhenTheGameIsLeftAfterAnyStep) {
     SCOPED_TRACE("step " + std::to_string(i + 1) + ": " + steps[i]);
     Do(player_, steps[i]);
     Do(player_, "settle");
-    EXPECT_THAT(TakeComplaints(player_), testing::IsEmpty());
+    EXPECT_THAT(player_.TakeComplaints(), testing::IsEmpty());
     if (i >= first) ExpectOpenGatesToAnswer(), ExpectThingsFromAfarToLeadToNoOther();
     is_due |= i >= first && i % EveryNth(steps.size(), RELOADS) == 0;
     if (!HasFailure() && is_due && ExpectTheSameAfterAReload()) {

@@ -3,7 +3,6 @@
 #include "game/places/room.h"
 #include "game/play/notes.h"
 #include "game/story.h"
-#include "tests/levels/played.h"
 #include "tests/players/player.h"
 #include "tests/playing.h"
 
@@ -90,7 +89,7 @@ TEST_P(WholeStory, LeadsToTheCredits) {
   Eve(driver, is_kind).PlayToTheEnd();
   EXPECT_EQ(napkin, is_kind ? "txt_barcounter_napkin_1" : "txt_barcounter_napkin_2");
   EXPECT_TRUE(saw_credits);
-  EXPECT_THAT(TakeComplaints(driver), testing::IsEmpty());
+  EXPECT_THAT(driver.TakeComplaints(), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(SecondChapter, WholeStory, testing::Values(2, 3), testing::PrintToStringParamName());

@@ -45,5 +45,5 @@ int CursorNumber(const std::string& name) {
 bool IsCursor(const std::string& name) { return CursorNumber(name) < int(std::size(CURSORS)); }
 
 void CheckCursor(Engine& engine, const std::string& name) {
-  if (!IsCursor(name)) engine.Trace("There is no cursor called " + name);
+  if (!IsCursor(name)) engine.Complain("There is no cursor called " + name);
 }

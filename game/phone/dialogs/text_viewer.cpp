@@ -20,7 +20,7 @@ constexpr double THUMB_TOP = 22, THUMB_BOTTOM = 520;
 std::string ReadText(Engine& engine, const std::string& file) {
   std::string text;
   ReadLines(
-      engine.setup.data + "/" + file, [&engine](const std::string& fault) { engine.Trace(fault); },
+      engine.setup.data + "/" + file, [&engine](const std::string& fault) { engine.Complain(fault); },
       [&text](const std::string& line) {
         const bool is_heading = line.starts_with("= ");
         if (!text.empty()) text += "\n";
