@@ -89,9 +89,7 @@ Condition Fears(Fear kind, std::string_view phobia, std::string_view otherwise) 
 
 Condition WasNoted(std::string_view event, std::string_view field) {
   return Condition([event = std::string(event), field = std::string(field)](Level& level) {
-    // Where searches kept theirs in older games.
-    const Value* older = level.progress.Saved(event, "state");
-    return level.progress.Saved(event, field, older && Read(*older, field, false));
+    return level.progress.Saved(event, field, false);
   });
 }
 

@@ -28,7 +28,6 @@ Puzzle::Puzzle(Place& place, const Setting& setting)
       name_(Or(setting.name, place.prefix)),
       event_(Or(setting.event, "win_" + name_)),
       saved_as_(setting.saved_as),
-      from_older_(setting.from_older),
       buttons_(setting.buttons) {
   possible_ = place.Add({event_, setting.needs, setting.lasting, HintRecord{.type = HintRecord::Type::WIN}});
   const Step count = Do([this, quiet_skip = setting.quiet_skip](Level& level) {
@@ -72,7 +71,6 @@ void Puzzle::FollowProgress() {
 void Puzzle::Save(const Value& state) {
   if (saved_as_ == NONE) return;
   Value& entry = level.progress.Entry(event_);
-  entry.erase("state");  // of an older game
   saved_as_ == BY_FIELDS ? entry.update(state) : void(entry[saved_as_] = state);
   level.energy.Settle(event_);
 }
@@ -80,19 +78,13 @@ void Puzzle::Save(const Value& state) {
 std::optional<Value> Puzzle::SavedState() const {
   const Value* entry = level.progress.Find(level.progress.current, event_);
   if (!entry || saved_as_ == NONE) return {};
-  // Where all puzzles kept it in older games.
-  Value older = entry->value("state", Value());
-  if (from_older_ && !older.is_null()) older = from_older_(older);
   if (saved_as_ != BY_FIELDS) {
-    const Value saved = entry->value(saved_as_, older);
+    const Value saved = entry->value(saved_as_, Value());
     return saved.is_null() ? std::nullopt : std::optional(saved);
   }
-  const bool is_older = older.is_object();
-  const Value& fields = is_older ? older : *entry;
   Value state = Start();
   for (const auto& [field, value] : state.items()) {
-    if (!is_older && !fields.contains(field)) return {};
-    const Value saved = fields.value(field, value);
+    const Value saved = entry->value(field, Value());
     if (std::string_view(saved.type_name()) != value.type_name()) return {};
     value = saved;
   }

@@ -33,8 +33,6 @@ class Puzzle : public Actor {
     // The field of the event's entry. BY_FIELDS: the state's own fields lie there side by side. NONE: whoever leaves the
     // game begins anew.
     std::string saved_as = "state";
-    // Makes the state of what older games have in "state", where that was another.
-    std::function<Value(const Value& state)> from_older = {};
     bool quiet_skip = false;  // no fanfare for whoever skips it
   };
   Puzzle(Place& place, const Setting& setting);
@@ -86,7 +84,6 @@ class Puzzle : public Actor {
   std::optional<Value> SavedState() const;
 
   const std::string name_, event_, saved_as_;
-  const std::function<Value(const Value& state)> from_older_;
   const bool buttons_;
   Condition possible_;
   Action win_;

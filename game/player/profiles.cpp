@@ -4,6 +4,7 @@
 #include "game/level.h"
 #include "game/player/achievements.h"
 #include "game/player/collectibles.h"
+#include "game/player/older_saves.h"
 #include "game/player/progress.h"
 
 namespace {
@@ -126,12 +127,7 @@ bool Profiles::Load() {
   if (!level_.engine.store.Load()) return false;
   Value& global = level_.kx_global;
   if (!Complete(global, NewState(level_.engine)) && level_.engine.store.Reject()) return false;
-  // Once the stories shared one task, which the frame story then showed in place of its own.
-  if (const auto task = global.find("task_current"); task != global.end()) {
-    const std::string type = Read(global, "currentprogress", "std");
-    if (type != "bar") level_.progress.Common(type)["task_current"] = *task;
-    global.erase("task_current");
-  }
+  BringUpToDate(global);
   // Records that the game makes when it needs them.
   for (const char* record : {"openho", "ho_and_mg", "bbt", "wrongapply"}) {
     if (!global[record].is_object()) global.erase(record);

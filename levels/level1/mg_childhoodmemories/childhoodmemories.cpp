@@ -41,11 +41,6 @@ Value Tasks(int placed) {
   for (int n = 1; n <= THINGS; ++n) tasks.push_back(n <= placed);
   return tasks;
 }
-// Older games only count them.
-Value FromCounts(Value older) {
-  for (const Memory* memory : {&SQUARE, &SILENT}) older[memory->tasks] = Tasks(Read(older, memory->tasks, 0));
-  return older;
-}
 
 // --- What is seen
 
@@ -114,7 +109,7 @@ Steps Blame() {
 
 class Memories : public Puzzle {
  public:
-  explicit Memories(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS, .from_older = FromCounts}) {
+  explicit Memories(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS}) {
     for (const Memory* memory : {&SQUARE, &SILENT, &WARNED}) {
       for (int n = 1; n <= THINGS; ++n) AddThing(*memory, n);
     }

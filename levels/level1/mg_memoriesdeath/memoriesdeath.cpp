@@ -104,15 +104,9 @@ Value At(Act act, const Order& order = ONE_RIGHT_ORDER, double rope = ROPE_UP) {
           {"Decors", decors}};
 }
 
-// Older games number the acts, and list the pieces on the stage.
-Value FromActs(const Value& older) {
-  const int act = older["act"];
-  return At(Act(std::min<int>(act, CAVE)), older["decors"].get<Order>(), older["rope"]);
-}
-
 class Theatre : public Puzzle {
  public:
-  explicit Theatre(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS, .from_older = FromActs}) {
+  explicit Theatre(Place& place) : Puzzle(place, {.saved_as = BY_FIELDS}) {
     BindWorkings();
     BindPuppets();
     const Condition curtain(

@@ -41,14 +41,6 @@ struct Rope {
 
 Step FadeLayer(double alp) { return FadeSoftly(LAYER, alp, 0.5); }
 
-// Older games leave out the anchor, and have no list once the net was skipped.
-Value WithAnchor(const Value& state) {
-  if (!state.is_array()) return {};
-  Value holes = {0};
-  holes.insert(holes.end(), state.begin(), state.end());
-  return holes;
-}
-
 class RopeNet : public Puzzle {
  public:
   RopeNet(Place& place, const Step& opens)
@@ -56,8 +48,7 @@ class RopeNet : public Puzzle {
                        .needs = "use_pumpkinhead",
                        .lasting = {Put(LAYER, {.visible = false}), opens},
                        .opens = {FadeLayer(0), PlaySound("aud_win_rope_zz_scarecrow"), opens},
-                       .saved_as = "knot_hole",
-                       .from_older = WithAnchor}) {
+                       .saved_as = "knot_hole"}) {
     for (int knot = 1; knot <= KNOTS; ++knot) {
       Draggable(Knot(knot), {.on_take = [=, this] { Choose(knot); },
                              .on_move = [=, this] { TrailRopes(knot); },

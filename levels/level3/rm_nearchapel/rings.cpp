@@ -62,7 +62,6 @@ class Rings : public Puzzle {
                        .lasting = {Delete(BOARD), Delete("spr_strangemonument_door")},
                        .opens = {PlaySound("aud_win_zz_strangemonument"), AtLeisure({OpenRoundDoor()})},
                        .saved_as = "mmg_eyes_closed",
-                       .from_older = [](const Value& state) { return state.at("closed"); },
                        .quiet_skip = true}) {
     Clickable(
         Socket().Object(), [this] { PressHub(); }, [this] { return listens_[HUB]; });

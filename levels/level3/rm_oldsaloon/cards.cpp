@@ -24,13 +24,6 @@ Step TurnOver(int card, bool up) {
   return InOrder({PlaySound("aud_clk_card_zz_gametable"), Fade(Face(card), up ? 1 : 0, TURN_SECONDS)});
 }
 
-// Of the cards that lie face up.
-Value FromList(const Value& list) {
-  std::vector<bool> cards(CARDS);
-  for (const int card : list) cards.at(card - 1) = true;
-  return cards;
-}
-
 class Cards : public Puzzle {
  public:
   Cards(Place& place, const Step& reward)
@@ -38,8 +31,7 @@ class Cards : public Puzzle {
                        .needs = "use_preciousring",
                        .lasting = {reward},
                        .buttons = false,
-                       .saved_as = "mmg_cards_state",
-                       .from_older = FromList}),
+                       .saved_as = "mmg_cards_state"}),
         reward_(reward) {
     for (int card = 1; card <= CARDS; ++card) {
       const std::string face = "assets/levels/level3/rm_oldsaloon/zz_gametable/face";

@@ -34,8 +34,6 @@ Value Shots(const std::vector<int>& hits, const Value& misses) {
   return {{"bottle", bottles}, {"points", misses}};
 }
 
-Value FromLists(const Value& state) { return Shots(state.at("bottles"), state.at("misses")); }
-
 class Shooting : public Puzzle {
  public:
   Shooting(Place& place, const Step& reward)
@@ -44,8 +42,7 @@ class Shooting : public Puzzle {
                        .play = {reward},
                        .lasting = {reward},
                        .buttons = false,
-                       .saved_as = BY_FIELDS,
-                       .from_older = FromLists}) {
+                       .saved_as = BY_FIELDS}) {
     for (int number = 1; number <= BOTTLES; ++number) {
       Clickable(
           Bottle(number), [=, this] { Hit(number); }, [=, this] { return !IsShot(number); }, "CURSOR_AIM");

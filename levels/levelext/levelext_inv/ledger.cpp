@@ -61,9 +61,8 @@ class Rolls : public CodeLock {
     return {PlaySound("aud_clk_change_picture_vintagecase"),
             Move(Strip(roll), {0, -next}, 0.3, Curve::LINEAR), Put(Light(roll), {.y = next})};
   }
-  // Older games also have a 0, which stands for the last one.
   void DrawWheel(const std::string& roll, int sign) override {
-    const int picture = (sign + PICTURES - 1) % PICTURES;
+    const int picture = sign - 1;
     scene.Set(Strip(roll), {.y = PICTURE_HEIGHT * -picture});
     scene.Set(Light(roll), {.y = PICTURE_HEIGHT * picture});
   }

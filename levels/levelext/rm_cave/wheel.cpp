@@ -61,51 +61,37 @@ class Dial : public Puzzle {
     Value records;
     for (int hour = 1; hour <= HOURS; ++hour)
       records[Record(hour)] = {{"id", hour}, {"is_choosed", lit}, {"is_active", false}};
-    return records;
+    return WithThreads(std::move(records));
   }
-  static void FollowThreads(Value& records, int from) {
-    for (const int hour : THREADS[from]) records[Record(hour)]["is_active"] = true;
-  }
-  static void Choose(Value& records, int hour) {
-    records[Record(hour)].update({{"is_choosed", true}, {"is_active", false}});
-    FollowThreads(records, hour);
-  }
-
-  Value Start() const override {
-    Value records = Records(false);
-    FollowThreads(records, 0);
-    return records;
-  }
-  Value Solution() const override { return Records(true); }
-  bool IsSolved() const override { return AreLit(HOURS); }
-
-  // Older saved games only list for each hour whether it is lit.
-  Value AsRecords() const {
-    if (!State().is_array()) return State();
-    Value records = Start();
-    for (int hour = 1; hour <= HOURS; ++hour) {
-      if (IsLit(hour)) Choose(records, hour);
+  // What is dark and can be lit now is active.
+  static Value WithThreads(Value records) {
+    for (int from = 0; from <= HOURS; ++from) {
+      if (from > 0 && !IsLit(records, from)) continue;
+      for (const int hour : THREADS[from]) records[Record(hour)]["is_active"] = !IsLit(records, hour);
     }
     return records;
   }
+  static bool IsLit(const Value& records, int hour) { return records[Record(hour)]["is_choosed"]; }
+
+  Value Start() const override { return Records(false); }
+  Value Solution() const override { return Records(true); }
+  bool IsSolved() const override { return AreLit(HOURS); }
 
   void Draw() override {
     for (int hour = 1; hour <= HOURS; ++hour) scene.Set(Hour(hour), {.alp = IsLit(hour) ? 1 : DARK});
   }
 
-  bool IsLit(int hour) const {
-    return State().is_array() ? State()[hour - 1].get<bool>()
-                              : State()[Record(hour)]["is_choosed"].get<bool>();
-  }
+  bool IsLit(int hour) const { return IsLit(State(), hour); }
   // The first so many.
   bool AreLit(int hours) const {
     return std::ranges::all_of(std::views::iota(1, hours + 1), [this](int hour) { return IsLit(hour); });
   }
-  bool CanBeLit(int hour) const { return !IsLit(hour) && AsRecords()[Record(hour)]["is_active"].get<bool>(); }
+  bool CanBeLit(int hour) const { return WithThreads(State())[Record(hour)]["is_active"]; }
 
   void LightHour(int hour) {
-    Value next = AsRecords();
-    Choose(next, hour);
+    Value next = State();
+    next[Record(hour)].update({{"is_choosed", true}, {"is_active", false}});
+    next = WithThreads(std::move(next));
     level.stage.PlayBeside({PlaySound("aud_rght_clk_wheel")});
     if (hour != LAST || AreLit(LAST - 1)) return MakeMove(next);
     MakeMove(Start(),

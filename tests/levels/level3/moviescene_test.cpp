@@ -23,13 +23,4 @@ TEST_F(MovieScene, AWrongTakeOrAResetKeepsTheTakesBeforeIt) {
   EXPECT_EQ(press({2}), "2[1,2]");
 }
 
-// Where a puzzle has a field of the same name.
-TEST_F(MovieScene, AnOlderGameThatKeptAllInOneFieldGoesOn) {
-  Do({"start level3", "answer 2", "read",
-      R"(set progress.std.win_moviescene {"start":1,"state":{"level":2,"state":[1]}})", "switch level3",
-      "goto mg_moviescene", "click spr_moviescene_button_2"});
-  EXPECT_EQ(Ask("state progress.std.win_moviescene.level") + Ask("state progress.std.win_moviescene.state"),
-            "2[1,2]");
-}
-
 }  // namespace

@@ -49,14 +49,6 @@ TEST_F(QuicksCave, AnHourIsLitOnlyWhereAThreadLeadsToIt) {
   EXPECT_EQ(Lit(), "1 2 3 18 ");
   Light("19");
   EXPECT_EQ(Lit(), "1 2 3 18 19 ");
-
-  Value as_once_saved(23, false);
-  as_once_saved[0] = as_once_saved[1] = true;
-  Do({"set progress.ext.win_magicspinningwheel.lst_sectors " + as_once_saved.dump(), "switch levelext",
-      "read"});
-  OpenTheWheel();
-  Light("20 3");
-  EXPECT_EQ(Lit(), "1 2 3 ");
 }
 
 TEST_F(QuicksCave, ALitWheelStaysOneWhenTheGameIsLeftWhileItTurns) {
