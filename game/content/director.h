@@ -56,6 +56,9 @@ class Director {
   void Take(const std::string& event);
   void TakeAtCost(const std::string& event);
 
+  // What each row with an event does when its time has come.
+  std::map<std::string, Action> performances;
+
   // What the last of several steps sets off.
   struct Finale {
     std::vector<std::string> events;

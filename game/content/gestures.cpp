@@ -205,10 +205,7 @@ Step HideThought() {
 Step TellAnyOf(Name text, int count, Here here) {
   Steps texts;
   for (int i = 1; i <= count; ++i) texts.push_back(Tell(std::string(text) + "_" + std::to_string(i), here));
-  const auto tell = [texts](const Cue& cue, Action done) {
-    texts[cue.level.engine.device.Random(0, int(texts.size()) - 1)](cue, std::move(done));
-  };
-  return Step(tell, std::vector<Steps>{texts});
+  return AnyOf(texts);
 }
 
 Step WaitForClick(Name object, Here here) {

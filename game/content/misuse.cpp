@@ -50,6 +50,20 @@ struct Sights {
   }
 };
 
+struct Refusals {
+  std::vector<std::string> items;
+  std::string object;
+  Condition when, until;
+  Here here;
+
+  void Install(Place& place) const {
+    Rows rows;
+    for (const std::string& item : items)
+      rows.emplace_back(InVain(item, object, place.prefix + "_" + item, when, until, here), here);
+    place.Install(rows);
+  }
+};
+
 }  // namespace
 
 void Misuse::Install(Place& place) const {
@@ -80,6 +94,11 @@ Misuse InVain(const std::string& item, const std::string& object, const std::str
               const Condition& when, const Condition& until, Here here) {
   return {
       .item = item, .object = object, .play = {Refuse("bbt_" + thought, here)}, .when = when, .until = until};
+}
+
+Row InVain(std::initializer_list<const char*> items, const std::string& object, const Condition& when,
+           const Condition& until, Here here) {
+  return {Refusals{{items.begin(), items.end()}, object, when, until, here}, here};
 }
 
 Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when, Here here) {

@@ -21,6 +21,10 @@ struct Misuse {
 // With nothing but a thought: InVain("axe", "obj_yard_well", "yard_axe") says bbt_yard_axe.
 Misuse InVain(const std::string& item, const std::string& object, const std::string& thought,
               const Condition& when = {}, const Condition& until = {}, Here here = Here::current());
+// Most thoughts are named as the items. In "yard", InVain({"axe", "rope"}, "obj_yard_well") says bbt_yard_axe and
+// bbt_yard_rope.
+Row InVain(std::initializer_list<const char*> items, const std::string& object, const Condition& when = {},
+           const Condition& until = {}, Here here = Here::current());
 // The same for a click on a thing that is only to be looked at. At the place of a Use it comes whenever that has no
 // thought of its own: before its needs are met, and when it is done.
 Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when = {},

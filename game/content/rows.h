@@ -251,9 +251,8 @@ struct MapLock {
 struct Zone {
   std::string name;
   Condition needs = {};
-  Condition until = {};  // in place of "all is done"; Never() for one that stays
-  FrameMode frame = FrameMode::OVER_FRAME;
-  std::optional<ButtonPlace> button = {};
+  Condition until = {};                     // in place of "all is done"; Never() for one that stays
+  FrameMode frame = FrameMode::OVER_FRAME;  // NOT_FRAME: its picture has an outline of its own
   Rows rows = {};
 
   void Install(Place& place) const;

@@ -23,11 +23,11 @@ Condition Flag(const std::string& search, const std::string& flag, const std::st
 }  // namespace
 
 void Seek::Install(Place& place) const {
-  if (fades_in) {
-    const std::string list = "obj_" + place.prefix + "_taskpanel";
+  if (list.fades_in) {
+    const std::string panel = "obj_" + place.prefix + "_taskpanel";
     const Condition goes_on = {needs, Not("win_" + place.prefix)};
-    place.Install({Row(Visit{.begins = {Hide(list)}}, Here()),
-                   Row(Due{.needs = goes_on, .play = {Fade(list, 1, 0.3)}}, Here())});
+    place.Install({Row(Visit{.begins = {Hide(panel)}}, Here()),
+                   Row(Due{.needs = goes_on, .play = {Fade(panel, 1, 0.3)}}, Here())});
   }
   place.Keep(std::make_shared<Seeker>(place, *this));
 }

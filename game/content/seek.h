@@ -78,6 +78,22 @@ struct Lid {
   bool stays = false;  // it stands as it was left, until the next start of the level
 };
 
+// How the list looks, for a search that has not just a few words.
+struct List {
+  // In place of the words it shows obj_attic_taskpanel; in a close-up that stays where it is. In it
+  // spr_attic_taskpanel_moth goes when it is found, and spr_attic_taskpanel_block_moth shows while it is marked.
+  bool pictures = false;
+  bool fades_in = false;  // such a list comes when its close-up stands, and nothing is found before it
+  Condition words_while = Never();  // a scene's first stage has words all the same
+  // Only the first so many that are left are listed. What was found shrinks away, and then the others move up into the
+  // places of the first ones, with the input locked.
+  int at_once = 0;
+  double shrinks = 0.2, moves_up = 0.6;  // seconds
+  bool picks_on = false;                 // while it shrinks, the next can be picked already
+  std::string counter = {};  // in place of the list: the text object that says how many tasks are left
+  std::string title = {};    // of a scene's list: a text
+};
+
 struct Seek {
   // What the hint shows while no task can be got further: the first that holds and that a click would reach.
   struct Clue {
@@ -93,22 +109,10 @@ struct Seek {
   Condition rests = {};       // the list stays, but nothing can be done: a scare
   std::vector<Clue> clues = {};
 
-  // In place of the words the list shows obj_attic_taskpanel; in a close-up that stays where it is. In it
-  // spr_attic_taskpanel_moth goes when it is found, and spr_attic_taskpanel_block_moth shows while it is marked.
-  bool pictures = false;
-  bool fades_in = false;  // such a list comes when its close-up stands, and nothing is found before it
-  Condition words_while = Never();  // a scene's first stage has words all the same
-  // Only the first so many that are left are listed. What was found shrinks away, and then the others move up into the
-  // places of the first ones, with the input locked.
-  int at_once = 0;
-  double shrinks = 0.2, moves_up = 0.6;  // seconds
-  bool picks_on = false;                 // while it shrinks, the next can be picked already
-  std::optional<Vec> list_at = {};       // in a close-up
-  std::string counter = {};  // in place of the list: the text object that says how many tasks are left
+  List list = {};
   // In a close-up, too, a find glitters as long as in a scene, and counts before that.
   bool glitters_on = false;
   std::string sound = "aud_hide_sfx";  // of a find that glitters
-  std::string title = {};              // of a scene's list: a text
   Halves halves = {};
 
   // The item that the card hands over, with the picture spr_attic_win; `play` comes before the card, and `after` when it

@@ -104,7 +104,6 @@ Step Converse(Name talk, Staging staging = {}, Here here = Here::current());
 
 // To a room, scene or mini-game. The list goes on at once, so this is its last step.
 Step GoTo(Name place, Here here = Here::current());
-Step OpenZone(Name zone, Here here = Here::current());
 // The zone or panel in front.
 Step CloseZone();
 // The heads-up display steps aside, until it is called back.
@@ -122,6 +121,9 @@ Step ShowBar();
 // What the Get row of the event gives is taken now, at no cost.
 Step Take(Name event, Here here = Here::current());
 // An event that has no row of its own.
+// Plays the row of that event, as its own click would. For what follows at once, and begins by its row for whoever left
+// the game meanwhile. The list goes on at once, so this is its last step.
+Step Begin(Name event, Here here = Here::current());
 Step SetDone(Name event, Here here = Here::current());
 // Something that happens once and is no event: it is noted beside one, and a condition can ask for it.
 Step TakeNote(Name event, Name field);

@@ -35,7 +35,7 @@ Action Performance(Place& place, const std::string& event, const Steps& play, co
   if (std::ranges::count(InOrder(play).mentions(), Mention::Kind::WAIT_AFTER_FILM, &Mention::kind) > 0) {
     place.Mention(Mention::Kind::FAULT, event + " waits for the player after a film, which would play again");
   }
-  return [&place, event, play, after] {
+  const Action perform = [&place, event, play, after] {
     Level& level = place.level;
     // Known only at its end: where the player has the input meanwhile, another step may have ended.
     const auto set_off = [event](const Cue& cue, const Action& done) {
@@ -53,4 +53,7 @@ Action Performance(Place& place, const std::string& event, const Steps& play, co
       level.stage.Play(afterwards);
     });
   };
+  const bool is_first = place.level.director.performances.emplace(event, perform).second;
+  if (!is_first && !event.empty()) place.Mention(Mention::Kind::FAULT, "another row has the event " + event);
+  return perform;
 }

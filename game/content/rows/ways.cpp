@@ -20,6 +20,8 @@
 
 namespace {
 
+constexpr ButtonPlace UNFRAMED_BUTTON{168, -243};
+
 Condition Finished(const std::string& name) {
   return Condition([name](Level& level) {
     const Place* place = level.director.Find(name);
@@ -153,7 +155,8 @@ void Zone::Install(Place& outer) const {
   zone.from = &outer;
   zone.gate = GateOf(outer.module, zone.name);
   zone.open = {outer.Needing(needs), Not(over)};
-  zone.zoom = {.frame = frame, .button = button};
+  zone.zoom.frame = frame;
+  if (frame == FrameMode::NOT_FRAME) zone.zoom.button = UNFRAMED_BUTTON;
   const Action enter = [&zone] { zone.level.director.OpenZone(zone.name); };
   OpenGate(outer, zone.gate, zone.open, zone.open, enter);
   LetInWithItem(outer, zone.name, zone.gate, zone.open, enter);

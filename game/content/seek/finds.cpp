@@ -58,17 +58,18 @@ void Seeker::Find(const Task& task, const Names& objects) {
   if (is_scene_) level.achievements.PassingHoCheck(place.name);
   level.director.Refresh();
   Celebrate(task, objects);
-  if (seek_.at_once > 0 && !IsAllFound()) HoldWhileListMoves(task);
+  if (seek_.list.at_once > 0 && !IsAllFound()) HoldWhileListMoves(task);
 }
 
 // A picture must not be caught while it moves up.
 void Seeker::HoldWhileListMoves(const Task& found) {
-  if (!seek_.picks_on) return level.stage.Play({Wait(seek_.shrinks + seek_.moves_up)});
+  if (!seek_.list.picks_on) return level.stage.Play({Wait(seek_.list.shrinks + seek_.list.moves_up)});
   const auto comes_later = [&](const Task& task) {
     return &task > &found && !links_.at(task.name).done(level);
   };
   if (std::ranges::none_of(seek_.tasks, comes_later)) return;
-  level.stage.PlayBeside({Wait(seek_.shrinks)}, [this] { level.stage.Play({Wait(seek_.moves_up)}); });
+  level.stage.PlayBeside({Wait(seek_.list.shrinks)},
+                         [this] { level.stage.Play({Wait(seek_.list.moves_up)}); });
 }
 
 void Seeker::Choose(const std::string& half, const Task* task) {

@@ -21,8 +21,8 @@ void Seeker::Refresh() {
   // The last find keeps the list up for as long as that glitters.
   const bool goes_on = open_ && (celebrations_ > 0 || (begun_(level) && !IsAllFound()));
   if (std::exchange(goes_on_, goes_on) != goes_on) goes_on ? Begin() : Rest();
-  if (seek_.pictures) DrawPictures();
-  if (!seek_.counter.empty()) DrawCounter();
+  if (seek_.list.pictures) DrawPictures();
+  if (!seek_.list.counter.empty()) DrawCounter();
   TaskLines* list = List();
   if (!list) return;
   const bool pictured = goes_on_ && is_scene_ && ShowsPictures();
@@ -34,7 +34,7 @@ void Seeker::Refresh() {
 
 // Null where the scene data has a counter instead.
 TaskLines* Seeker::List() const {
-  if (!seek_.counter.empty()) return nullptr;
+  if (!seek_.list.counter.empty()) return nullptr;
   if (is_scene_) return level.interface.Find<SearchList>();
   return level.interface.Find<SmallSearchList>();
 }
@@ -47,10 +47,10 @@ void Seeker::Begin() {
   if (!List()) return;
   if (is_scene_) {
     level.interface.TaskPanelShow(Lines());
-    if (!seek_.title.empty()) level.interface.Find<SearchList>()->ShowTitle(seek_.title);
+    if (!seek_.list.title.empty()) level.interface.Find<SearchList>()->ShowTitle(seek_.list.title);
   } else {
-    scene.Set(SMALL_LIST, {.visible = !seek_.pictures, .input = !seek_.pictures});
-    level.interface.TaskMiniPanelShow(Lines(), place.name, seek_.list_at);
+    scene.Set(SMALL_LIST, {.visible = !seek_.list.pictures, .input = !seek_.list.pictures});
+    level.interface.TaskMiniPanelShow(Lines(), place.name);
   }
 }
 
@@ -58,15 +58,15 @@ void Seeker::Rest() {
   level.achievements.PassingHoStop(place.name);
   if (!List()) return;
   is_scene_ ? level.interface.TaskPanelHide() : level.interface.TaskMiniPanelHide();
-  if (is_scene_ && seek_.pictures) level.interface.TaskPanelShowTextPanel(name_);
+  if (is_scene_ && seek_.list.pictures) level.interface.TaskPanelShowTextPanel(name_);
 }
 
 bool Seeker::IsListed(const Task& task) const {
-  if (seek_.at_once == 0) return task.listed(level);
+  if (seek_.list.at_once == 0) return task.listed(level);
   const auto is_left = [this](const Task& one) {
     return one.listed(level) && !links_.at(one.name).done(level);
   };
-  return is_left(task) && std::count_if(seek_.tasks.data(), &task, is_left) < seek_.at_once;
+  return is_left(task) && std::count_if(seek_.tasks.data(), &task, is_left) < seek_.list.at_once;
 }
 
 // Out of sight. What counts once it has been read is in sight as soon as its note can be opened.
@@ -135,7 +135,8 @@ std::vector<HintStep> Seeker::WaysOut() const {
 
 void Seeker::DrawPictures() {
   const auto picture_of = [this](const std::string& task) { return "spr_" + name_ + "_taskpanel_" + task; };
-  for (std::size_t i = slots_.size(); i < std::min<std::size_t>(seek_.at_once, seek_.tasks.size()); ++i) {
+  for (std::size_t i = slots_.size(); i < std::min<std::size_t>(seek_.list.at_once, seek_.tasks.size());
+       ++i) {
     const Object& picture = scene.Get(picture_of(seek_.tasks[i].name));
     slots_.push_back({picture.x, picture.y});
   }
@@ -150,14 +151,14 @@ void Seeker::DrawPictures() {
     const auto [known, is_new] = slot_of_.try_emplace(task.name, now);
     const std::size_t before = std::exchange(known->second, now);
     if (!is_new && before == now) continue;
-    const double all = seek_.shrinks + seek_.moves_up;
+    const double all = seek_.list.shrinks + seek_.list.moves_up;
     // In a close-up what was found is gone at once.
     if (is_new || (shown ? !slots_.empty() : !is_scene_)) {
       level.stage.Apply({shown ? Show(picture) : Hide(picture)});
     } else if (shown) {
       level.stage.PlayBeside({Animate(picture, Track::ALPHA, {{0, 0}, {all / 2, 1}})});
     } else {
-      level.stage.PlayBeside({Scale(picture, 0, seek_.shrinks, Curve::LINEAR)});
+      level.stage.PlayBeside({Scale(picture, 0, seek_.list.shrinks, Curve::LINEAR)});
     }
     if (!shown || slots_.empty()) continue;
     const Vec place = slots_[now - 1];
@@ -167,7 +168,8 @@ void Seeker::DrawPictures() {
       // The next one comes from behind the edge.
       const Object& moving = scene.Get(picture);
       const Vec from = before > 0 ? Vec{moving.x, moving.y} : place + (slots_[1] - slots_[0]);
-      level.stage.PlayBeside({Animate(picture, Track::XY, {{0, from}, {seek_.shrinks, from}, {all, place}})});
+      level.stage.PlayBeside(
+          {Animate(picture, Track::XY, {{0, from}, {seek_.list.shrinks, from}, {all, place}})});
     }
   }
 }
@@ -181,7 +183,7 @@ void Seeker::DrawCounter() {
     ++left;
     if (const auto steps = NextSteps(task.name); !steps.empty()) next.push_back(steps.front());
   }
-  scene.Set(seek_.counter, {.literal = std::to_string(left)});
+  scene.Set(seek_.list.counter, {.literal = std::to_string(left)});
   HintRecord* hint = level.hints.Find(event_);
   if (!hint || next.empty()) return;
   // Any of them, until that is found.

@@ -6,6 +6,7 @@
 #include "game/content/director.h"
 #include "game/content/rows/shared.h"
 #include "game/interface/inventory/pickup.h"
+#include "game/interface/search/task_lines.h"
 #include "game/level.h"
 #include "game/play/items.h"
 #include "game/player/progress.h"
@@ -34,11 +35,12 @@ Seeker::Seeker(Place& place, const Seek& seek)
         object, {begun_, Not(rests_)}, [this, object] { Choose(object, nullptr); }, seek.halves.cursor);
   }
   for (const Seek::Clue& clue : seek.clues) place.Mention(Named::OBJECT, clue.object);
-  if (seek.pictures) place.Mention(Named::OBJECT, "obj_" + name_ + "_taskpanel");
+  if (seek.list.pictures) place.Mention(Named::OBJECT, "obj_" + name_ + "_taskpanel");
   place.Mention(Named::SOUND, seek.sound);
   if (!seek.halves.sound.empty()) place.Mention(Named::SOUND, seek.halves.sound);
-  if (!seek.title.empty()) place.Mention(Named::TEXT, seek.title);
+  if (!seek.list.title.empty()) place.Mention(Named::TEXT, seek.list.title);
   CheckLinks();
+  CheckList();
   AddEnding();
 }
 
@@ -74,9 +76,24 @@ void Seeker::CheckLinks() const {
   for (const auto& [name, link] : links_) {
     for (const std::string& other : link.behind) {
       if (!links_.contains(other))
-        level.engine.Trace(event_ + " has no " + other + " for " + name + " to lie behind");
+        level.engine.Complain(event_ + " has no " + other + " for " + name + " to lie behind");
     }
   }
+}
+
+void Seeker::CheckList() const {
+  Names always_listed, pictures;
+  for (const Task& task : seek_.tasks) {
+    if (!task.listed.IsGiven()) always_listed.push_back("spr_" + name_ + "_taskpanel_" + task.name);
+  }
+  std::ranges::copy_if(always_listed, std::back_inserter(pictures),
+                       [this](const std::string& picture) { return scene.Exists(picture); });
+  const bool has_words = !seek_.list.pictures && seek_.list.counter.empty();
+  if (has_words && always_listed.size() > TaskLines::LINES)
+    place.Mention(Named::FAULT, name_ + " has more things to find than lines for them");
+  // Where there are none, the scene asks in its own way.
+  if (!pictures.empty() && pictures != always_listed)
+    place.Mention(Named::FAULT, name_ + " lacks the picture of a thing in its list");
 }
 
 // --- Tasks, handlings and lids
@@ -90,7 +107,8 @@ void Seeker::Add(const Task& task) {
   place.Mention(task.listed);
   place.Mention(task.before);
   place.Mention(task.play);
-  if (!seek_.pictures && seek_.counter.empty()) place.Mention(Named::TEXT, "tsk_" + name_ + "_" + task.name);
+  if (!seek_.list.pictures && seek_.list.counter.empty())
+    place.Mention(Named::TEXT, "tsk_" + name_ + "_" + task.name);
   ApplyWhen(link.done, task.lasting);
 
   for (const Names& objects : finds) {

@@ -33,6 +33,7 @@ class Seeker : public Actor {
   bool IsUnlocked(const std::string& name) const;
   bool IsFree(const std::string& name) const;
   void CheckLinks() const;
+  void CheckList() const;
 
   void Add(const Task& task);
   void Add(const Handling& handling);
@@ -69,7 +70,7 @@ class Seeker : public Actor {
   TaskLines* List() const;
   void Begin();
   void Rest();
-  bool ShowsPictures() const { return seek_.pictures && !seek_.words_while(level); }
+  bool ShowsPictures() const { return seek_.list.pictures && !seek_.list.words_while(level); }
   bool IsListed(const Task& task) const;
   bool IsMarked(const Task& task) const;
   std::vector<HoTask> Lines() const;

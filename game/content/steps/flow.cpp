@@ -54,12 +54,6 @@ Step GoTo(Name place, Here here) {
   return Act(go, {{Mention::Kind::OBJECT, name, here}});
 }
 
-Step OpenZone(Name zone, Here here) {
-  const std::string name(zone);
-  return Act([name](Level& level) { level.director.OpenZone(name); }, {{Mention::Kind::OBJECT, name, here}},
-             CLOSE_SECONDS);
-}
-
 Step CloseZone() {
   const auto close = [](Level& level) {
     level.interface.GetCurrentInv().empty() ? level.navigation.CloseSubRoom() : level.items.HideDeployInv();
@@ -87,6 +81,12 @@ Step ShowBar() { return SetBar(true); }
 Step Take(Name event, Here here) {
   const std::string name(event);
   return Act([name](Level& level) { level.director.Take(name); }, {{Mention::Kind::EVENT, name, here}});
+}
+
+Step Begin(Name event, Here here) {
+  const std::string name(event);
+  return Act([name](Level& level) { level.director.performances.at(name)(); },
+             {{Mention::Kind::EVENT, name, here}});
 }
 
 Step SetDone(Name event, Here here) {

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr std::size_t LINES = 12;
 constexpr double LARGEST_LETTERS = 100;
 constexpr Colour MARKED{0.996, 0.648, 0.277};
 

@@ -10,6 +10,7 @@
 
 class TaskLines : public Widget {
  public:
+  static constexpr std::size_t LINES = 12;  // there are no more
   void Init(double z) override;
 
   // In place of whatever it showed before.

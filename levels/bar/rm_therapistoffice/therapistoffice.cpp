@@ -166,7 +166,7 @@ Rows bar::TherapistOffice() {
              .play = {Say("bbt_therapistoffice_before_clk_box")},
              .cursor = "CURSOR_DEFAULT"},
       LookAround(),
-      PhobiaCards({Talk("farewell"), SetDone("dlg_therapist")}),
+      PhobiaCards({Begin("dlg_therapist")}),
       // Whoever leaves during her last words finds her waiting for a click.
       Click{.event = "dlg_therapist",
             .object = "obj_therapistoffice_clk_therapist_after_card",

@@ -143,9 +143,7 @@ Rows level1::Drawes() {
       Seek{.tasks = Tasks(),
            .handlings = {Unlock(), CutPouch(), OpenPot()},
            .clues = WayTo(OffersSomething),
-           .pictures = true,
-           .at_once = AT_ONCE,
-           .picks_on = true,
+           .list = {.pictures = true, .at_once = AT_ONCE, .picks_on = true},
            .reward = "potassiumnitrate"},
       Look{{Sway("spr_drawes_flame", Track::SCALE, {1, 1}, {0.92, 1.12}, 0.8)}},
   };

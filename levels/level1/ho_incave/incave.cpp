@@ -9,6 +9,7 @@
 #include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "game/player/traits.h"
+#include "game/story.h"
 #include "levels/level1/ho_incave/battle.h"
 #include "levels/level1/level1.h"
 
@@ -174,11 +175,6 @@ struct NoTravel {
 // --- The endings
 
 // Until another one is reached.
-Step ExpectTheWorst() {
-  return If(Not(InReplay()),
-            {Do([](Level& level) { level.progress.Entry("see_finalstory1")["state"]["ending"] = 1; })});
-}
-
 Steps Film(const std::string& film, const std::string& voice) {
   return {
       Meanwhile({GoDark("incave")}),
@@ -205,12 +201,11 @@ Rows level1::InCave() {
       Ambience{"aud_incave_env"},
       Look{{Sway("obj_incave_flames", Track::ALPHA, 0.75, 1, 0.7)}},
       Seek{.tasks = Tasks(),
-           .handlings = {{.name = "enter", .play = {ExpectTheWorst(), Say("bbt_incave_first")}},
+           .handlings = {{.name = "enter", .play = {Do(ExpectTheWorst), Say("bbt_incave_first")}},
                          FirstRound(),
                          SecondRound()},
            .rests = PlayerIsBeaten(),
-           .pictures = true,
-           .words_while = Not(Reached(2)),
+           .list = {.pictures = true, .words_while = Not(Reached(2))},
            .lasting = {GoDark("incave")}},
       Visit{.begins = {HideBar()}},
       ThinkOf({"bones", "stones", "candles"}, Not(Reached(2))),

@@ -74,7 +74,7 @@ Steps Choose(const std::string& charm, bool chosen) {
 While level1::TalismanPairs(const Condition& needs, const Step& reward) {
   Seek seek{.needs = needs,
             .tasks = {},
-            .counter = "txt_zz_treewithtalismans_miniho_counter",
+            .list = {.counter = "txt_zz_treewithtalismans_miniho_counter"},
             .halves = {.sound = "aud_clk_element_ho_zz_treewithtalismans",
                        .choose = Choose,
                        .cursor = "CURSOR_HAND"},

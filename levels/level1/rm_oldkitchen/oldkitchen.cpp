@@ -260,7 +260,7 @@ Rows KitchenTable() {
 
 // The close-up has an outline of its own.
 Zone Unframed(const std::string& name, const Rows& rows) {
-  return {.name = name, .frame = FrameMode::NOT_FRAME, .button = ButtonPlace{168, -243}, .rows = rows};
+  return {.name = name, .frame = FrameMode::NOT_FRAME, .rows = rows};
 }
 
 }  // namespace

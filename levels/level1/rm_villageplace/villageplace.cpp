@@ -272,7 +272,7 @@ Rows level1::VillagePlace() {
       Exit{.to = "rm_abandonedvillage"},
       Ambience{.sound = "aud_villageplace_env", .after_black = true},
       Visit{.gone = {FallSilent(0.3)}},
-      While{Always(), GhostInTheSquare()},
+      GhostInTheSquare(),
       Own<ShadowsInTheFog>(),
       ThinkOf({"moon", "lantern", "stonelantern", "drum", "wish"}),
       InVain("flint", "obj_villageplace_stonelantern", "villageplace_stonelantern_flint"),
@@ -285,7 +285,7 @@ Rows level1::VillagePlace() {
       ThinkOf("gmg_villageplace_memoriesdeath", "villageplace_theatre", "win_memoriesdeath"),
       ThinkOf("gzz_villageplace_teahouse", "villageplace_teahouse", "dlg_ghost3"),
       Look{{If(IsStaged(), {Sway(footlight, Track::ALPHA, 0.4, 0.3, 1.7)})}},
-      While{Always(), MoonGate()},
-      While{Always(), PlumTree()},
+      MoonGate(),
+      PlumTree(),
   };
 }

@@ -142,7 +142,7 @@ Rows level2::TownLegend() {
                                  {PlaySound("aud_hands_ho_townlegend"), Wait(0.4), HandsRise(), Shake(GRAVE),
                                   Wait(0.6)},
                                  {HandsRise()})},
-           .pictures = true},
+           .list = {.pictures = true}},
       Due{.event = "see_gotofuneral",
           .needs = "win_townlegend",
           .play = {HideButtons(), PlayFilm("vid_townlegend_gotofuneral", {.voice = "aud_gotofuneral_voc"}),

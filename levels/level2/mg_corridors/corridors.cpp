@@ -15,6 +15,7 @@
 #include "game/level.h"
 #include "game/player/progress.h"
 #include "game/replay.h"
+#include "game/story.h"
 #include "levels/level2/level2.h"
 #include "levels/level2/mg_corridors/frights.h"
 
@@ -135,12 +136,9 @@ class Maze : public Puzzle {
                 has_arrived_ = false;
                 level.stage.PlayBeside({Frighten(Now())});
               });
-    // From here on the worst ending is the chapter's, until a better one is reached.
-    const Step fear_the_worst =
-        Do([](Level& level) { level.progress.Entry("see_finalstory2")["state"]["ending"] = 1; });
     WhenThere([this] { return State()["forks"].empty(); },
               [=, this] {
-                MakeMove(AtTheStart(level), {fear_the_worst, Tell("bbt_first_opn_mg_corridors")});
+                MakeMove(AtTheStart(level), {Do(ExpectTheWorst), Tell("bbt_first_opn_mg_corridors")});
               });
   }
 

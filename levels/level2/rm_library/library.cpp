@@ -66,9 +66,7 @@ Rows Computer() {
       ThinkOf("obj_computer_button", "computer_button_runs", {"use_librarycard", "use_wire", "use_filmreel"}),
       ThinkOf("spr_computer_margin", "computer_margin", {"win_newspaper", Not("get_booknumber")}),
       InVain("cattoy", "zz_computer", "computer_cattoy"),
-      InVain("librarycard", "obj_computer_monitor", "computer_librarycard"),
-      InVain("filmreel", "obj_computer_monitor", "computer_filmreel"),
-      InVain("wire", "obj_computer_monitor", "computer_wire"),
+      InVain({"librarycard", "filmreel", "wire"}, "obj_computer_monitor"),
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE), Hide(prompt)},
                  .after = {LoadPage()}},
@@ -145,8 +143,7 @@ Rows Globe() {
       InVain("orionconstellation", "obj_globe_use_orionconstellation", "globe_too_tall"),
       InVain("filmreel", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
       InVain("cattoy", "obj_globe_use_astrologicalsign33", "globe_filmreel"),
-      InVain("boxkey", "obj_globe_use_astrologicalsign33", "globe_boxkey"),
-      InVain("paperknife", "obj_globe_use_astrologicalsign33", "globe_paperknife"),
+      InVain({"boxkey", "paperknife"}, "obj_globe_use_astrologicalsign33"),
       Rattle{"cassiopeiaconstellation", "use_orionconstellation", "obj_globe_right"},
       Rattle{"orionconstellation", "use_cassiopeiaconstellation", "obj_globe_left"},
       Rattle{"astrologicalsign33", "use_astrologicalsign33", "spr_globe_hatch"},
@@ -260,9 +257,7 @@ Rows BookRacks() {
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")},
           .enters = Always()},
-      InVain("paperknife", "obj_bookracks_use_booknumber", "bookracks_paperknife"),
-      InVain("boxkey", "obj_bookracks_use_booknumber", "bookracks_boxkey"),
-      InVain("librarycard", "obj_bookracks_use_booknumber", "bookracks_librarycard"),
+      InVain({"paperknife", "boxkey", "librarycard"}, "obj_bookracks_use_booknumber"),
   };
 }
 
@@ -303,10 +298,7 @@ Rows Cat() {
       Get{.item = "astrologicalsign33", .needs = "use_cattoy", .adds = "astrologicalsign33"},
       Get{.item = "wire", .needs = "use_cattoy"},
       ThinkOf(CAT, "library_cat", "use_cattoy"),
-      InVain("feather", "obj_library_use_cattoy", "library_feather"),
-      InVain("paperknife", "obj_library_use_cattoy", "library_paperknife"),
-      InVain("filmreel", "obj_library_use_cattoy", "library_filmreel"),
-      InVain("chain", "obj_library_use_cattoy", "library_chain"),
+      InVain({"feather", "paperknife", "filmreel", "chain"}, "obj_library_use_cattoy"),
       InVain("bonefinger", CAT, "library_bonefinger"),
   };
 }
@@ -333,8 +325,7 @@ Rows level2::Library() {
       While{"clk_notelibrary", Cat()},
       // The finger is needed in the cemetery, from where no way leads back.
       Due{.needs = {"get_librarycard", Not("get_bonefinger")}, .play = {Take("get_bonefinger")}},
-      InVain("booknumber", "gzz_library_drawerunit", "library_booknumber"),
-      InVain("librarycard", "gzz_library_drawerunit", "library_librarycard"),
+      InVain({"booknumber", "librarycard"}, "gzz_library_drawerunit"),
       InVain("booknumber", "gzz_library_computer", "computer_over"),
       ThinkOf({"portrait", "hospital", "shelves_left", "shelves_right", "sun", "quiet", "bats_left",
                "bats_right", "graves", "graves_right", "returned", "pumpkin", "stairs", "printer"},

@@ -259,7 +259,8 @@ Rows level3::ButcherStore() {
   Rows rows = {Exit{"rm_oldstreet"}, Look{{Sway(Sprite("flame"), Track::SCALE, {1, 1}, {0.9, 1.12}, 0.7),
                                            Sway(Sprite("glow"), Track::ALPHA, 0.8, 1, 1.3),
                                            Sway(Sprite("ham"), Track::ANGLE, -0.02, 0.02, 4)}}};
-  Seek seek{.tasks = {}, .pictures = true, .at_once = AT_ONCE, .shrinks = 0, .reward = "chophammer"};
+  Seek seek{
+      .tasks = {}, .list = {.pictures = true, .at_once = AT_ONCE, .shrinks = 0}, .reward = "chophammer"};
   std::vector<Trick> tricks = Tricks();
   for (int task = 1; task <= CHART; ++task) tricks[task - 1].result.push_back(Together(Free(task, tricks)));
   int task = 0;

@@ -88,7 +88,7 @@ Rows level3::MovieSet() {
                           .after = {Say("bbt_movieset_start")}},
                          EndOf(0),
                          EndOf(1)},
-           .pictures = true,
+           .list = {.pictures = true},
            .lasting = {Collapse(2)}},
       LastFall{},
       Due{.needs = "win_movieset", .play = {GoTo("rm_cornfield")}},

@@ -12,9 +12,7 @@ inline constexpr const char* MINDER = "spr_cornfield_minder";
 Row Net(const Step& opens);
 // The drawings in the second cage, with one page to turn.
 Row Album();
-// The talk that decides the ending.
-Step FaceTheMinder();
-// The same for whoever comes back to him, the ending, and the way back to the bar.
+// The talk that decides the ending, the ending, and the way back to the bar.
 Rows Finale();
 
 }  // namespace level3::cornfield

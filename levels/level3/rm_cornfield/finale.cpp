@@ -89,15 +89,7 @@ Step LeadOn(const std::shared_ptr<int>& picks) {
   });
 }
 
-// --- The endings
-
-Steps Film(const std::string& name) {
-  return {Show(DARK), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
-}
-
-}  // namespace
-
-Step level3::cornfield::FaceTheMinder() {
+Step FaceTheMinder() {
   const Tally tally = std::make_shared<Scores>();
   const auto picks = std::make_shared<int>();
   Staging staging{.event = NONE, .figure = MINDER};
@@ -117,6 +109,14 @@ Step level3::cornfield::FaceTheMinder() {
                   LetCreatureCrawl(), Converse("defeatfears", staging), Stop(CREATURE), Hide(CREATURE),
                   Do([=](Level& level) { SaveAnswer(level.progress, TALK, EndingOf(*tally)); })});
 }
+
+// --- The endings
+
+Steps Film(const std::string& name) {
+  return {Show(DARK), PlayFilm("vid_" + name, {.voice = "aud_" + name + "_voc"})};
+}
+
+}  // namespace
 
 Rows level3::cornfield::Finale() {
   return {

@@ -41,8 +41,7 @@ Rows ChapelDoors() {
           .wrong = {RingAllBells()}},
       level3::DoorSign(),
       InVain("sharpenedmachete", "obj_chapeldoors_use_redmarker", "chapeldoors_blade"),
-      InVain("videocamera", "obj_chapeldoors_use_redmarker", "chapeldoors_videocamera"),
-      InVain("bell", "obj_chapeldoors_use_redmarker", "chapeldoors_bell"),
+      InVain({"videocamera", "bell"}, "obj_chapeldoors_use_redmarker"),
       InVain("fob", "obj_chapeldoors_use_bell", "chapeldoors_fob"),
       InVain("sheetofpaper", "obj_chapeldoors_use_redmarker", "chapeldoors_sheetofpaper"),
   };
@@ -155,9 +154,7 @@ Rows OnRoof() {
           .lasting = {OpenCase()},
           .then = {Get{.item = "chisel", .event = "get_chisel_3lvl", .energy = "get_chisel"},
                    Get{.item = "elementstone3", .event = "get_elementstone34", .adds = "elementstone44"}}},
-      InVain("amuletfirecracker", "obj_onroof_use_amuletfilm", "onroof_amuletfirecracker"),
-      InVain("circlepart33", "obj_onroof_use_amuletfilm", "onroof_circlepart33"),
-      InVain("elementstone44", "obj_onroof_use_amuletfilm", "onroof_elementstone44"),
+      InVain({"amuletfirecracker", "circlepart33", "elementstone44"}, "obj_onroof_use_amuletfilm"),
   };
 }
 
@@ -187,13 +184,16 @@ Step ZoomOntoLu() {
 
 // Whoever leaves during the talk finds her waiting for a click.
 Rows Arrival() {
-  const Step talk = Converse("lu1", {.figure = LU});
   return {
       Due{.once = Once{"opn_nearchapel", "greeted"},
           .needs = Not("dlg_lu1"),
           .play = {Say("bbt_nearchapel_lu_hello")},
-          .after = {GiveTask("lvl3_1"), ZoomOntoLu(), talk, SetDone("dlg_lu1")}},
-      Click{.event = "dlg_lu1", .object = LU, .play = {talk}, .lasting = {Delete(LU)}, .free = true},
+          .after = {GiveTask("lvl3_1"), ZoomOntoLu(), Begin("dlg_lu1")}},
+      Click{.event = "dlg_lu1",
+            .object = LU,
+            .play = {Converse("lu1", {.figure = LU})},
+            .lasting = {Delete(LU)},
+            .free = true},
   };
 }
 
@@ -307,15 +307,11 @@ Rows level3::NearChapel() {
              Zone{.name = "strangemonument", .rows = StrangeMonument()},
              Use{.item = "ladder", .lies = "spr_nearchapel_ladder"}}},
       While{"see_transformation1", Glitch()},
-      Zone{.name = "onroof",
-           .needs = "use_ladder",
-           .frame = FrameMode::NOT_FRAME,
-           .button = ButtonPlace{168, -243},
-           .rows = OnRoof()},
+      Zone{.name = "onroof", .needs = "use_ladder", .frame = FrameMode::NOT_FRAME, .rows = OnRoof()},
       Exit{.to = "ho_alexsdesk", .needs = "use_sharpenedmachete"},
       Exit{.to = "rm_inchapel", .needs = "win_paint_3l"},
       While{"see_lusfate", AfterLusFate()},
-      While{Always(), AskingForAThought()},
+      AskingForAThought(),
       MapLock{"opn_oldstreet"},
   };
 }

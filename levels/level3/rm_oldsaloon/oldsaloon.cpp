@@ -255,19 +255,17 @@ Rows ZudUnderTheDummy() {
   // It comes out of his hand, or from before him if he is not heard out.
   const Condition skipped([](Level& level) { return level.conversations.WasSkipped(); });
   const Steps gives = {If(skipped, {Put(bone, {.x = 720, .y = 500})}), Take("get_coloredbone15")};
-  const Step talk = Converse("zud2", {.figure = ZUD, .gives = gives});
-  const Steps afterwards = {Say("bbt_oldsaloon_dlg_zud2"), NameTask("lvl3_7"),
-                            Meanwhile({Wait(3), GiveTask("lvl3_7")})};
   return {
       Due{.event = "see_scare_3_2",
           .play = Scare(),
           .lasting = {Show(DUMMY), Sway(DUMMY, Track::ANGLE, -0.015, 0.015, 4)},
-          .after = {talk, SetDone("dlg_zud2"), InOrder(afterwards)}},
+          .after = {Begin("dlg_zud2")}},
       Click{.event = "dlg_zud2",
             .object = ZUD,
             .needs = "see_scare_3_2",
-            .play = {talk},
-            .after = afterwards,
+            .play = {Converse("zud2", {.figure = ZUD, .gives = gives})},
+            .after = {Say("bbt_oldsaloon_dlg_zud2"), NameTask("lvl3_7"),
+                      Meanwhile({Wait(3), GiveTask("lvl3_7")})},
             .free = true},
       Get{.item = "coloredbone15",
           .needs = "dlg_zud2",

@@ -70,7 +70,7 @@ Rows levelext::FindingWay() {
       Due{.once = Once{"win_findingway", "beenthere"},
           .play = {Meanwhile({Wait(1), Say("bbt_findingway_enter_first")})}},
       Seek{.tasks = Dreams(),
-           .title = "txt_findingway_title",
+           .list = {.title = "txt_findingway_title"},
            .halves = {.sound = "aud_clk_figure_up_ho_findingway",
                       .choose = Choose,
                       .refuse = FlareUp,

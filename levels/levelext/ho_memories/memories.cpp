@@ -215,7 +215,7 @@ Rows levelext::Memories() {
                              InOrder({LeaveTheQuay(), ReachTheIsle()})),
                          Opening(3, InOrder({PhotosBurn(), HeIsAlone()}),
                                  InOrder({PhotosBurn(), HeIsAlone()}))},
-           .pictures = true,
+           .list = {.pictures = true},
            .ends_after = 1,
            .play = {If(InReplay(), {Wait(0.5)})}},
       // With the last find the lantern on the water goes out, and so do the embers.

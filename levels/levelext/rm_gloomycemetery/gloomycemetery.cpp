@@ -39,8 +39,7 @@ Step OpenTheDoor() { return SwingDoor("spr_cryptentrance_door", "spr_cryptentran
 Seek Leavings() {
   return {.needs = "use_soilbag",
           .tasks = {{"conch"}, {"sextant"}, {"cork"}, {"ship"}, {"souwester"}, {"lobster"}, {"tooth"}},
-          .pictures = true,
-          .fades_in = true,
+          .list = {.pictures = true, .fades_in = true},
           .play = {Together({Fade(LIST, 0, 0.3), Fade(HEAP, 0, 0.6), OpenTheDoor()})},
           .lasting = {Hide(LIST), Delete(HEAP), OpenTheDoor(), Delete("spr_gloomycemetery_heap")}};
 }
@@ -270,19 +269,16 @@ Steps HoldOutCamera() {
 }
 
 Rows Pell() {
-  const Step talk = Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", HoldOutCamera()}}});
-  const Steps errand = {Take("get_unusualcamera"), GiveTask("lvl4_3"),
-                        Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")};
   const Condition is_here = {"opn_gloomycemetery", Not("see_comeback1")};
   return {
       // Whoever leaves during the talk finds him waiting for a click.
-      Due{.event = "opn_gloomycemetery",
-          .after = {Rise(), talk, SetDone("dlg_ghost1_lvl4"), InOrder(errand)}},
+      Due{.event = "opn_gloomycemetery", .after = {Rise(), Begin("dlg_ghost1_lvl4")}},
       Click{.event = "dlg_ghost1_lvl4",
             .object = "obj_gloomycemetery_pell",
             .needs = "opn_gloomycemetery",
-            .play = {talk},
-            .after = errand,
+            .play = {Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", HoldOutCamera()}}})},
+            .after = {Take("get_unusualcamera"), GiveTask("lvl4_3"),
+                      Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")},
             .free = true},
       Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .free = true},
       Due{.event = "dlg_ghost2_lvl4",

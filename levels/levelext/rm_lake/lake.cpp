@@ -125,7 +125,7 @@ Step GlitterInList(const std::string& day) {
 
 Seek Stones() {
   Seek seek{.needs = "use_pickax",
-            .pictures = true,
+            .list = {.pictures = true},
             .play = {Together({Fade(LIST, 0, 1), Scale(STONES, {0.8, 0.7}, 1, Curve::EASE_IN),
                                Fade(STONES, 0, 1), Fade(PICKAXE, 0, 1)})},
             .lasting = {Delete(LIST), Delete(STONES), Delete(PICKAXE)}};
@@ -176,7 +176,7 @@ Rows BlockedWell() {
                           Wait(0.4)},
                  .lasting = {Show(DAYLIGHT)},
                  // It does not wait until the well is out of sight.
-                 .after = {Meanwhile({CloseZone()}), DayComesUp(), SetDone("see_comeback3")}}}},
+                 .after = {Meanwhile({CloseZone()}), Begin("see_comeback3")}}}},
   };
 }
 
@@ -261,10 +261,7 @@ Rows levelext::Lake() {
       Question(),
       Exit{.to = "rm_mysteriousforest", .until = "see_comeback3"},
       // The cupboard has an outline of its own.
-      Zone{.name = "skullscollection",
-           .frame = FrameMode::NOT_FRAME,
-           .button = ButtonPlace{168, -243},
-           .rows = SkullsCollection()},
+      Zone{.name = "skullscollection", .frame = FrameMode::NOT_FRAME, .rows = SkullsCollection()},
       Zone{.name = "blockedwell", .rows = BlockedWell()},
       Look{{If("use_defensivestaff", {Show("spr_lake_daylight")})}},
       Zone{.name = "predatoryplants", .rows = PredatoryPlants()},
@@ -274,7 +271,7 @@ Rows levelext::Lake() {
           .wrong = {Rock(iron, 0.08)}},
       Get{.item = "pickax", .object = pickaxe, .needs = "use_woodenhandle"},
       ThinkOf("obj_lake_use_woodenhandle", "lake_stump", "get_pickax"),
-      // Only whoever left the game meanwhile gets it from here.
+      // It begins behind the close-up, and by itself only for whoever left the game meanwhile.
       Due{.event = "see_comeback3", .needs = "use_defensivestaff", .play = {DayComesUp()}},
       Exit{.to = "rm_roundroom", .needs = "see_comeback3", .gate = NONE},
   };

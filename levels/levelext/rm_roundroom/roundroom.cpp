@@ -264,15 +264,9 @@ Rows levelext::RoundRoom() {
       Due{.needs = {"get_doorring", Not("get_riddle2")}, .play = {Take("get_riddle2")}},
       Due{.needs = {"get_dancerfigurine", Not("get_riddle3")}, .play = {Take("get_riddle3")}},
       // Both have an arch of their own.
-      Zone{.name = "doortocemetery",
-           .frame = FrameMode::NOT_FRAME,
-           .button = ButtonPlace{168, -243},
-           .rows = DoorToCemetery(portal_opens)},
+      Zone{.name = "doortocemetery", .frame = FrameMode::NOT_FRAME, .rows = DoorToCemetery(portal_opens)},
       Zone{.name = "doortovillage", .rows = DoorToVillage()},
-      Zone{.name = "doortoforest",
-           .frame = FrameMode::NOT_FRAME,
-           .button = ButtonPlace{168, -243},
-           .rows = DoorToForest()},
+      Zone{.name = "doortoforest", .frame = FrameMode::NOT_FRAME, .rows = DoorToForest()},
 
       Use{.item = "lighter4",
           .event = "use_lighter4_1",

@@ -142,7 +142,7 @@ struct Strip {
 TEST_F(Games, PicturesMoveUpInAListThatShowsOnlySoMany) {
   Start("ho_attic", []() -> Rows {
     return {Strip(), Exit{"rm_kitchen"},
-            Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .pictures = true, .at_once = 2}};
+            Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .list = {.pictures = true, .at_once = 2}}};
   });
   const auto picture = [this](const std::string& task) {
     return level().scene.Get("spr_attic_taskpanel_" + task);
@@ -161,7 +161,8 @@ TEST_F(Games, PicturesMoveUpInAListThatShowsOnlySoMany) {
 
 TEST_F(Games, AFindLeavesAllOtherPicturesOfTheListAsTheyAre) {
   Start("ho_attic", []() -> Rows {
-    return {Strip(), Exit{"rm_kitchen"}, Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .pictures = true}};
+    return {Strip(), Exit{"rm_kitchen"},
+            Seek{.tasks = {{"bottle"}, {"doll"}, {"mask"}}, .list = {.pictures = true}}};
   });
   driver.Run("click spr_attic_bottle");
   driver.Run("wait 0.1");

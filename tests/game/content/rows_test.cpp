@@ -233,7 +233,6 @@ TEST_F(RowsTest, TheLastOfSeveralStepsSetsSomethingOffThatIsPartOfIt) {
 Rows Unframed() {
   return {Gift("key"), Zone{.name = "cupboard",
                             .frame = FrameMode::NOT_FRAME,
-                            .button = ButtonPlace{168, -243},
                             .rows = {Use{.item = "key", .place = "spr_cupboard_candle"}}}};
 }
 
