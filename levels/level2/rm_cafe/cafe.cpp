@@ -148,6 +148,9 @@ Rows level2::Cafe() {
           .play = {HideHud(), Film("weeklater"), ShowHud(), Hide(ROOM)},
           .lasting = {Delete("obj_cafe_anim_friends"), Delete("obj_cafe_things")}},
       Look{{If("opn_library", Tribute())}},
+      // Night falls while the gate of the cemetery burns.
+      Look{{If({"opn_library", Not("use_waterinbucket")}, {Show("spr_cafe_afternoon")},
+               {Hide("spr_cafe_afternoon")})}},
       AfterTheCall(),
       WhoeverWaits(),
       WhoeverComesBack(),
