@@ -184,7 +184,10 @@ Step level3::WindowAsLeft(const std::string& view) {
       const Object& glow = scene.Get(Glow(node));
       scene.Set(Glow(node, view), {.x = glow.x, .y = glow.y, .alp = glow.alp});
     }
-    for (const Slot& slot : SLOTS) scene.Set(Figure(slot, view), {.alp = scene.Get(Figure(slot)).alp});
+    for (const Slot& slot : SLOTS) {
+      if (scene.Exists(Figure(slot, view)))
+        scene.Set(Figure(slot, view), {.alp = scene.Get(Figure(slot)).alp});
+    }
     scene.Set("spr_" + view + "_alex", {.x = scene.Get(ALEX).x, .y = scene.Get(ALEX).y});
   });
 }
