@@ -49,8 +49,10 @@ constexpr Slot SLOTS[] = {
 constexpr const char *ALEX = "obj_stainedglass_alex", *SCARE = "spr_stainedglass_scare";
 constexpr const char* SHINE = "spr_stainedglass_shine";
 
-constexpr Numbered Node{"obj_stainedglass_move_"}, Glow{"spr_stainedglass_glow_"};
-constexpr Numbered Mark{"spr_stainedglass_glow_empty_"};
+constexpr Numbered Node{"obj_stainedglass_move_"}, Mark{"spr_stainedglass_glow_empty_"};
+std::string Glow(int node, const std::string& view = "stainedglass") {
+  return "spr_" + view + "_glow_" + std::to_string(node);
+}
 std::string Figure(const Slot& slot, const std::string& view = "stainedglass") {
   return "spr_" + view + "_figure_" + std::to_string(slot.number);
 }
@@ -173,6 +175,21 @@ Step level3::WindowLook(const std::string& view) {
     steps.push_back(Sway(Figure(slot, view), Track::ANGLE, -0.04, 0.04, 2 + 0.4 * slot.number));
   }
   return InOrder(steps);
+}
+
+Step level3::WindowAsLeft(const std::string& view) {
+  return Do([view](Level& level) {
+    Scene& scene = level.scene;
+    for (int node = 1; node <= NODES; ++node) {
+      const Object& glow = scene.Get(Glow(node));
+      scene.Set(Glow(node, view), {.x = glow.x, .y = glow.y, .alp = glow.alp});
+    }
+    for (const Slot& slot : SLOTS) {
+      if (scene.Exists(Figure(slot, view)))
+        scene.Set(Figure(slot, view), {.alp = scene.Get(Figure(slot)).alp});
+    }
+    scene.Set("spr_" + view + "_alex", {.x = scene.Get(ALEX).x, .y = scene.Get(ALEX).y});
+  });
 }
 
 Row level3::WindowWalk() { return Own<Walk>(); }

@@ -12,6 +12,8 @@ namespace level3 {
 Condition WindowIsCast();
 // The glitch flickers, and the three figures are those that the player fears.
 Step WindowLook(const std::string& view);
+// Another view of it shows what Alex's walk has come to.
+Step WindowAsLeft(const std::string& view);
 // The puzzle: Alex's walk over the panes.
 Row WindowWalk();
 

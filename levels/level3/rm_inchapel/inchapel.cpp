@@ -257,23 +257,29 @@ Rows Lectern() {
 
 // --- What the nave shows of the window
 
+Misuse TryOnWindow(const std::string& item, const Condition& when = {}) {
+  return InVain(item, "gmg_inchapel_stainedglass", "inchapel_window_too_far", when);
+}
+
 Rows Window() {
   const auto shown = [](const Condition& when, const std::string& thing) -> Row {
     const std::string object = "spr_inchapel_window_" + thing;
     return Look{{If(when, {Show(object)}, {Hide(object)})}};
   };
-  constexpr double BESIDE_LU = 700;
   return {
       Look{{level3::WindowLook("inchapel_window")}},
+      Visit{.begins = {level3::WindowAsLeft("inchapel_window")}},
       Look{{If("use_videocamera_2", {Delete("obj_inchapel_window_glitch")})}},
       shown({"use_videocamera_2", Not("get_screwdriver")}, "screwdriver"),
       shown({"use_videocamera_2", Not("get_circlepart23")}, "part"),
       shown("use_alexsfigurine", "alex"),
       shown("use_lufigurine", "lu"),
       shown("use_moviescript1", "script"),
-      Look{{If("win_stainedglass",
-               {Show("obj_inchapel_window_lights"), Put("spr_inchapel_window_alex", {.x = BESIDE_LU})})}},
       Look{{If("get_elementstone14", {Delete("obj_inchapel_window_figures")})}},
+      TryOnWindow("videocamera", Not("use_videocamera_2")),
+      TryOnWindow("alexsfigurine"),
+      TryOnWindow("lufigurine"),
+      TryOnWindow("moviescript1"),
       Exit{"mg_stainedglass"},
   };
 }

@@ -138,14 +138,11 @@ class Rings : public Puzzle {
     MoveTo(socket);
   }
 
-  // The light returns to the hub.
+  // The light returns to the hub, and is carried out from there again.
   void PressEye(int eye) {
     if (!TryToReach(Eye(eye))) return;
-    if (current_.Passes() == UPDOWN) {
-      Shine(SocketsOf(2), false);
-      listens_[2] = false;
-    }
-    listens_[EYES_RING] = false;
+    if (current_.Passes() == UPDOWN) Shine(SocketsOf(2), false);
+    listens_ = {};
     Settle();
     level.stage.PlayBeside({CloseEye(eye)}, [=, this] {
       if (!IsInPlay()) return;

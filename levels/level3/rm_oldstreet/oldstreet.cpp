@@ -59,8 +59,8 @@ constexpr const char* CORK = "spr_hitchingpost_cork";
 constexpr const char* WEED = "spr_hitchingpost_tumbleweed";
 
 Use FitHalf(const std::string& half) {
-  const std::string item = "horseshoehalf" + half, fitted = "spr_hitchingpost_" + item;
-  return {.item = item, .play = {Bring(item, fitted)}, .lasting = {Show(fitted)}, .wrong = {Shake(FLAP, 3)}};
+  const std::string item = "horseshoehalf" + half;
+  return {.item = item, .lies = "spr_hitchingpost_" + item, .wrong = {Shake(FLAP, 3)}};
 }
 
 Step OpenSaddlebag() { return InOrder({Wait(0.4), LiftLid(FLAP, "spr_hitchingpost_flap_open")}); }
@@ -148,12 +148,12 @@ Rows Winch() {
       InAnyOrder{.rows = {Use{.item = "lever",
                               .event = "use_lever_3l",
                               .place = "obj_winch_use_lever",
-                              .lasting = {Show(CRANK)},
+                              .lies = CRANK,
                               .thought = "bbt_winch_use_lever",
                               .wrong = {Turn(GEAR, -0.04, 0.2), Turn(GEAR, 0, 0.2)},
                               .energy = "use_lever"},
                           Use{.item = "carabiner",
-                              .lasting = {Show("spr_winch_carabiner")},
+                              .lies = "spr_winch_carabiner",
                               .wrong = {Meanwhile({Shake("spr_winch_chain")})}},
                           Use{.item = "oil", .play = OilTheGear(), .lasting = {Delete(RUST)}}},
                  .play = {WindUp()}},

@@ -75,6 +75,9 @@ TEST_F(InChapel, ReachingLuOverDarkPanesWinsNothing) {
   EXPECT_EQ(Ask("state progress.std.win_stainedglass.win_scare"), "[false,false,true]");
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_3").alp, 0);  // left twice
   EXPECT_EQ(level().scene.Get("spr_stainedglass_glow_4").alp, 1);
+  Do({"goto rm_inchapel"});  // whose window shows the same
+  EXPECT_EQ(level().scene.Get("spr_inchapel_window_glow_4").alp, 1);
+  EXPECT_EQ(level().scene.Get("spr_inchapel_window_figure_3").alp, 0);
 }
 
 }  // namespace

@@ -69,10 +69,11 @@ TEST_F(NearChapel, ADarkSocketClosesNoFurtherEye) {
   };
   for (const char* socket : {"add_01", "add_11"}) Click(socket);
   pass("add_11", "add_22");
-  pass("add_22", "add_31");
-  pass("add_31", "eye_2");
+  pass("add_22", "add_33");
+  pass("add_33", "eye_2");
   EXPECT_EQ(level().scene.Parent("spr_strangemonument_light"), "spr_strangemonument_add_01");
-  Do({"meet spr_strangemonument_add_31 spr_strangemonument_eye_3 42"});
+  EXPECT_FALSE(CanPress("add_33")) << "it would fetch the light back";
+  Do({"meet spr_strangemonument_add_33 spr_strangemonument_eye_3 42"});
   EXPECT_FALSE(level().scene.Get("spr_strangemonument_eye_3").input);
 }
 
