@@ -55,7 +55,9 @@ void FitPlate(Scene& scene, std::size_t i, Vec size) {
 
 void TalkPanel::Init(double z) {
   Widget::Init(z);
-  scene.Bind(CLICK_AREA, On::PRESS, [this] { level.conversations.Continue(); });
+  scene.Bind(CLICK_AREA, On::PRESS, [this] {
+    if (!words_change_) level.conversations.Continue();
+  });
   scene.Bind(SKIP, On::PRESS, [this] { SkipClick(); });
   BindHover(level, SKIP, "spr_int_dialog_character_skip_focus");
   for (std::size_t i = 0; i < MOST_ANSWERS; ++i) {
@@ -94,7 +96,9 @@ void TalkPanel::Hide() {
   });
 }
 
-void TalkPanel::SkipClick() { level.conversations.DialogCharacterSkipClick(); }
+void TalkPanel::SkipClick() {
+  if (!words_change_) level.conversations.DialogCharacterSkipClick();
+}
 
 void TalkPanel::SetSkip(bool on) { scene.Set(SKIP, {.visible = on, .active = on, .input = on}); }
 
@@ -106,11 +110,13 @@ void TalkPanel::SetContinue(bool on) {
 // --- Words
 
 void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& words) {
-  if (std::exchange(comes_up_, false)) {
+  words_change_ = !std::exchange(comes_up_, false);
+  if (!words_change_) {
     scene.Set(PHRASE, {.alp = 1});
     return Say(speaker, words);
   }
   FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [=, this] {
+    words_change_ = false;
     Say(speaker, words);
     FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
   });

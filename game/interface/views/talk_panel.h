@@ -56,4 +56,6 @@ class TalkPanel : public Widget {
 
   Action opened_;
   bool comes_up_ = false;  // the next words stand there when the panel comes up
+  // The last words still fade. A double click does not lead past the next ones, or past a question.
+  bool words_change_ = false;
 };

@@ -24,8 +24,7 @@ Condition TalkOnOffer(int talk) {
   // Whoever has come into the first chapter without its console is not asked for it.
   if (talk == 2) return {"set_snake_tohint", Played(1), Not("dlg_eve2")};
   if (talk == 3) return {"dlg_eve2", Any({Played(2), Played(3)}), Not("dlg_eve3")};
-  const Condition came_in([](Level& level) { return level.scene.Get(FOURTH_TALK).active; });
-  return {"dlg_eve3", came_in, Not("dlg_eve4")};
+  return {"dlg_eve3", Played(2), Played(3), Not("dlg_eve4")};
 }
 
 Step ByEnding(int chapter, const std::function<Steps(int)>& steps) {

@@ -7,9 +7,6 @@
 
 namespace bar {
 
-// Where Eve is clicked for it. Active once the player comes in after the third talk, with all three chapters finished.
-constexpr const char* FOURTH_TALK = "obj_bar_clk_eve_4dlg";
-
 Condition Played(int chapter);
 // Chapter 2 or 3 was finished before the other.
 Condition PlayedSecond(int chapter);

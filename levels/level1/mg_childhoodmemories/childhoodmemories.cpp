@@ -92,8 +92,11 @@ Steps Quarrel() {
           Wait(2),
           Together({Bubble(2), Bubble(3)}),
           Wait(2.5),
-          Ask(choice),
-          PlaySound("aud_flood_childhoodmemories"),
+          Ask(choice)};
+}
+
+Steps Flood() {
+  return {PlaySound("aud_flood_childhoodmemories"),
           If(Answered(EVENT, 2), {FadeSoftly(WARNED.Page(), 1, TURN_PAGE_SECONDS)},
              {FadeSoftly(SILENT.Page(), 1, TURN_PAGE_SECONDS)})};
 }
@@ -115,7 +118,7 @@ class Memories : public Puzzle {
     }
     const Condition whole([this](Level&) { return IsInPlay() && Next() > THINGS; });
     place.WhenDue(whole, [this] { Win(Blame()); });
-    for (const Steps& steps : {Quarrel(), Blame()}) place.Mention(steps);
+    for (const Steps& steps : {Quarrel(), Flood(), Blame()}) place.Mention(steps);
   }
 
   void Reset() override {
@@ -217,11 +220,16 @@ class Memories : public Puzzle {
       for (int n = 1; n <= THINGS; ++n) DrawPlaced(SQUARE, n);
       level.stage.PlayBeside({rest});
       quarrel_ = true;
-      MakeMove(With(THINGS));
+      // The last thing counts together with the answer: whoever leaves before it is asked when he comes back.
+      MakeMove(With(THINGS - 1));
       level.stage.Play(Quarrel(), [this] {
-        quarrel_ = false;
-        Draw();
-        PresentBeside();
+        level.director.Refresh();  // the state takes in the answer
+        MakeMove(With(THINGS));
+        level.stage.Play(Flood(), [this] {
+          quarrel_ = false;
+          Draw();
+          PresentBeside();
+        });
       });
     });
   }

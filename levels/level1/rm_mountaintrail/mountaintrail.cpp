@@ -341,7 +341,9 @@ Rows level1::MountainTrail() {
       // Only whoever enters the finished chapter again goes down by the map.
       Exit{.to = "rm_abandonedvillage", .needs = "see_waytovillage", .gate = NONE},
       // Again for whoever left at that page.
-      Due{.needs = "clk_takeoffhelmet", .play = {ShowTutorial(CLOSE_UPS)}, .after_black = true},
+      Due{.needs = {"clk_takeoffhelmet", Not("use_axe")},
+          .play = {ShowTutorial(CLOSE_UPS)},
+          .after_black = true},
       Due{.needs = {"use_axe", Not("win_belongings")}, .play = {ShowTutorial(SCENES)}, .after_black = true},
       Remark{.object = "obj_mountaintrail_peaks",
              .when = Not({"get_waterinbottle", "get_insense22"}),

@@ -285,6 +285,8 @@ Rows level1::OldKitchen() {
       Exit{.to = "rm_abandonedvillage",
            .needs = Not({"get_fireworksrecipe", "get_wick", Not("get_ancientfirework")}),
            .always_lit = true},
+      Remark{.object = "grm_oldkitchen_abandonedvillage",
+             .play = {Say("bbt_abandonedvillage_az_monstress_1")}},
       ThinkOf({"shutters"}, {"win_window", Not("use_flint2")}),
       ThinkOf("obj_oldkitchen_shutters", "oldkitchen_shutters_quiet", "use_flint2"),
       ThinkOf("gho_oldkitchen_drawes", "oldkitchen_cabinet", "win_drawes"),

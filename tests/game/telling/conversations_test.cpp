@@ -286,6 +286,18 @@ TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   EXPECT_EQ(Words(), "B");  // the act's own end changes nothing any more
 }
 
+TEST_F(ConversationsTest, ADoubleClickLeadsPastNoWordsAndNoQuestion) {
+  const std::string page = "press 512 640", skip = "click obj_int_dialog_character_skip";
+  for (const auto& [press, next] : {std::pair(page, "B"), {skip, "Q"}}) {
+    Start("a: A\na: B\na: Q\n? x\n? y\ndefault 2\na: C\n");
+    Ask("settle");
+    for (const char* pause : {"wait 0.15", "settle"}) Ask(press), Ask(pause);
+    EXPECT_EQ(Words(), next);
+    EXPECT_TRUE(driver.level().conversations.IsRunning());
+    Ask("switch sample");
+  }
+}
+
 TEST_F(ConversationsTest, EndsOnceWhateverThePlayerPresses) {
   const auto before = State();
   for (int seed = 1; seed <= 30; ++seed) {

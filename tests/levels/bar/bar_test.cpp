@@ -67,10 +67,8 @@ TEST_F(TheMoth, EveSpeaksOfTheChaptersInTheOrderInWhichTheyWerePlayed) {
     EXPECT_TRUE(HintLeadsTo("obj_bar_clk_eve_3dlg"));
     EXPECT_THAT(Talk(3), HasSubstr(one.third_talk));
     EXPECT_EQ(Tokens(), one.tokens);
-    if (one.both_before_talking) {
-      EXPECT_FALSE(driver.CanPress("obj_bar_clk_eve_4dlg")) << "only when the player comes in again";
-      Do({"goto rm_storycharts", "goto rm_bar", "read"});
-    } else {
+    // Otherwise she goes on without the player's leaving.
+    if (!one.both_before_talking) {
       EXPECT_TRUE(HintLeadsTo("spr_bar_console" + std::to_string(one.third) + "_az"));
       EXPECT_FALSE(driver.CanPress("spr_bar_console" + std::to_string(one.second) + "_az"));
       ReturnFrom(one.third, one.third);

@@ -66,7 +66,9 @@ TEST_F(OldKitchen, ThePlayerIsOnlyShutInWithAllThatTheFireworkNeeds) {
                                                 {"get_fireworksrecipe get_wick get_ancientfirework", true}};
   for (const auto& [events, is_open] : cases) {
     Enter(events, "");
-    EXPECT_EQ(driver.CanPress("grm_oldkitchen_abandonedvillage"), is_open) << events;
+    Do({"click grm_oldkitchen_abandonedvillage"});
+    EXPECT_EQ(Ask("room"), is_open ? "rm_abandonedvillage" : "rm_oldkitchen") << events;
+    EXPECT_NE(driver.ShowsThought(), is_open) << events;
   }
 }
 

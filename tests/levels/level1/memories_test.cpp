@@ -61,6 +61,18 @@ TEST_F(Childhood, WithoutAnAnswerSheSaysNothing) {
   EXPECT_EQ(Wits(), before - 1);
 }
 
+TEST_F(Childhood, WhoeverLeavesBeforeTheAnswerIsAskedAgainAndAfterItIsNot) {
+  const int before = Wits();
+  Do({"skip"});
+  ASSERT_EQ(Ask("windows"), "int_timed_choice");
+  Reload();
+  Drop("1_6", "1_6");
+  Do({"answer 2"});
+  Reload();
+  EXPECT_TRUE(TakesInput(Thing("2_2_1")));
+  EXPECT_EQ(Wits(), before + 1);
+}
+
 class ShadowPlay : public Memory {
  protected:
   void SetUp() override { Enter("memoriesdeath", "use_burninglantern use_puppet"); }

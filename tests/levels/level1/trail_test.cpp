@@ -86,9 +86,11 @@ TEST_F(Trail, TheTaskFollowsTheFirstPageOfTheTutorial) {
   }
 }
 
-TEST_F(Trail, APageThatWasLeftOpenComesAgain) {
+TEST_F(Trail, APageThatWasLeftOpenComesAgainWhileItIsOfUse) {
   Do({"start --tutorial level1", "switch level1"});
   EXPECT_EQ(Ask("windows"), "int_tutorial");
+  Do({"give use_axe win_belongings", "switch level1"});
+  EXPECT_EQ(Ask("windows"), "");
 }
 
 TEST_F(Trail, EachPageOfTheTutorialComesWithWhatItExplains) {
