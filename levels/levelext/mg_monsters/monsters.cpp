@@ -107,15 +107,28 @@ class OrderOfFeast : public Puzzle {
     LightUp(place, object, light, [may](bool there) { return there && may(); });
   }
 
+  // What the player has done counts before he sees what comes of it.
+  void Achieve(const Value& next, const Steps& deed, const Steps& outcome) {
+    level.stage.Play(deed, [=, this] {
+      shows_outcome_ = true;
+      MakeMove(next);
+      level.stage.Play(outcome, [this] {
+        shows_outcome_ = false;
+        MakeMove(State());
+      });
+    });
+  }
+
   // The rite in play is done, and the player chooses the next.
-  void End(Value next, Steps steps) {
+  void End(Value next, Steps deed, Steps outcome = {}) {
     const int rite = Now();
-    if (rite == FIRE) steps.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
-    if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
-    if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
-    steps.push_back(Do([this](Level&) { cards_ = Cards::AWAITED; }));
     next[RITES][rite - 1] = true;
-    MakeMove(next, steps);
+    if (rite == FIRE) outcome = {InOrder(SealBurns()), InOrder(CrowsCome())};
+    if (rite == BIRDS) outcome.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
+    if (rite == FAREWELL) deed.push_back(InOrder(HandsWithdraw()));
+    deed.push_back(Do([this](Level&) { cards_ = Cards::AWAITED; }));
+    // The beasts go when the last has won.
+    rite == FAREWELL ? MakeMove(next, deed) : Achieve(next, deed, outcome);
   }
 
   // The signs that were made count.
@@ -190,8 +203,8 @@ class OrderOfFeast : public Puzzle {
       next[CROW] = crow;
     } else if (waiting == OtherHalf(crow)) {
       next[PAIRS][(crow - 1) / 2] = true;
-      steps.push_back(InOrder(CrowsFly(crow, waiting)));
-      if (CountDone(next[PAIRS]) == CROWS / 2) return End(next, steps);
+      const Steps fly = CrowsFly(crow, waiting);
+      return CountDone(next[PAIRS]) == CROWS / 2 ? End(next, steps, fly) : Achieve(next, steps, fly);
     } else {
       steps.push_back(
           InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
@@ -227,6 +240,7 @@ class OrderOfFeast : public Puzzle {
   // --- The sight
 
   void Draw() override {
+    if (shows_outcome_) return;
     const bool driven = AreDriven()(level);
     Steps steps = BeastsStand(driven, Now() >= FAREWELL);
     for (int rite = FIRE; rite < OVER; ++rite) {
@@ -248,6 +262,7 @@ class OrderOfFeast : public Puzzle {
   }
 
   Cards cards_ = Cards::AWAITED;
+  bool shows_outcome_ = false;
   // Of this visit.
   bool has_chosen_ = false;
   std::vector<int> clicks_;
