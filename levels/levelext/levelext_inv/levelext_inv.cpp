@@ -242,6 +242,8 @@ Panel MusicBox() {
                      .lasting = {open, RepaintItem("musicbox", "musicbox_open")}},
           Look{{If("see_comeback2", {ChangePicture("spr_musicbox_back", "musicbox/back-altar")},
                    {If("see_ritualcancel", {ChangePicture("spr_musicbox_back", "musicbox/back-grey")})})}},
+          ThinkOf("obj_musicbox_use_boxlever", "musicbox_wound",
+                  {"use_boxlever", Not({"use_dancerfigurine", "use_musicdisc"})}),
           Get{.item = "birdwing", .at_closing = Never()},
           Get{.item = "biolocationpendulum", .at_closing = "get_birdwing"},
       }};

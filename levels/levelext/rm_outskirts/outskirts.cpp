@@ -197,7 +197,7 @@ Rows levelext::Outskirts() {
   return {
       // Once, also for whoever leaves the game meanwhile.
       Due{.event = "opn_outskirts",
-          .after = {Weave(), GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
+          .after = {NameTask("lvl4_9"), Weave(), GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
       Look{{If("see_ritualcancel",
                {Hide("spr_outskirts_spun"), ChangePicture("spr_outskirts_back", "back-grey")},

@@ -292,7 +292,8 @@ Rows levelext::NearChapel() {
       // Once, also for whoever leaves the game meanwhile.
       Due{.event = "see_lost_memories",
           .lasting = {GoHome(), Show(BLUE.Light()), Show(SHINE), Show(SHINE_AFAR), Show(YELLOW.Light())},
-          .after = {ComeApart(), GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
+          .after = {NameTask("lvl4_4"), ComeApart(), GiveTask("lvl4_4"),
+                    Say("bbt_renearchapel_after_lostmemories")}},
       While{"see_lost_memories", Gathering(WHITE)},
       ThinkOf({"bell", "door", "kept", "window", "tower", "anchor", "rope1", "rope2"}),
       While{"see_lost_memories", WantsGlass(WHITE)},
