@@ -63,7 +63,10 @@ class OrderOfFeast : public Puzzle {
     Value next = BeforeRite();
     if (Now() == FIRE) next[STRUCK] = {1, 5, 7, 10, 13, 4};
     if (Now() == BIRDS) next[PAIRS] = {true, true, true, true};
-    End(next, {Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)})});
+    End(next, {},
+        {Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE    ? burn
+                                                : Now() == BIRDS ? fly
+                                                                 : sign)})});
   }
 
   // Its card tells how a rite goes. Whoever comes back in the middle of one reads about the whole again.
@@ -90,7 +93,7 @@ class OrderOfFeast : public Puzzle {
     over[RITES] = {true, true, true};
     return over;
   }
-  bool IsSolved() const override { return Now() == OVER; }
+  bool IsSolved() const override { return Now() == OVER && !shows_outcome_; }
 
   int Now() const { return CountDone(State()[RITES]) + 1; }
   int SignsMade() const { return CountDone(State()[MADE]); }
@@ -122,13 +125,12 @@ class OrderOfFeast : public Puzzle {
   // The rite in play is done, and the player chooses the next.
   void End(Value next, Steps deed, Steps outcome = {}) {
     const int rite = Now();
-    next[RITES][rite - 1] = true;
-    if (rite == FIRE) outcome = {InOrder(SealBurns()), InOrder(CrowsCome())};
+    if (rite == FIRE) outcome.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
     if (rite == BIRDS) outcome.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
-    if (rite == FAREWELL) deed.push_back(InOrder(HandsWithdraw()));
+    if (rite == FAREWELL) outcome.push_back(InOrder(HandsWithdraw()));
     deed.push_back(Do([this](Level&) { cards_ = Cards::AWAITED; }));
-    // The beasts go when the last has won.
-    rite == FAREWELL ? MakeMove(next, deed) : Achieve(next, deed, outcome);
+    next[RITES][rite - 1] = true;
+    Achieve(next, deed, outcome);
   }
 
   // The signs that were made count.
@@ -220,15 +222,15 @@ class OrderOfFeast : public Puzzle {
       next[HAND] = hand;
       return MakeMove(next, steps);
     }
-    const bool fits = HandsOf(sign) == std::pair(std::min(hand, waiting), std::max(hand, waiting));
-    if (fits) steps.push_back(InOrder(MakeSign(sign)));
-    steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
-    if (fits) next[MADE][sign - 1] = true;
-    if (fits && sign == SIGNS) {
-      steps.push_back(InOrder({Hide(NextSign(sign)), Show(NextSign(sign + 1))}));
-      return End(next, steps);
+    const Step hands_go_back = Together({HandGoesBack(hand), HandGoesBack(waiting)});
+    if (HandsOf(sign) != std::pair(std::min(hand, waiting), std::max(hand, waiting))) {
+      steps.push_back(hands_go_back);
+      return MakeMove(next, steps);
     }
-    MakeMove(next, steps);
+    next[MADE][sign - 1] = true;
+    const Steps farewell = {InOrder(MakeSign(sign)), hands_go_back, Hide(NextSign(sign)),
+                            Show(NextSign(sign + 1))};
+    sign == SIGNS ? End(next, steps, farewell) : Achieve(next, steps, farewell);
   }
 
   Step Remember(int click) {
