@@ -118,6 +118,7 @@ Panel Crook() {
   return {.item = "ancientstaff",
           .rows = {
               Use{.item = "animalfang33",
+                  .too_early = {Refuse("bbt_ancientstaff_too_few")},
                   .play = {Show(TEETH_IN_BAR), Bring("animalfang33", "spr_ancientstaff_fang_2"), teeth},
                   .lasting = {teeth, Show(TEETH_IN_BAR)},
                   .wrong = wrong},
@@ -211,6 +212,7 @@ Panel Spyglass() {
               .lasting = {let_in, Show(DROP_IN_BAR)},
               .wrong = wrong},
           Use{.item = "spyglasspart44",
+              .too_early = {Refuse("bbt_brokenspyglass_too_few")},
               .play = {Show(HALF_IN_BAR), Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
                        Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
               .lasting = {Show(HALF), Show(HALF_IN_BAR)},
@@ -242,6 +244,8 @@ Panel MusicBox() {
                      .lasting = {open, RepaintItem("musicbox", "musicbox_open")}},
           Look{{If("see_comeback2", {ChangePicture("spr_musicbox_back", "musicbox/back-altar")},
                    {If("see_ritualcancel", {ChangePicture("spr_musicbox_back", "musicbox/back-grey")})})}},
+          ThinkOf("obj_musicbox_use_boxlever", "musicbox_wound",
+                  {"use_boxlever", Not({"use_dancerfigurine", "use_musicdisc"})}),
           Get{.item = "birdwing", .at_closing = Never()},
           Get{.item = "biolocationpendulum", .at_closing = "get_birdwing"},
       }};

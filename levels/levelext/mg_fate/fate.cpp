@@ -214,6 +214,7 @@ class Dream : public Puzzle {
     Value next = State();
     next[1][one.thing - 1] = one.thing;
     MakeMove(next);
+    if (IsSolved()) level.engine.input.CancelDrag();  // nobody wakes up with the boy in his hand
   }
 
   // Whatever flies goes on meanwhile.

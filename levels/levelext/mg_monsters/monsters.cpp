@@ -63,7 +63,10 @@ class OrderOfFeast : public Puzzle {
     Value next = BeforeRite();
     if (Now() == FIRE) next[STRUCK] = {1, 5, 7, 10, 13, 4};
     if (Now() == BIRDS) next[PAIRS] = {true, true, true, true};
-    End(next, {Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE ? burn : Now() == BIRDS ? fly : sign)})});
+    End(next, {},
+        {Together({Fade(CARDS, 0, 0.3), InOrder(Now() == FIRE    ? burn
+                                                : Now() == BIRDS ? fly
+                                                                 : sign)})});
   }
 
   // Its card tells how a rite goes. Whoever comes back in the middle of one reads about the whole again.
@@ -90,7 +93,7 @@ class OrderOfFeast : public Puzzle {
     over[RITES] = {true, true, true};
     return over;
   }
-  bool IsSolved() const override { return Now() == OVER; }
+  bool IsSolved() const override { return Now() == OVER && !shows_outcome_; }
 
   int Now() const { return CountDone(State()[RITES]) + 1; }
   int SignsMade() const { return CountDone(State()[MADE]); }
@@ -107,15 +110,27 @@ class OrderOfFeast : public Puzzle {
     LightUp(place, object, light, [may](bool there) { return there && may(); });
   }
 
+  // What the player has done counts before he sees what comes of it.
+  void Achieve(const Value& next, const Steps& deed, const Steps& outcome) {
+    level.stage.Play(deed, [=, this] {
+      shows_outcome_ = true;
+      MakeMove(next);
+      level.stage.Play(outcome, [this] {
+        shows_outcome_ = false;
+        MakeMove(State());
+      });
+    });
+  }
+
   // The rite in play is done, and the player chooses the next.
-  void End(Value next, Steps steps) {
+  void End(Value next, Steps deed, Steps outcome = {}) {
     const int rite = Now();
-    if (rite == FIRE) steps.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
-    if (rite == BIRDS) steps.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
-    if (rite == FAREWELL) steps.push_back(InOrder(HandsWithdraw()));
-    steps.push_back(Do([this](Level&) { cards_ = Cards::AWAITED; }));
+    if (rite == FIRE) outcome.push_back(InOrder({InOrder(SealBurns()), InOrder(CrowsCome())}));
+    if (rite == BIRDS) outcome.push_back(If(AreDriven(), CrowsAreGone(true), CrowsAreGone(false)));
+    if (rite == FAREWELL) outcome.push_back(InOrder(HandsWithdraw()));
+    deed.push_back(Do([this](Level&) { cards_ = Cards::AWAITED; }));
     next[RITES][rite - 1] = true;
-    MakeMove(next, steps);
+    Achieve(next, deed, outcome);
   }
 
   // The signs that were made count.
@@ -190,8 +205,8 @@ class OrderOfFeast : public Puzzle {
       next[CROW] = crow;
     } else if (waiting == OtherHalf(crow)) {
       next[PAIRS][(crow - 1) / 2] = true;
-      steps.push_back(InOrder(CrowsFly(crow, waiting)));
-      if (CountDone(next[PAIRS]) == CROWS / 2) return End(next, steps);
+      const Steps fly = CrowsFly(crow, waiting);
+      return CountDone(next[PAIRS]) == CROWS / 2 ? End(next, steps, fly) : Achieve(next, steps, fly);
     } else {
       steps.push_back(
           InOrder({Wait(0.5), Together({Fade(Worry(crow), 0, 0.5), Fade(Worry(waiting), 0, 0.5)})}));
@@ -207,15 +222,15 @@ class OrderOfFeast : public Puzzle {
       next[HAND] = hand;
       return MakeMove(next, steps);
     }
-    const bool fits = HandsOf(sign) == std::pair(std::min(hand, waiting), std::max(hand, waiting));
-    if (fits) steps.push_back(InOrder(MakeSign(sign)));
-    steps.push_back(Together({HandGoesBack(hand), HandGoesBack(waiting)}));
-    if (fits) next[MADE][sign - 1] = true;
-    if (fits && sign == SIGNS) {
-      steps.push_back(InOrder({Hide(NextSign(sign)), Show(NextSign(sign + 1))}));
-      return End(next, steps);
+    const Step hands_go_back = Together({HandGoesBack(hand), HandGoesBack(waiting)});
+    if (HandsOf(sign) != std::pair(std::min(hand, waiting), std::max(hand, waiting))) {
+      steps.push_back(hands_go_back);
+      return MakeMove(next, steps);
     }
-    MakeMove(next, steps);
+    next[MADE][sign - 1] = true;
+    const Steps farewell = {InOrder(MakeSign(sign)), hands_go_back, Hide(NextSign(sign)),
+                            Show(NextSign(sign + 1))};
+    sign == SIGNS ? End(next, steps, farewell) : Achieve(next, steps, farewell);
   }
 
   Step Remember(int click) {
@@ -227,6 +242,7 @@ class OrderOfFeast : public Puzzle {
   // --- The sight
 
   void Draw() override {
+    if (shows_outcome_) return;
     const bool driven = AreDriven()(level);
     Steps steps = BeastsStand(driven, Now() >= FAREWELL);
     for (int rite = FIRE; rite < OVER; ++rite) {
@@ -248,6 +264,7 @@ class OrderOfFeast : public Puzzle {
   }
 
   Cards cards_ = Cards::AWAITED;
+  bool shows_outcome_ = false;
   // Of this visit.
   bool has_chosen_ = false;
   std::vector<int> clicks_;

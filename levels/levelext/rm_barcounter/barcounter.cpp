@@ -73,7 +73,7 @@ Rows Night() {
             .lasting = {Delete("spr_barcounter_mixer_coctail"), Delete("spr_barcounter_card"), Delete(HUSH),
                         ChangePicture(GUEST, "traveller-turns"), PushHourglassOver()},
             // It still stands on his side when we look back at him.
-            .after = {Put(HOURGLASS, {.x = 572, .y = 552, .scale = 0.7}),
+            .after = {NameTask("lvl4_17"), Put(HOURGLASS, {.x = 572, .y = 552, .scale = 0.7}),
                       Say("bbt_barcounter_after_dlg_traveler2"), LookRound(0),
                       PlaySound("aud_clk_sandtime_barcounter"), PushHourglassOver()},
             .free = true},

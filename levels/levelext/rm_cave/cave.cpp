@@ -55,12 +55,18 @@ Rows Device() {
            .goes_first = true},
       Get{.item = "paint", .needs = "clk_note_strangedevice"},
       Get{.item = "spinningwheel", .needs = "clk_note_strangedevice"},
+      ThinkOf("spr_strangedevice_paint", "strangedevice_paint", Not("clk_note_strangedevice")),
+      ThinkOf("spr_strangedevice_spinningwheel", "strangedevice_wheel", Not("clk_note_strangedevice")),
       Use{.item = "devicedetail",
           .lies = lamp,
           .play = {Wait(0.3), Fade(light, 1, 0.2), Fade(light, 0.3, 0.1), Fade(light, 1, 0.3), Wait(0.8)},
           .lasting = {Show(light)},
           .after = {GoTo("mg_release")},
           .wrong = {Shake(BOX, 2)}},
+      // Whoever has left the four clocks finds them here again.
+      Remark{.object = "obj_strangedevice_use_devicedetail",
+             .when = {"use_devicedetail", Not("win_release")},
+             .play = {GoTo("mg_release")}},
       Look{{If("win_release", {Hide(light), ChangePicture(BOX, "zz_strangedevice/box-free")})}},
   };
 }
@@ -137,7 +143,7 @@ Rows Quick() {
                    GoTo("rm_roundroom")}},
       Remark{
           .object = "obj_cave_quick", .when = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
-      Due{.needs = {"dlg_salesman", Not(has_what_he_hid)}, .play = {why_not_yet}},
+      Due{.needs = {"dlg_salesman", Not(has_what_he_hid)}, .play = {NameTask("lvl4_22"), why_not_yet}},
   };
 }
 
@@ -183,12 +189,14 @@ Rows levelext::Cave() {
       Zone{.name = "magicspinningwheel", .needs = he_is_chained, .rows = Wheel()},
       Zone{.name = "strangedevice", .needs = he_is_chained, .rows = Device()},
   };
-  for (const char* gate : {"gzz_cave_magicspinningwheel", "gzz_cave_strangedevice"}) {
-    rows.push_back(Remark{.object = gate,
-                          .when = Not(he_is_chained),
-                          .play = {If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")},
-                                      {Say("bbt_cave_not_before_him")})}});
-  }
+  const Step not_yet =
+      If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")}, {Say("bbt_cave_not_before_him")});
+  for (const char* gate : {"gzz_cave_magicspinningwheel", "gzz_cave_strangedevice"})
+    rows.push_back(Remark{.object = gate, .when = Not(he_is_chained), .play = {not_yet}});
+  rows.push_back(Misuse{.item = "devicedetail",
+                        .object = "gzz_cave_strangedevice",
+                        .play = {not_yet},
+                        .when = Not(he_is_chained)});
   rows.push_back(ThinkOf("gzz_cave_strangedevice", "strangedevice_hours", "win_release"));
   rows.push_back(Quick());
   return rows;

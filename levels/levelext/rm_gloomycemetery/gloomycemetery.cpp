@@ -70,6 +70,8 @@ Rows NoteAndLamp() {
           .object = "spr_cryptentrance_vesselofmemories03",
           .needs = "clk_readingnote_cryptentrance",
           .lasting = {lie_ready}},
+      ThinkOf("spr_cryptentrance_vesselofmemories03", "cryptentrance_lamp",
+              {"win_cryptentrance", Not("clk_readingnote_cryptentrance")}),
       Visit{.ends = {If(Condition([reading](Level&) { return reading->was_opened; }), {lie_ready})}},
   };
 }
@@ -336,6 +338,8 @@ Rows Hedge() {
           .lasting = {Delete(HEDGE)},
           .after = {Say("bbt_gloomycemetery_mysterycamera1_used")}},
       Get{.item = "unusualcamera2", .needs = "use_mysterycamera1", .by_itself = true},
+      ThinkOf("obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_use_mysterycamera1",
+              Not("get_mysterycamera1")),
       InVain("lighter4", "obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_try_lighter4"),
       InVain("lightessence", "obj_gloomycemetery_use_mysterycamera1", "gloomycemetery_try_lightessence"),
       InVain("darknessessence", "obj_gloomycemetery_use_mysterycamera1",
@@ -351,7 +355,8 @@ Rows Lamp() {
       Use{.item = "vesselofmemories33",
           .needs = ALL_MEMORIES,
           .play = {PutDown("vesselofmemories33", "spr_gloomycemetery_lamp"), Fade(LAMP, 1, 1.2)},
-          .lasting = {Show(LAMP)}},
+          .lasting = {Show(LAMP)},
+          .after = {NameTask("lvl4_20")}},
       ThinkOf("obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_use_vesselofmemories33",
               Not(ALL_MEMORIES)),
       InVain("lighter4", "obj_gloomycemetery_use_vesselofmemories33", "gloomycemetery_hook_lighter4"),

@@ -100,6 +100,7 @@ struct Instrument {
   Use Row() const {
     return {.item = item,
             .needs = "get_drybranches",
+            .too_early = {Refuse("bbt_livingchest_branches")},
             .play = {PutDown(item, "spr_livingchest_" + item)},
             .lasting = lasting,
             .wrong = wrong};
@@ -157,6 +158,7 @@ Rows levelext::outskirts::GuardChest() {
           .play = {PutDown("dagger", dagger), Repeat(3, {Rock(dagger, 0.2)}), Fade(dagger, 0, 0.2), cut},
           .lasting = {cut, ChangePicture(BAG, "zz_livingchest/bag-open")},
           .wrong = {Rock(BAG, 0.06)}},
+      ThinkOf("obj_livingchest_use_dagger", "livingchest_awake", Not("win_livingchest")),
       Get{.item = "musicdisc", .needs = "use_dagger", .by_itself = true},
       Get{.item = "devicedetail", .needs = "use_dagger"},
   };

@@ -165,6 +165,7 @@ Rows FirePlace() {
                               .wrong = poke},
                           Use{.item = "drybranches",
                               .needs = "get_puppethead",
+                              .too_early = {Refuse("bbt_rebonfire_head")},
                               .lies = BRANCHES,
                               .thought = "bbt_bonfire_use_drybranches",
                               .wrong = poke}},
@@ -176,6 +177,7 @@ Rows FirePlace() {
                               .lasting = {Show(DIARY), Delete("spr_rebonfire_wetdiary")},
                               .thought = "bbt_bonfire_use_wetdiary"}}},
       InVain("wetdiary", "obj_rebonfire_hh_stone", "rebonfire_diary", {"use_flint4", "use_drybranches"}),
+      InVain("wetdiary", "obj_rebonfire_slab", "rebonfire_slab", Not({"use_flint4", "use_drybranches"})),
       InVain("poster22", "obj_rebonfire_hh_stone", "rebonfire_try_poster22"),
       InVain("drumstick", "obj_rebonfire_hh_stone", "rebonfire_try_drumstick"),
       InVain("pipa", "obj_rebonfire_hh_stone", "rebonfire_try_pipa"),
@@ -197,7 +199,7 @@ Rows levelext::Outskirts() {
   return {
       // Once, also for whoever leaves the game meanwhile.
       Due{.event = "opn_outskirts",
-          .after = {Weave(), GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
+          .after = {NameTask("lvl4_9"), Weave(), GiveTask("lvl4_9"), Say("bbt_outskirts_after_barrier")}},
       Look{{If("opn_outskirts", {Show(FROM_AFAR)}, {Hide(FROM_AFAR)})}},
       Look{{If("see_ritualcancel",
                {Hide("spr_outskirts_spun"), ChangePicture("spr_outskirts_back", "back-grey")},

@@ -220,6 +220,7 @@ Rows Daymark() {
   return {
       Get{.item = "bag", .free = true},
       InAnyOrder{.rows = {Use{.item = "mysteriousrune44",
+                              .too_early = {Refuse("bbt_pyramid_too_few")},
                               .lies = SEAL,
                               .play = {Turn(SEAL, 1.571, 0.9), Fade(COINS, 1, 0.6)},
                               .lasting = {Show(COINS)},
@@ -292,7 +293,8 @@ Rows levelext::NearChapel() {
       // Once, also for whoever leaves the game meanwhile.
       Due{.event = "see_lost_memories",
           .lasting = {GoHome(), Show(BLUE.Light()), Show(SHINE), Show(SHINE_AFAR), Show(YELLOW.Light())},
-          .after = {ComeApart(), GiveTask("lvl4_4"), Say("bbt_renearchapel_after_lostmemories")}},
+          .after = {NameTask("lvl4_4"), ComeApart(), GiveTask("lvl4_4"),
+                    Say("bbt_renearchapel_after_lostmemories")}},
       While{"see_lost_memories", Gathering(WHITE)},
       ThinkOf({"bell", "door", "kept", "window", "tower", "anchor", "rope1", "rope2"}),
       While{"see_lost_memories", WantsGlass(WHITE)},

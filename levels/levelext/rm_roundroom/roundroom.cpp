@@ -256,7 +256,7 @@ Rows levelext::RoundRoom() {
   return {
       // How she treated Pell counts from here on.
       Visit{.begins = {If({"see_comeback1", Not("choice4_1")},
-                          {Say("str_roundroom_see_comeback1"), SetDone("choice4_1")}),
+                          {Say("str_roundroom_see_comeback1"), SetDone("choice4_1"), NameTask("lvl4_6")}),
                        KeepKarma()}},
       Due{.event = "opn_roundroom", .after = {GiveTask("lvl4_2"), Say("bbt_roundroom_enter_first")}},
       Zone{.name = "mysteriousaltar", .rows = Altar()},

@@ -41,14 +41,13 @@ Steps BoxComesUp() {
           Fade("obj_pond_casket_open", 1, 0.4)};
 }
 
-// Neither where it is nor how full the bar is would be worth saving; the state is only whether the box is up.
+// Neither where it is nor how full the bar is would be worth saving; the state is only whether the box is on the hook.
 class Fishing : public Puzzle {
  public:
   explicit Fishing(Place& place)
       : Puzzle(place, {.needs = "use_improvisedrod",
-                       .lasting = {Delete(PANEL), Delete(ROD), Delete(BOX), Show("obj_pond_casket_open")},
-                       .saved_as = NONE}) {
-    place.Mention(BoxComesUp());
+                       .play = BoxComesUp(),
+                       .lasting = {Delete(PANEL), Delete(ROD), Delete(BOX), Show("obj_pond_casket_open")}}) {
     for (const auto& [side, way] : {std::pair("left", -1), {"right", 1}}) {
       const std::string button = std::string("spr_pond_mmg_button_") + side;
       Clickable(button, [this, way] { Float(At() + way * NUDGE, NUDGE_SECONDS); });
@@ -68,12 +67,12 @@ class Fishing : public Puzzle {
     full_ = FULL;
     Draw();
     Float(0, 0.3);
-    MakeMove(Solution(), {Wait(0.6), InOrder(BoxComesUp())});
+    MakeMove(Solution(), {Wait(0.6)});
   }
 
  private:
-  Value Start() const override { return "sunk"; }
-  Value Solution() const override { return "up"; }
+  Value Start() const override { return "adrift"; }
+  Value Solution() const override { return "hooked"; }
 
   void Open() override {
     since_tick_ = TICK;  // the first comes at once
@@ -86,7 +85,7 @@ class Fishing : public Puzzle {
     if (!scene.IsAnimated(FLOAT, Track::X)) Drift();
     for (since_tick_ += seconds; since_tick_ >= TICK && full_ < FULL; since_tick_ -= TICK) {
       full_ = std::clamp(full_ + (std::abs(At()) < MIDDLE ? 1 : -1), 1.0, FULL);
-      if (full_ == FULL) MakeMove(Solution(), BoxComesUp());
+      if (full_ == FULL) MakeMove(Solution());
     }
     Draw();
   }

@@ -15,7 +15,7 @@ class Dream : public Playing {
     return std::ranges::count_if(State()[1], [](const Value& thing) { return thing != 0; });
   }
 
-  // Seconds that it took.
+  // Seconds that it took. He does not let go of what he holds.
   double PlayUntil(const std::function<bool()>& reached, double most) {
     constexpr double GLANCE = 0.2;
     double passed = 0;
@@ -23,7 +23,6 @@ class Dream : public Playing {
       Act();
       Ask("wait " + std::to_string(GLANCE));
     }
-    Do("release");
     return passed;
   }
 
@@ -88,8 +87,8 @@ TEST_F(Dream, WhoWatchesLaysTheTableInThreeStagesAndWakes) {
     EXPECT_EQ(Filled(), 0);
   }
   EXPECT_LT(PlayUntil([&] { return Filled() == 5; }, 150), 150);
-  Do({"settle", "read"});
-  EXPECT_EQ(Ask("done win_fate"), "yes");
+  Ask("wait 2");
+  EXPECT_EQ(Ask("room"), "rm_roundroom");
 }
 
 // A reset while the row changes must not leave places that nothing can fill.

@@ -44,7 +44,8 @@ TEST_F(PellsCemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
     Do("click spr_cryptentrance_" + find);
   }
   EXPECT_TRUE(IsDone("win_cryptentrance"));
-  EXPECT_FALSE(driver.CanPress("spr_cryptentrance_vesselofmemories03")) << "before the note was read";
+  Do("click spr_cryptentrance_vesselofmemories03");
+  EXPECT_FALSE(IsDone("get_vesselofmemories03")) << "before the note was read";
   Do({"click spr_cryptentrance_note", "read"});
   EXPECT_FALSE(driver.CanPress("spr_cryptentrance_note")) << "again, with the lamp still there";
   Do("click spr_cryptentrance_vesselofmemories03");

@@ -15,6 +15,13 @@ class Monsters : public Playing {
     Do("goto mg_monsters");
   }
 
+  // While what the click has won is still to be seen.
+  void LeaveDuring(const std::string& thing) {
+    Ask("click " + thing);
+    Ask("wait 1.5");
+    ComeBack();
+  }
+
   void Choose(int rite) { Click("obj_monsters_panel_choice_", {rite}); }
   void Strike(const std::vector<int>& studs) { Click("spr_monsters_point_", studs); }
   void Rouse(const std::vector<int>& crows) { Click("obj_monsters_crow_", crows); }
@@ -44,13 +51,14 @@ TEST_F(Monsters, WhoeverIsCalledAwayGoesOnInTheMiddleOfEachRite) {
   Choose(1);
   Strike({1, 5, 7});
   ComeBack();
-  Strike({10, 13, 4});
-  ComeBack();
+  Strike({10, 13});
+  LeaveDuring("spr_monsters_point_4");
   Choose(2);
   Rouse({1, 3, 1, 2, 5});
   ComeBack();
   EXPECT_FALSE(driver.CanPress("obj_monsters_crow_1")) << "it has flown";
-  Rouse({6, 7, 8, 4, 3});
+  Rouse({6, 7, 8, 4});
+  LeaveDuring("obj_monsters_crow_3");
   Choose(3);
   Join({1, 7, 4, 1, 1});
   ComeBack();
