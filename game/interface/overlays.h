@@ -2,7 +2,8 @@
 //
 // - Whatever opens ends a drag, and what the player only looks at makes way for it (the table in overlays.cpp).
 // - What the story waits for, such as a conversation, a film, the win card or the task card, stays until it is
-//   answered. No stray press reaches it, and no way leads past it into another room.
+//   answered. No stray press reaches it, and no way leads past it into another room; but the win card lets the player
+//   look at his awards, and is there again when he comes back.
 // - Windows open over everything and lie above everything, locks included.
 // - The back key closes what the table says. Over all else it opens the menu, and it breaks into nothing that plays.
 // - Under the spinner of the phone nothing can be done at all.
@@ -39,6 +40,7 @@ class Overlays {
   bool StepBack();
 
  private:
+  bool HoldsPlayer() const;
   bool IsUnderWay() const;
   bool IsFilm() const;
   void Close(int kinds, const std::string& except = "");
