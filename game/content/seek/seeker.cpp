@@ -40,6 +40,7 @@ Seeker::Seeker(Place& place, const Seek& seek)
   if (!seek.title.empty()) place.Mention(Named::TEXT, seek.title);
   CheckLinks();
   AddEnding();
+  level.director.searches[event_] = [this] { FindAll(); };
 }
 
 // --- What lies behind what
