@@ -123,8 +123,13 @@ bool Overlays::StepBack() {
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
   const std::string open = interface.overlays().empty() ? "" : interface.overlays().back();
+  const bool is_note_in_front = open.empty() || Find(open).kind == PANEL;
+  const Action put_note_away =
+      is_note_in_front ? level_.scene.GetBinding(level_.notes.GetLargeNote(), On::PRESS).action : Action();
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();
+  } else if (put_note_away) {
+    put_note_away();
   } else if (Find(open).steps_back) {
     interface.HideInt(open);
   } else {
