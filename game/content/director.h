@@ -70,6 +70,8 @@ class Director {
 
   // By their events, for the buttons.
   std::map<std::string, Puzzle*> puzzles;
+  // By the same, for developers: finds all that is left.
+  std::map<std::string, Action> searches;
 
   // --- Ways between rooms, scenes and mini-games
   struct Way {

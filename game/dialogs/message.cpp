@@ -97,7 +97,8 @@ void MessageDialog::StartNewGame(const std::string& type) {
     level.profiles.ProgressReset("std", true);
     level.profiles.ProgressReset("bar", true);
   }
-  level.dialogs.Get<PlayChoiceDialog>().Open("");  // the choice may still be open beneath
+  // It shows the new story at once where it is still open beneath.
+  if (level.dialogs.IsOpen(PlayChoiceDialog::NAME)) level.dialogs.Get<PlayChoiceDialog>().Open("");
   PutInPlay(level, type == "ext" ? "ext" : "bar");
   level.engine.store.SaveAll();
   Close();

@@ -100,8 +100,8 @@ void Hints::CountUse(const std::string& room) {
 }
 
 bool Hints::ShowSearchHint(const std::string& room) {
-  level_.engine.messages.Send(
-      "Command_Level_ResetZoomHO");  // what it points at may lie outside the enlarged part
+  // What it points at may lie outside the enlarged part.
+  level_.engine.messages.Send("Command_Level_ResetZoomHO");
   auto* list = level_.interface.Find<SearchList>();
   if (GetObjectPrefix(room) == "ho" && list && list->search()) {
     level_.interface.TaskPanelHoHintShow();

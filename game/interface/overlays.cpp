@@ -23,9 +23,10 @@ enum Kinds {
   // What the story waits for.
   NOTICE = 16,  // any click answers it
   SCENE = 32,
-  WINDOW = 64,
+  PRIZE = 64,  // comes back after a look at the awards
+  WINDOW = 128,
   // What the game itself waits for; nothing that the player does ends it.
-  SPINNER = 128,
+  SPINNER = 256,
 };
 
 struct Overlay {
@@ -45,6 +46,7 @@ constexpr Overlay OVERLAYS[] = {
     {"int_strategy_guide", VIEW, CARD, true},
     {"int_deploy_inv", PANEL, CARD, true},
     {"int_complex_inv", PANEL, CARD, true},
+    {"int_dialog_ho", PRIZE, CARD | VIEW},
     {"int_dialog_task", NOTICE, CARD | PANEL},
     {"int_tutorial", NOTICE, 0, true},  // explains what lies below it
     {"int_dialog_video", SCENE, CARD | VIEW, true},
@@ -75,14 +77,16 @@ bool Overlays::IsClear() const {
   return level_.engine.input.Dragged().empty() && level_.notes.NoteIsClose() && !IsOpen(level_, ~PANEL);
 }
 
-bool Overlays::IsWaiting() const {
+bool Overlays::IsWaiting() const { return HoldsPlayer() || IsOpen(level_, PRIZE); }
+
+bool Overlays::HoldsPlayer() const {
   // A conversation goes on while its widget fades away. What follows a film begins below that.
   return IsOpen(level_, NOTICE | SCENE | SPINNER) || level_.conversations.IsRunning();
 }
 
 bool Overlays::IsOnHold() const { return IsOpen(level_, SPINNER); }
 
-bool Overlays::MayLeave() const { return !IsUnderWay() && !IsWaiting(); }
+bool Overlays::MayLeave() const { return !IsUnderWay() && !HoldsPlayer(); }
 
 bool Overlays::IsUnderWay() const {
   return level_.engine.IsSwitching() || level_.room.IsSwitching() || level_.zones.IsAnim() ||
@@ -119,8 +123,13 @@ bool Overlays::StepBack() {
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
   const std::string open = interface.overlays().empty() ? "" : interface.overlays().back();
+  const bool is_note_in_front = open.empty() || Find(open).kind == PANEL;
+  const Action put_note_away =
+      is_note_in_front ? level_.scene.GetBinding(level_.notes.GetLargeNote(), On::PRESS).action : Action();
   if (!level_.engine.input.Dragged().empty()) {
     level_.engine.input.CancelDrag();
+  } else if (put_note_away) {
+    put_note_away();
   } else if (Find(open).steps_back) {
     interface.HideInt(open);
   } else {

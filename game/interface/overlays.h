@@ -2,9 +2,11 @@
 //
 // - Whatever opens ends a drag, and what the player only looks at makes way for it (the table in overlays.cpp).
 // - What the story waits for, such as a conversation, a film, the win card or the task card, stays until it is
-//   answered. No stray press reaches it, and no way leads past it into another room.
+//   answered. No stray press reaches it, and no way leads past it into another room; but the win card lets the player
+//   look at his awards, and is there again when he comes back.
 // - Windows open over everything and lie above everything, locks included.
-// - The back key closes what the table says. Over all else it opens the menu, and it breaks into nothing that plays.
+// - The back key puts away the note that is read, or closes what the table says. Over all else it opens the menu, and
+//   it breaks into nothing that plays.
 // - Under the spinner of the phone nothing can be done at all.
 //
 // An overlay comes under the rule by entering the interface's list. One that the table does not know is waited for.
@@ -39,6 +41,7 @@ class Overlays {
   bool StepBack();
 
  private:
+  bool HoldsPlayer() const;
   bool IsUnderWay() const;
   bool IsFilm() const;
   void Close(int kinds, const std::string& except = "");

@@ -34,6 +34,9 @@ void BonusRooms::EnterBonusRm(const std::string& room) {
 
 void BonusRooms::ShowHud(bool shown) {
   level_.interface.HudSetVisible(shown, "bonus room", FADE_SECONDS);
+  // The card of a won search has yet to hand over its prize.
+  level_.interface.WidgetSetInput("InterfaceWidget_DialogHo", shown);
+  level_.interface.WidgetSetVisible("InterfaceWidget_DialogHo", shown, true, FADE_SECONDS);
   if (auto* awards = level_.interface.Find<AchievementCard>()) awards->StepAside(!shown, FADE_SECONDS);
 }
 

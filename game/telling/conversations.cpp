@@ -208,7 +208,12 @@ void Conversations::ShowPage(int number) {
       PlayAct(page.act_name, run_->Question() ? [] {} : go_on);
       // Rooms play their acts under the lock, which would keep the click away.
       return level_.input_lock.Lock(false);
-    case Page::Act::BESIDE: LetPlayerAct(); return PlayAct(page.act_name, [] {});
+    case Page::Act::BESIDE: {
+      LetPlayerAct();
+      if (run_->Question() || !IsAwaited(page.act_name)) return PlayAct(page.act_name, [] {});
+      panel()->SetContinue(false);
+      return PlayAct(page.act_name, [this] { panel()->SetContinue(true); });
+    }
   }
 }
 
@@ -221,17 +226,23 @@ void Conversations::PlayVoice() {
       "common/audio/" + (given.empty() ? level_.progress.Chapter() + "/voc/aud_" + name + "_voc" : given));
 }
 
+bool Conversations::IsAwaited(const std::string& act) const {
+  return run_->conversation.acts.contains(act) || Speakers::IsGesture(act);
+}
+
 // What the file asks for: something that the room knows how to play, a gesture, or simply an animation.
 void Conversations::PlayAct(const std::string& name, Action done) {
   if (name.empty()) return done();
   done = OnlyNow(std::move(done));
   const auto act = run_->conversation.acts.find(name);
   if (act != run_->conversation.acts.end()) return act->second(done);
-  const Action nodded = [this, done] {
-    level_.input_lock.CustomLock(false, GESTURE_LOCK);
-    done();
-  };
-  if (run_->speakers.Gesture(name, nodded)) return level_.input_lock.CustomLock(true, GESTURE_LOCK);
+  if (Speakers::IsGesture(name)) {
+    level_.input_lock.CustomLock(true, GESTURE_LOCK);
+    return run_->speakers.Gesture(name, [this, done] {
+      level_.input_lock.CustomLock(false, GESTURE_LOCK);
+      done();
+    });
+  }
 
   const auto [animation, sequence] = SplitAt(name, ' ');
   if (!level_.scene.Exists(animation)) {
@@ -267,6 +278,7 @@ void Conversations::Continue() {
   if (!run_ || run_->is_turning) return;
   if (run_->Question()) return panel()->OpenAnswers();
   run_->is_turning = true;
+  panel()->SetContinue(false);
   const Action go_on = [this, next = run_->course.Next(run_->page)] { Turn(next); };
   if (run_->Now().act != Page::Act::TASK) return PlayAct(run_->Now().leave_act, go_on);
   panel()->HideTask(run_->TaskObject(), go_on);

@@ -58,6 +58,8 @@ class Conversations {
   void ShowPage(int number);
   void Turn(int next);
   void PlayVoice();
+  // The player has to wait for it.
+  bool IsAwaited(const std::string& act) const;
   void PlayAct(const std::string& name, Action done);
   void LetPlayerAct();
   void OfferAnswers(int question, std::optional<double> seconds);

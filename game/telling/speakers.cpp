@@ -103,10 +103,14 @@ void Speakers::MakeWay(bool for_answers) {
   }
 }
 
-bool Speakers::Gesture(const std::string& name, Action end) {
+bool Speakers::IsGesture(const std::string& name) {
+  const std::string gesture = SplitAt(name, ' ').first;
+  return gesture == "nod" || gesture == "shake";
+}
+
+void Speakers::Gesture(const std::string& name, Action end) {
   const auto [gesture, face] = SplitAt(name, ' ');
   const bool nods = gesture == "nod";
-  if (!nods && gesture != "shake") return false;
   if (!face.empty()) ShowFace(face);
   // A portrait is all of one piece: it bows twice, or leans to and fro.
   const std::vector<double> way = nods ? std::vector<double>{FEET + 20, FEET, FEET + 14, FEET}
@@ -117,7 +121,6 @@ bool Speakers::Gesture(const std::string& name, Action end) {
   }
   scene_.Animate(portraits_.contains(current_) ? current_ : "", nods ? Track::Y : Track::ANGLE, keys,
                  std::move(end));
-  return true;
 }
 
 void Speakers::DialogCharacterStopAllVid() {

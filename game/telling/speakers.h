@@ -26,8 +26,9 @@ class Speakers {
   void ShowFace(const std::string& face);
   // While answers take the right half of the screen, whoever spoke last stands alone on the left.
   void MakeWay(bool for_answers);
-  // The speaker nods ("nod") or shakes the head ("shake"), and puts on a face ("nod gift"); false for any other name.
-  bool Gesture(const std::string& name, Action end);
+  // The speaker nods ("nod") or shakes the head ("shake"), and puts on a face ("nod gift").
+  static bool IsGesture(const std::string& name);
+  void Gesture(const std::string& name, Action end);
   void DialogCharacterStopAllVid();
 
  private:

@@ -7,7 +7,8 @@
 //     ? For the key. -> key
 //   [girl]                             a place that can be led to
 //   woman: Then you will need this.
-//     do give_lantern                  the room plays this meanwhile: an action of its own, or an animation
+//     do give_lantern                  the room plays this meanwhile: an action of its own, for which a click has to
+//                                      wait, or an animation
 //     -> end                           what follows, when it is not the next page
 //   [key]
 //   woman: It is not mine to give.

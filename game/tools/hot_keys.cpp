@@ -274,8 +274,9 @@ void HotKeys::Change(double Object::*field, std::optional<double> Props::*proper
 void HotKeys::FinishSearch() {
   const std::string room = level_.room.GetCurrent();
   const auto* list = level_.interface.Find<SearchList>();
-  const bool seeks = GetObjectPrefix(room) == "ho" && list && list->search();
-  if (seeks && !tools_.review->IsOn()) tools_.stepping.Complete("win_" + GetObjectName(room));
+  const auto search = level_.director.searches.find("win_" + GetObjectName(room));
+  const bool seeks = search != level_.director.searches.end() && list && list->search();
+  if (seeks && !tools_.review->IsOn()) search->second();
 }
 
 void HotKeys::Review() { tools_.review->ReviewMode(); }

@@ -346,6 +346,7 @@ TEST_F(DialogsTest, StoryLinesBeginAnew) {
       progress[type]["common"]["gamestart"] = progress[type]["common"]["gamewin"] = true;
       progress[type]["beg_levelext"] = {{"done", 1}};
     }
+    progress["bar"]["choice_set"]["set"] = "what was chosen";
   };
   const struct {
     const char *playing, *card, *playing_then;
@@ -368,9 +369,22 @@ TEST_F(DialogsTest, StoryLinesBeginAnew) {
     EXPECT_EQ(driver.level().kx_global["currentprogress"], c.playing_then);
     EXPECT_EQ(progress["std"].contains("beg_levelext"), c.std_kept);
     EXPECT_EQ(progress["bar"].contains("beg_levelext"), c.std_kept);
+    EXPECT_EQ(progress["bar"]["choice_set"]["set"] == "what was chosen", c.std_kept);
     EXPECT_EQ(progress["ext"].contains("beg_levelext"), c.ext_kept);
     EXPECT_EQ(progress["std"]["common"]["gamewin"], true);  // the chapters stay won
   }
+
+  // One that has been told is begun anew by its own button, and the choice stays open meanwhile.
+  play_all();
+  progress["bar"]["common"]["gamestart"] = false;
+  driver.level().kx_global["currentprogress"] = "bar";
+  MenuPlay(driver.level());
+  Ask("wait 0.4");
+  Click("dialog_playchoice_std_button_play");
+  EXPECT_EQ(Message(), "str_dialog_common_finishbar");
+  Click("dialog_common_button_left");
+  Click("dialog_gamemode_button_right");
+  EXPECT_EQ(Ask("get txt_dialog_playchoice_std_button_play text"), "str_dialog_playchoice_play");
 }
 
 TEST_F(DialogsTest, TraitsStayBetweenNoneAndTen) {

@@ -190,7 +190,9 @@ TEST_F(PhoneDialogsTest, TwoFingersEnlargeASearchAndNothingElse) {
   EXPECT_EQ(std::stod(Ask("get ho_attic y")), 0);
   Do({pinch, pinch});
   EXPECT_EQ(scale(), 3);
-  Do({"goto rm_kitchen", "goto ho_attic"});
+  Do("hint");  // what it points at may lie anywhere
+  EXPECT_EQ(scale(), 1);
+  Do({pinch, "goto rm_kitchen", "goto ho_attic"});
   EXPECT_EQ(scale(), 1);
 }
 

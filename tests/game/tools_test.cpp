@@ -38,6 +38,12 @@ TEST_F(ToolsTest, SteppingCompletesEventsWithAllThatFollows) {
   EXPECT_EQ(NextEvent(), "get_key");
 }
 
+TEST_F(ToolsTest, SpaceEndsASearchWithItsCard) {
+  Start();
+  Do({"goto ho_attic", "key space", "settle"});
+  EXPECT_EQ(Ask("windows"), "int_dialog_ho");
+}
+
 TEST_F(ToolsTest, StepsForwardReachTheRoomsOnTheScreenAndBeyond) {
   Start("level1");
   const std::string seeds = "spr_protectivebox_seeds_afar";  // seen in the room, from the close-up

@@ -218,4 +218,14 @@ TEST_P(Follower, GetsToTheEnd) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Follower, PlayedLevels(), LevelName);
 
+// It is entered again from the bar, and only its ending leads back there.
+TEST(FinishedChapter, IsLeftByTheHint) {
+  Driver driver;
+  driver.Run("start sample");
+  for (const ProgressRow& row : driver.level().plan.progress)
+    driver.Run("set progress.std." + row.event + ".done 1");
+  for (const char* line : {"switch sample", "read", "hint"}) EXPECT_EQ(driver.Run(line), "ok") << line;
+  EXPECT_EQ(driver.Run("windows"), "ok int_dialog_hint");
+}
+
 }  // namespace

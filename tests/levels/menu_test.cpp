@@ -125,6 +125,22 @@ TEST_F(MenuTest, WithoutEffectsTheLakeLiesStill) {
   EXPECT_FALSE(moves());
 }
 
+TEST_F(MenuTest, EffectsThatAreSwitchedOnOnAndroidStayOn) {
+  const std::string light = "get spr_dialog_options_perfmode_check_light alp";
+  Start("--platform android", "menu game");
+  Run("settle");
+  Click("menu_but_options");
+  EXPECT_EQ(Run(light), "0.0");
+  Click("dialog_options_perfmode");
+  Click("dialog_options_button_center");
+  for (const bool restart : {false, true}) {
+    restart ? Start("--platform android", "menu game") : void(Run("switch menu game"));
+    Run("settle");
+    Click("menu_but_options");
+    EXPECT_EQ(Run(light), "1.0") << restart;
+  }
+}
+
 TEST_F(MenuTest, AButtonWithoutWordsTellsItsNameUnderThePointer) {
   Start("--edition collector", "menu game");
   EXPECT_EQ(Run("get menu_port_hub_sub_menu visible"), "false") << "it flashes up behind the gear";

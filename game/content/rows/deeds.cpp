@@ -183,13 +183,15 @@ void Use::Install(Place& at) const {
        HintRecord{.type = Hint::USE, .inv_obj = carried, .use_place = object, .possible = is_at_hand}});
   at.Mention(Named::ITEM_USED, item, deed);
   at.Mention(keeps);
+  at.Mention(lights);
   at.Mention(too_early);
   const Step happens = InOrder({InOrder(play), InOrder(after)});
   const bool has_sound = std::ranges::count(happens.mentions(), Named::SOUND, &Mention::kind) > 0;
   if (!has_sound) at.Mention(Named::SOUND, SoundOf(at, deed));
   level.director.items[item].uses.push_back(deed);
   level.director.uses_at.emplace(object, deed);
-  if (at.IsPanel()) at.has_part = Any({at.has_part, Condition{at.Needing({}), "get_" + item, Not(deed)}});
+  const Condition is_found = lights.IsGiven() ? lights : Condition([=](Level&) { return is_at_hand(); });
+  if (at.IsPanel()) at.has_part = Any({at.has_part, Condition{is_found, Not(deed)}});
 
   const Action spend = [=, this, &level] {
     if (IsSpent(level, *this, deed)) level.interface.InventoryItemRemove(carried);

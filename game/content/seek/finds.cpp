@@ -61,6 +61,14 @@ void Seeker::Find(const Task& task, const Names& objects) {
   if (seek_.list.at_once > 0 && !IsAllFound()) HoldWhileListMoves(task);
 }
 
+void Seeker::FindAll() {
+  for (const Task& task : seek_.tasks) {
+    const std::vector<Names> finds = FindsOf(task);
+    if (finds.empty()) Find(task, {});
+    for (const Names& objects : finds) Find(task, objects);
+  }
+}
+
 // A picture must not be caught while it moves up.
 void Seeker::HoldWhileListMoves(const Task& found) {
   if (!seek_.list.picks_on) return level.stage.Play({Wait(seek_.list.shrinks + seek_.list.moves_up)});

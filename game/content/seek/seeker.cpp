@@ -42,6 +42,7 @@ Seeker::Seeker(Place& place, const Seek& seek)
   CheckLinks();
   CheckList();
   AddEnding();
+  level.director.searches[event_] = [this] { FindAll(); };
 }
 
 // --- What lies behind what

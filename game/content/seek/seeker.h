@@ -49,6 +49,7 @@ class Seeker : public Actor {
   // What goes with each of its finds: an object, or the two halves of a pair.
   std::vector<Names> FindsOf(const Task& task) const;
   void Find(const Task& task, const Names& objects);
+  void FindAll();
   void HoldWhileListMoves(const Task& found);
   void Choose(const std::string& half, const Task* task);
   void Celebrate(const Task& task, const Names& objects);

@@ -79,6 +79,7 @@ void TalkPanel::Show(const std::string& layer, bool bright) {
   level.interface.ButtonTaskHide();
   scene.Set(CHOICE_FRAME, {.scale = 0, .input = false});
   scene.Set(PANEL, {.alp = 1});
+  scene.Set(HINT, {.alp = 0});
   scene.Set(SHADOW, {.alp = bright ? 0 : 1});
   CoverScreen();
   scene.Set(layer, {.z = BEHIND});
@@ -104,7 +105,13 @@ void TalkPanel::SetSkip(bool on) { scene.Set(SKIP, {.visible = on, .active = on,
 
 void TalkPanel::SetContinue(bool on) {
   scene.Set(CLICK_AREA, {.input = on});
-  scene.Set(HINT, {.text = on ? "str_int_dialog_character_continue" : ""});
+  Advise(on ? "str_int_dialog_character_continue" : "");
+}
+
+// It comes and goes with the words.
+void TalkPanel::Advise(const std::string& text) {
+  if (!text.empty()) scene.Set(HINT, {.text = text});
+  FadeTo(scene, HINT, text.empty() ? 0 : 1, CHANGE_ANIM_TIME);
 }
 
 // --- Words
@@ -194,7 +201,7 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
 
 void TalkPanel::OpenAnswers() {
   SetContinue(false);
-  scene.Set(HINT, {.text = "str_int_dialog_character_choise_question"});
+  Advise("str_int_dialog_character_choise_question");
   Lock(true);
   scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}}, [this] {
     Lock(false);
@@ -204,7 +211,7 @@ void TalkPanel::OpenAnswers() {
 }
 
 void TalkPanel::CloseAnswers(Action end) {
-  scene.Set(HINT, {.text = ""});
+  Advise("");
   scene.Set(CHOICE_FRAME, {.input = false});
   Lock(true);
   scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 0}}, [this, end = std::move(end)] {

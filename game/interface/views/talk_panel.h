@@ -48,6 +48,8 @@ class TalkPanel : public Widget {
   void HideTask(const std::string& task, Action end);
 
  private:
+  // The line below the words; empty for none.
+  void Advise(const std::string& text);
   void Say(const std::string& speaker, const std::string& words);
   // Both return the size of all that they have laid out.
   Vec LayOutLines(const std::vector<Offer>& offers);

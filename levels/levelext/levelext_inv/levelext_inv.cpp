@@ -121,7 +121,8 @@ Panel Crook() {
                   .too_early = {Refuse("bbt_ancientstaff_too_few")},
                   .play = {Show(TEETH_IN_BAR), Bring("animalfang33", "spr_ancientstaff_fang_2"), teeth},
                   .lasting = {teeth, Show(TEETH_IN_BAR)},
-                  .wrong = wrong},
+                  .wrong = wrong,
+                  .lights = "get_animalfang33"},
               ball,
               Get{.item = "defensivestaff",
                   .area = "anm_ancientstaff_hh_staff",
@@ -216,7 +217,8 @@ Panel Spyglass() {
               .play = {Show(HALF_IN_BAR), Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
                        Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
               .lasting = {Show(HALF), Show(HALF_IN_BAR)},
-              .wrong = wrong},
+              .wrong = wrong,
+              .lights = "get_spyglasspart44"},
           Get{.item = "unusualspyglass", .area = "anm_brokenspyglass_hh_brokenpyglass", .free = true},
       }};
 }

@@ -312,6 +312,14 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeClosesOneThing) {
     Do("key escape");
     EXPECT_EQ(interface().GetIntShown(), "") << cards[card].first;
   }
+  game.level().navigation.GotoSubRoom("zz_cupboard");
+  Do("settle");
+  game.level().notes.NoteScale(true, "spr_cupboard_letter");
+  for (const char* left : {"ok zz_cupboard", "ok"}) {
+    Do("settle");
+    Do("key escape");
+    EXPECT_EQ(Do("zones"), left);
+  }
 }
 
 TEST_F(OverlaysTest, ANoteOpensLargeAndGoesBackToItsPlace) {

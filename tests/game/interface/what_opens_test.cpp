@@ -41,18 +41,31 @@ class WhatOpens : public Playing {
 };
 
 TEST_F(WhatOpens, NoWayLeadsPastWhatTheStoryWaitsFor) {
-  const std::pair<std::string, Action> WAITED_FOR[] = {{"int_dialog_character", [this] { Talk(); }},
-                                                       {"int_dialog_ho", [this] { WinTheAttic(); }}};
-  for (const auto& [widget, open] : WAITED_FOR) {
-    Start();
-    open();
-    Ask("settle");
-    Do("key escape");
-    EXPECT_EQ(Ask("windows"), widget + " int_window");
-    EXPECT_EQ(Ask("get dialog_options_button_credits visible"), "false") << widget;
-    Do("click dialog_options_button_right");
-    EXPECT_EQ(Ask("windows"), widget);
-  }
+  Start();
+  Talk();
+  Ask("settle");
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_dialog_character int_window");
+  EXPECT_EQ(Ask("get dialog_options_button_credits visible"), "false");
+  Do("click dialog_options_button_right");
+  EXPECT_EQ(Ask("windows"), "int_dialog_character");
+}
+
+TEST_F(WhatOpens, ThePrizeOfASearchWaitsWhileThePlayerLooksAtHisAwards) {
+  Start();
+  WinTheAttic();
+  Ask("settle");
+  interface().ShowAchievements("ho_one_min");
+  Ask("wait 2");
+  Ask("click obj_int_achievements_button");
+  Do("settle");
+  EXPECT_EQ(Ask("room"), "rm_achievements");
+  Ask("click obj_achievements_btn_exit");
+  Do("settle");
+  EXPECT_EQ(Ask("inventory"), "");
+  Ask("click obj_int_dialog_ho_focus");
+  Do("settle");
+  EXPECT_NE(Ask("inventory"), "");
 }
 
 TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndLiesUnderTheMenu) {

@@ -143,8 +143,14 @@ TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
   EXPECT_EQ(Ask("get txt_int_dialog_character_name says"), "The man outside");
   EXPECT_EQ(Click(), "I found it burning.");
   EXPECT_EQ(Ask("get txt_int_dialog_character_name says"), "You");
+  const std::string line = "get txt_int_dialog_character_continue ";  // tells what a click does
+  EXPECT_EQ(Ask(line + "alp"), "0.0");
+  EXPECT_EQ(Click(), "I found it burning.");  // there is knocking yet
+  EXPECT_EQ(Ask(line + "alp") + Ask(line + "text"), "1.0str_int_dialog_character_continue");
   EXPECT_EQ(Click(), "What do you want to know?");
+  EXPECT_EQ(Ask(line + "alp"), "0.0");
   Ask("wait 2");
+  EXPECT_EQ(Ask(line + "alp") + Ask(line + "text"), "1.0str_int_dialog_character_choise_question");
   Ask("click spr_int_dialog_character_choise_1");
   Ask("wait 1.5");
   EXPECT_EQ(Words(), "Who was I, you mean.");
