@@ -196,7 +196,8 @@ Rows Bench() {
           .event = "get_elementstone44",
           .needs = "use_chisel_3lvl",
           .adds = "elementstone44"},
-      ThinkOf({"cushion", "flower"}),
+      ThinkOf({"cushion"}),
+      ThinkOf({"flower"}, Not({"use_sheetofpaper", "use_redmarker2"})),  // the plate slides over it
       InVain("screwdriver", "obj_bench_use_chisel", "bench_screwdriver"),
       InVain("chisel", PLATE, "bench_plate_chisel"),
       InVain("screwdriver", PLATE, "bench_plate_screwdriver"),

@@ -263,6 +263,7 @@ Rows AskingForAThought() {
   Rows rows = {
       ThinkOf({"chair", "poster", "lamp", "bigcamera", "extra", "extra_again", "cans", "cactus", "parasol",
                "rails", "crane", "founder", "bell"}),
+      ThinkOf("grm_nearchapel_oldstreet", "nearchapel_street", Not("see_lusfate")),
       InVain("videocamera", "obj_nearchapel_chair", "nearchapel_chair_camera"),
       InVain("redmarker", "obj_nearchapel_poster", "nearchapel_poster_marker"),
       InVain("videocamera", "obj_nearchapel_use_ladder", "nearchapel_roof_camera"),

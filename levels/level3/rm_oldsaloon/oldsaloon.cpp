@@ -281,7 +281,9 @@ Rows level3::OldSaloon() {
   return {
       Visit{.begins = {If(Not("see_scare_3_2"), {Show(NIGHT)})}},
       TracesOfLu(),
-      Look{{If(Any({"choice_3_2", InReplay()}), {Delete(ZUD)}, {Sway(ZUD, Track::SCALE_Y, 1, 1.006, 3.4)})}},
+      // Once his scene is shot he stands at the pit.
+      Look{{If(Any({{"dlg_zud2", "win_moviescene"}, "choice_3_2", InReplay()}), {Delete(ZUD)},
+               {Sway(ZUD, Track::SCALE_Y, 1, 1.006, 3.4)})}},
       ZudUnderTheDummy(),
       ThinkOf(ZUD, "oldsaloon_zud", {"dlg_zud2", Not("choice_3_2"), Not(level3::LuDied())}),
       ThinkOf(ZUD, "oldsaloon_zud_lu_fell", {"dlg_zud2", Not("choice_3_2"), level3::LuDied()}),
