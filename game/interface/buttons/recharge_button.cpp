@@ -14,7 +14,6 @@
 namespace {
 
 constexpr const char* PICTURES = "assets/interface/";
-constexpr Colour ASLEEP{0.55, 0.6, 0.7};
 constexpr double DEFAULT_SECONDS = 60, SHORTEST = 5;
 // In which the button falls asleep, before the recharge begins: a strip of 72 pictures.
 constexpr double UNWIND_SECONDS = 71 * 0.041666;
@@ -109,8 +108,8 @@ void RechargeButton::SetReady(bool ready) {
   const std::string picture = PICTURES + GetObjectName(name) + "/" + Look();
   scene.Set(awake_, {.picture = picture});
   scene.Set(asleep_, {.picture = picture + "_asleep"});
-  // One that lights up also while it sleeps does not look as if it were awake.
-  scene.Set(focus_, {.colour = ready ? Colour{} : ASLEEP, .picture = picture + "_focus"});
+  const bool lights_up_asleep = !ready && settings_.lights_up_always;
+  scene.Set(focus_, {.picture = picture + (lights_up_asleep ? "_asleep_focus" : "_focus")});
   FadeTo(scene, asleep_, ready ? 0 : 1);
   FadeTo(scene, ring_, ready ? 0 : 1);
   if (ready) return scene.RunTimer(timer_, false);
