@@ -150,10 +150,7 @@ Rows Crow() {
            .play = {Turn(CROW, -0.5, 0.15), Turn(CROW, 0, 0.3)}},
       Use{.item = "gamecall",
           .play = {Bring("gamecall", CROW), Wait(1), FlyOff()},
-          .lasting = {Delete(CROW)},
-          .thought = NONE},
-      // It takes no notice, and the lake behind it is not meant.
-      Remark{.object = post, .when = Not("use_gamecall"), .cursor = "CURSOR_DEFAULT"},
+          .lasting = {Delete(CROW)}},
       Get{.item = "kaylasphone", .needs = "use_gamecall", .lasting = {Delete("spr_nearlake_phone_light")}},
       InVain("net", post, "nearlake_crow_net"),
       InVain("improvisedscoopnet", post, "nearlake_crow_net"),
