@@ -89,7 +89,7 @@ Rows Handbarrow() {
       Use{.item = "oliviasmedallion",
           .play = {Bring("oliviasmedallion", "spr_handbarrow_medallion"), OpenBag()},
           .lasting = {OpenBag()},
-          .thought = NONE},
+          .thought = "bbt_handbarrow_clasp"},
       Note{.name = "notebook",
            .event = "clk_notehandbarrow",
            .needs = "use_oliviasmedallion",
