@@ -253,10 +253,11 @@ Rows BookRacks() {
       Use{.item = "booknumber",
           .needs = "win_animals",
           .lies = "spr_bookracks_booknumber",
-          .play = {Wait(0.3), OpenTheBook(), AtLeisure({Wait(2)})},
+          .play = {Delete("obj_bookracks_use_booknumber"), Wait(0.3), OpenTheBook(), AtLeisure({Wait(2)})},
           .lasting = {OpenTheBook()},
           .after = {GoTo("rm_library")},
           .enters = Always()},
+      ThinkOf("spr_bookracks_book", "bookracks_legends"),
       InVain({"paperknife", "boxkey", "librarycard"}, "obj_bookracks_use_booknumber"),
   };
 }
