@@ -73,6 +73,8 @@ Rows NoteAndLamp() {
       ThinkOf("spr_cryptentrance_vesselofmemories03", "cryptentrance_lamp",
               {"win_cryptentrance", Not("clk_readingnote_cryptentrance")}),
       Visit{.ends = {If(Condition([reading](Level&) { return reading->was_opened; }), {lie_ready})}},
+      // Until then a click on it only recalls it.
+      ThinkOf({"note"}, "clk_readingnote_cryptentrance"),
   };
 }
 

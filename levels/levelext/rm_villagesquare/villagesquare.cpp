@@ -343,6 +343,7 @@ Rows levelext::VillageSquare() {
           Zone{.name = "puppettheatre", .rows = PuppetTheatre()},
           Zone{.name = "bulletinboard", .rows = BulletinBoard()},
           Exit{.to = "ho_inteahouse", .needs = "use_oil4", .until = "win_inteahouse"},
+          ThinkOf("gho_villagesquare_inteahouse", "villagesquare_teahouse", "win_inteahouse"),
           ThinkOf({"awake", "sun", "roof1", "roof2", "pavement", "bunting", "pumpkin", "cake", "drummer"}),
           ThinkOf({"beasts1", "beasts2"}, "win_monsters"),
           InVain("drumstick", "obj_villagesquare_drummer", "villagesquare_try_drumstick"),

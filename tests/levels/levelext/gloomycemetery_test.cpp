@@ -48,6 +48,8 @@ TEST_F(PellsCemetery, TheSearchGoesOnAfterAReloadAndLeadsToTheLamp) {
   EXPECT_FALSE(IsDone("get_vesselofmemories03")) << "before the note was read";
   Do({"click spr_cryptentrance_note", "read"});
   EXPECT_FALSE(driver.CanPress("spr_cryptentrance_note")) << "again, with the lamp still there";
+  Do("click obj_cryptentrance_note");
+  EXPECT_TRUE(driver.ShowsThought()) << "it is recalled";
   Do("click spr_cryptentrance_vesselofmemories03");
   EXPECT_TRUE(driver.CanPress("spr_cryptentrance_note"));
   Do("goto rm_gloomycemetery");
