@@ -8,6 +8,7 @@ from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
 NEAR, FARTHEST = 5, 30
+WHOLE_VIEW = 1024
 
 
 def lies_on(ring, thing):
@@ -49,6 +50,11 @@ class Rings(unittest.TestCase):
                 things += places(ET.fromstring(f'<all>{scene}</all>'))
                 texts = (picture.parents[1] / module / 'texts.txt').read_text()
                 words |= re.findall(r'^(tsk_\w+) = (.*)$', texts, re.M)
+            # What the story moves is painted where it lies then.
+            for *place, width in re.findall(r'<image href="\.\./[^"]*" x="(\S+)" y="(\S+)" width="(\S+)"', text):
+                corner, size = numbers(' '.join(place)), float(width)
+                if size < WHOLE_VIEW:
+                    things.append(([c + size / 2 for c in corner], [size, size], ''))
             for name, ring in re.findall(r'#(?:ring|find)"(?: name="([^"]*)")?[^>]*translate\((\S+ \S+)\)', text):
                 with self.subTest(picture=str(picture.relative_to(ROOT)), ring=ring, name=name):
                     tasks = [task for *thing, task in things if lies_on(numbers(ring), thing)]
