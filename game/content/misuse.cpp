@@ -33,33 +33,14 @@ std::string KindOf(std::string thing) {
   return thing.substr(0, thing.find_last_not_of("0123456789") + 1);
 }
 
-struct Sights {
-  std::vector<std::string> things;
-  Condition when;
-  std::string hour;
-  Here here;
+// A row for each name. Their texts and objects are called after the place, which is not known before.
+struct ForEach {
+  std::vector<std::string> names;
+  std::function<Row(const std::string& prefix, const std::string& name)> row;
 
   void Install(Place& place) const {
     Rows rows;
-    for (const std::string& thing : things) {
-      rows.emplace_back(
-          ThinkOf("obj_" + place.prefix + "_" + thing, place.prefix + "_" + hour + KindOf(thing), when, here),
-          here);
-    }
-    place.Install(rows);
-  }
-};
-
-struct Refusals {
-  std::vector<std::string> items;
-  std::string object;
-  Condition when, until;
-  Here here;
-
-  void Install(Place& place) const {
-    Rows rows;
-    for (const std::string& item : items)
-      rows.emplace_back(InVain(item, object, place.prefix + "_" + item, when, until, here), here);
+    for (const std::string& name : names) rows.push_back(row(place.prefix + "_", name));
     place.Install(rows);
   }
 };
@@ -98,7 +79,10 @@ Misuse InVain(const std::string& item, const std::string& object, const std::str
 
 Row InVain(std::initializer_list<const char*> items, const std::string& object, const Condition& when,
            const Condition& until, Here here) {
-  return {Refusals{{items.begin(), items.end()}, object, when, until, here}, here};
+  const auto refuse = [=](const std::string& prefix, const std::string& item) {
+    return Row(InVain(item, object, prefix + item, when, until, here), here);
+  };
+  return {ForEach{{items.begin(), items.end()}, refuse}, here};
 }
 
 Remark ThinkOf(const std::string& object, const std::string& thought, const Condition& when, Here here) {
@@ -107,5 +91,8 @@ Remark ThinkOf(const std::string& object, const std::string& thought, const Cond
 
 Row ThinkOf(std::initializer_list<const char*> things, const Condition& when, const std::string& hour,
             Here here) {
-  return {Sights{{things.begin(), things.end()}, when, hour, here}, here};
+  const auto think = [=](const std::string& prefix, const std::string& thing) {
+    return Row(ThinkOf("obj_" + prefix + thing, prefix + hour + KindOf(thing), when, here), here);
+  };
+  return {ForEach{{things.begin(), things.end()}, think}, here};
 }

@@ -61,8 +61,7 @@ struct Use {
   Steps wrong = {};            // what else that click does
   Condition keeps = {};        // the item stays in the bar; if not given, until its last use in the level
   Condition enters = Never();  // dropped on the gate too early, it goes in all the same
-  Condition lights =
-      {};  // the plus of a composite item calls for it; if not given, once all of it is in the bar
+  Condition lights = {};       // its plus calls for the item; if not given, once all of it is in the bar
   bool free = false;
   std::string energy = {};
 

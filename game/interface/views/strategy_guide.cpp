@@ -81,9 +81,9 @@ void StrategyGuide::Init(double z) {
 
 bool StrategyGuide::IsWritten() {
   if (!std::exchange(read_, true)) {
-    const auto trace = [this](const std::string& fault) { level.engine.Complain(fault); };
+    const auto complain = [this](const std::string& fault) { level.engine.Complain(fault); };
     for (const LevelPlan& plan : level.game.levels())
-      guide_.Add(level.engine.setup.data, plan.name, level.engine.phone.language, trace);
+      guide_.Add(level.engine.setup.data, plan.name, level.engine.phone.language, complain);
   }
   return !guide_.pages.empty();
 }

@@ -174,7 +174,6 @@ struct NoTravel {
 
 // --- The endings
 
-// Until another one is reached.
 Steps Film(const std::string& film, const std::string& voice) {
   return {
       Meanwhile({GoDark("incave")}),

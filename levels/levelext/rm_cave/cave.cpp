@@ -189,14 +189,12 @@ Rows levelext::Cave() {
       Zone{.name = "magicspinningwheel", .needs = he_is_chained, .rows = Wheel()},
       Zone{.name = "strangedevice", .needs = he_is_chained, .rows = Device()},
   };
-  const Step not_yet =
-      If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")}, {Say("bbt_cave_not_before_him")});
-  for (const char* gate : {"gzz_cave_magicspinningwheel", "gzz_cave_strangedevice"})
-    rows.push_back(Remark{.object = gate, .when = Not(he_is_chained), .play = {not_yet}});
-  rows.push_back(Misuse{.item = "devicedetail",
-                        .object = "gzz_cave_strangedevice",
-                        .play = {not_yet},
-                        .when = Not(he_is_chained)});
+  for (const char* gate : {"gzz_cave_magicspinningwheel", "gzz_cave_strangedevice"}) {
+    rows.push_back(Remark{.object = gate,
+                          .when = Not(he_is_chained),
+                          .play = {If("use_loadedblowgun", {Say("bbt_cave_salesman_after_sleep")},
+                                      {Say("bbt_cave_not_before_him")})}});
+  }
   rows.push_back(ThinkOf("gzz_cave_strangedevice", "strangedevice_hours", "win_release"));
   rows.push_back(Quick());
   return rows;
