@@ -47,7 +47,7 @@ constexpr Overlay OVERLAYS[] = {
     {"int_deploy_inv", PANEL, CARD, true},
     {"int_complex_inv", PANEL, CARD, true},
     {"int_dialog_ho", PRIZE, CARD | VIEW},
-    {"int_dialog_task", NOTICE, CARD | PANEL, true},
+    {"int_dialog_task", NOTICE, CARD | PANEL},
     {"int_tutorial", NOTICE, 0, true},  // explains what lies below it
     {"int_dialog_video", SCENE, CARD | VIEW, true},
     {"int_dialog_character", SCENE, CARD | VIEW},

@@ -68,16 +68,16 @@ TEST_F(WhatOpens, ThePrizeOfASearchWaitsWhileThePlayerLooksAtHisAwards) {
   EXPECT_NE(Ask("inventory"), "");
 }
 
-TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
+TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndLiesUnderTheMenu) {
   Start();
-  for (const bool clicks : {true, false}) {
-    interface().KeyTaskAdd("findway");
-    Ask("settle");
-    EXPECT_EQ(Ask("windows"), "int_dialog_task");
-    clicks ? PressAt("gzz_kitchen_cupboard") : void(Ask("key escape"));
-    Ask("settle");
-    EXPECT_EQ(Ask("windows") + Ask("zones"), "");
-  }
+  interface().KeyTaskAdd("findway");
+  Ask("settle");
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_dialog_task int_window");
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_dialog_task");
+  PressAt("gzz_kitchen_cupboard");
+  EXPECT_EQ(Ask("windows") + Ask("zones"), "");
 }
 
 TEST_F(WhatOpens, OneCardMakesWayForTheNext) {
