@@ -55,6 +55,7 @@ void GameModeDialog::Close() {
 }
 
 void GameModeDialog::StartNewGame() {
+  if (before_new_game) before_new_game();
   const bool from_extras =
       Read(level.kx_global, "currentprogress", "") == "ext" && level.room.GetCurrent() == "rm_extra";
   const auto start = [this] {

@@ -1,6 +1,7 @@
 // How much help the game gives: one of four modes. Before a new game, and from the options.
 #pragma once
 
+#include "engine/scene/scene.h"
 #include "game/dialogs/dialog.h"
 
 class GameModeDialog : public Dialog {
@@ -13,6 +14,8 @@ class GameModeDialog : public Dialog {
 
   // "newgame" or "options".
   void Open(const std::string& sender) override;
+  // Runs when the new game begins, and not for whoever turns back.
+  Action before_new_game;
   void Close() override;  // takes the marked mode
   void ButtonMouseDown(const std::string& button, const std::string& mode) override;
   std::string ReturnButton() const override { return is_new_game_ ? "center" : "left"; }

@@ -90,19 +90,18 @@ void MessageDialog::Reset() {
 }
 
 void MessageDialog::StartNewGame(const std::string& type) {
-  if (type == "ext") {
-    level.profiles.ProgressReset("ext", true);
-  } else {
-    // The frame story and the chapters within it begin together.
-    level.profiles.ProgressReset("std", true);
-    level.profiles.ProgressReset("bar", true);
-  }
-  // It shows the new story at once where it is still open beneath.
-  if (level.dialogs.IsOpen(PlayChoiceDialog::NAME)) level.dialogs.Get<PlayChoiceDialog>().Open("");
-  PutInPlay(level, type == "ext" ? "ext" : "bar");
-  level.engine.store.SaveAll();
   Close();
-  BeginStory(level);
+  BeginStory(level, [&level = level, type] {
+    if (type == "ext") {
+      level.profiles.ProgressReset("ext", true);
+    } else {
+      // The frame story and the chapters within it begin together.
+      level.profiles.ProgressReset("std", true);
+      level.profiles.ProgressReset("bar", true);
+    }
+    PutInPlay(level, type == "ext" ? "ext" : "bar");
+    level.engine.store.SaveAll();
+  });
 }
 
 // --- Others

@@ -35,9 +35,12 @@ void PlayStartFilm(Level& level, Action end) {
   });
 }
 
-void BeginStory(Level& level) {
-  if (!level.engine.device.edition.free_to_play)
+void BeginStory(Level& level, Action forget) {
+  if (!level.engine.device.edition.free_to_play) {
+    level.dialogs.Get<GameModeDialog>().before_new_game = std::move(forget);
     return level.dialogs.DialogWindowShow(GameModeDialog::NAME, "newgame");
+  }
+  if (forget) forget();
   level.engine.phone.LogOnPhone("PlayDown");
   StartGame(level);
 }

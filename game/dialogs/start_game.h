@@ -10,5 +10,6 @@ void StartGame(Level& level);
 // The menu's short film, which the game then follows.
 void PlayStartFilm(Level& level, Action end);
 
-// The beginning of a story line. Where there are several game modes, the player chooses one first.
-void BeginStory(Level& level);
+// The beginning of a story line. Where there are several game modes, the player chooses one first, and may still turn
+// back. What the new story makes him lose, `forget` takes away only then.
+void BeginStory(Level& level, Action forget = {});

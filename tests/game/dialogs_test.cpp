@@ -25,13 +25,14 @@ LevelPlan Hall(const std::string& name) {
   return {.name = name, .start = [](Level& level) {
             level.interface.WidgetAdd("InterfaceWidget_Window");
             level.interface.WidgetAdd("InterfaceWidget_Lock");
+            level.scene.Create("vid_menu_screamer", Kind::VIDEO, Scene::LEVEL);
             level.profiles.Load();
           }};
 }
 
 class DialogsTest : public Playing {
  protected:
-  DialogsTest() { driver.levels = {Hall("hall"), Hall("menu")}; }
+  DialogsTest() { driver.levels = {Hall("hall"), Hall("menu"), Hall("bar"), Hall("levelext")}; }
   ~DialogsTest() override {
     // Whatever was opened says something.
     driver.engine().scene.ForEach([&](const Object& object) {
@@ -337,54 +338,48 @@ TEST_F(DialogsTest, AnOwnGameModeIsPutTogether) {
   EXPECT_EQ(Ask("get txt_dialog_options_button_gamemode_mode text"), "str_dialog_custom");
 }
 
-TEST_F(DialogsTest, StoryLinesBeginAnew) {
+TEST_F(DialogsTest, AStoryLineIsForgottenOnlyWhenItBeginsAnew) {
   Start();
   CreatePlayer("Anna");
-  Value& progress = driver.level().kx_global["progress"];
-  const auto play_all = [&] {
-    for (const char* type : {"std", "ext", "bar"}) {
-      progress[type]["common"]["gamestart"] = progress[type]["common"]["gamewin"] = true;
-      progress[type]["beg_levelext"] = {{"done", 1}};
-    }
-    progress["bar"]["choice_set"]["set"] = "what was chosen";
-  };
   const struct {
     const char *playing, *card, *playing_then;
-    bool std_kept, ext_kept;
-  } cases[] = {{"bar", "std", "bar", false, true},
-               {"std", "std", "bar", false, true},
-               {"std", "ext", "ext", true, false}};
+    bool is_told, std_kept, ext_kept;
+  } cases[] = {{"bar", "std", "bar", false, false, true},
+               {"std", "std", "bar", false, false, true},
+               {"std", "ext", "ext", false, true, false},
+               {"bar", "std", "bar", true, false, true}};
   for (const auto& c : cases) {
-    play_all();
-    driver.level().kx_global["currentprogress"] = c.playing;
-    MenuPlay(driver.level());
-    Ask("wait 0.4");
-    ASSERT_TRUE(IsOpen("playchoice"));
-    Click(std::string("spr_dialog_playchoice_") + c.card + "_button_reset");
-    EXPECT_EQ(Message(), "str_dialog_common_reset");
-    Click("dialog_common_button_left");
-    ASSERT_TRUE(IsOpen("gamemode"));
-    Click("dialog_gamemode_button_right");
-    EXPECT_EQ(Ask("windows"), "");
-    EXPECT_EQ(driver.level().kx_global["currentprogress"], c.playing_then);
-    EXPECT_EQ(progress["std"].contains("beg_levelext"), c.std_kept);
-    EXPECT_EQ(progress["bar"].contains("beg_levelext"), c.std_kept);
-    EXPECT_EQ(progress["bar"]["choice_set"]["set"] == "what was chosen", c.std_kept);
-    EXPECT_EQ(progress["ext"].contains("beg_levelext"), c.ext_kept);
-    EXPECT_EQ(progress["std"]["common"]["gamewin"], true);  // the chapters stay won
+    Ask("switch hall");
+    Value& global = driver.level().kx_global;
+    for (const char* type : {"std", "ext", "bar"}) {
+      Value& record = global["progress"][type];
+      record["common"]["gamestart"] = !c.is_told;
+      record["common"]["gamewin"] = true;
+      record["beg_levelext"] = {{"done", 1}};
+    }
+    global["progress"]["bar"]["choice_set"]["set"] = "what was chosen";
+    global["currentprogress"] = c.playing;
+    const Value before = global["progress"];
+    for (const char* button : {"right", "center"}) {
+      MenuPlay(driver.level());
+      Ask("wait 0.6");
+      Click(c.is_told ? "dialog_playchoice_std_button_play"
+                      : std::string("spr_dialog_playchoice_") + c.card + "_button_reset");
+      EXPECT_EQ(Message(), c.is_told ? "str_dialog_common_finishbar" : "str_dialog_common_reset");
+      Click("dialog_common_button_left");
+      ASSERT_TRUE(IsOpen("gamemode"));
+      EXPECT_EQ(global["progress"], before);
+      Click(std::string("dialog_gamemode_button_") + button);
+    }
+    Ask("settle");
+    EXPECT_EQ(driver.level().plan.name, c.playing_then == std::string("ext") ? "levelext" : "bar");
+    const Value& now = driver.level().kx_global["progress"];
+    EXPECT_EQ(now["std"].contains("beg_levelext"), c.std_kept);
+    EXPECT_EQ(now["bar"].contains("beg_levelext"), c.std_kept);
+    EXPECT_EQ(now["bar"].contains("choice_set"), c.std_kept);
+    EXPECT_EQ(now["ext"].contains("beg_levelext"), c.ext_kept);
+    EXPECT_EQ(now["std"]["common"]["gamewin"], true);  // the chapters stay won
   }
-
-  // One that has been told is begun anew by its own button, and the choice stays open meanwhile.
-  play_all();
-  progress["bar"]["common"]["gamestart"] = false;
-  driver.level().kx_global["currentprogress"] = "bar";
-  MenuPlay(driver.level());
-  Ask("wait 0.4");
-  Click("dialog_playchoice_std_button_play");
-  EXPECT_EQ(Message(), "str_dialog_common_finishbar");
-  Click("dialog_common_button_left");
-  Click("dialog_gamemode_button_right");
-  EXPECT_EQ(Ask("get txt_dialog_playchoice_std_button_play text"), "str_dialog_playchoice_play");
 }
 
 TEST_F(DialogsTest, TraitsStayBetweenNoneAndTen) {
