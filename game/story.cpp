@@ -252,6 +252,7 @@ bool RelaunchChapter(Level& level, const std::string& chapter) {
   if (!plan) return false;
   level.profiles.ProgressRewind("std");
   level.progress.Common("std").update({{"chapter", chapter}, {"currentroom", plan->start_room}});
+  level.progress.SetTaskIn("std", "told");
   level.engine.store.SaveAll();
   level.game.LevelSwitch(chapter);
   return true;

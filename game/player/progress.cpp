@@ -57,7 +57,7 @@ std::string Progress::Chapter() const { return Saved("common", "chapter", level_
 std::string Progress::Task() const { return Saved("common", TASK, ""); }
 
 void Progress::SetTask(const std::string& task) {
-  Common()[TASK] = task;
+  SetTaskIn(current, task);
   SaveSoon();
 }
 
@@ -72,6 +72,8 @@ bool Progress::IsDoneIn(const std::string& type, const std::string& event) const
   const Value* entry = Find(type, event);
   return entry && Read(*entry, "done", false);
 }
+
+void Progress::SetTaskIn(const std::string& type, const std::string& task) { Common(type)[TASK] = task; }
 
 bool Progress::CommonFlag(const std::string& type, const char* flag) const {
   const Value* common = Find(type, "common");

@@ -52,6 +52,8 @@ class Progress {
   // --- Any line, by its name
 
   bool IsDoneIn(const std::string& type, const std::string& event) const;
+  // For a line that is about to be entered.
+  void SetTaskIn(const std::string& type, const std::string& task);
   // It was begun, and goes on.
   bool IsUnderWay(const std::string& type) const { return CommonFlag(type, "gamestart"); }
   // It was played to its end, now or in an earlier game.

@@ -73,7 +73,7 @@ TEST_F(StoryTest, ATaskEndsWithItsChapter) {
   EXPECT_EQ(task_after(launch), "");
   EXPECT_EQ(task_after(ReturnToBar), "findway");  // the bar's own
   EXPECT_EQ(task_after(launch), "");
-  EXPECT_EQ(task_after([](Level& level) { return RelaunchChapter(level, "level2"); }), "");
+  EXPECT_EQ(task_after([](Level& level) { return RelaunchChapter(level, "level2"); }), "told");
 }
 
 TEST_F(StoryTest, AFearThatWasNotChosenYetIsTheReadersOwn) {
