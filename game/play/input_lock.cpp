@@ -38,6 +38,12 @@ void InputLock::LockFor(double seconds, Action end) {
   });
 }
 
+void InputLock::EndDoubleClick() {
+  CustomLock(true, "double_click");
+  level_.delays.DelayFunc(
+      DOUBLE_CLICK, [this] { CustomLock(false, "double_click"); }, "", "tmr_double_click");
+}
+
 bool InputLock::IsLocked() const {
   const Object* blockers = level_.scene.Find(BLOCKERS);
   return blockers && std::ranges::any_of(blockers->children, &Object::input);

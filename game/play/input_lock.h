@@ -17,6 +17,9 @@ class InputLock {
   // For the time in which a button shows that it was pressed; a second press reaches nothing. When several
   // run at once, the first that ends gives the input back.
   void LockFor(double seconds, Action end = {});
+  // For what opens or closes under the pointer: the second press of a double click was not meant for what is there now.
+  void EndDoubleClick();
+  static constexpr double DOUBLE_CLICK = 0.5;
   // Whether any of them is on.
   bool IsLocked() const;
 

@@ -18,6 +18,7 @@ void Card::Open(Action closed) {
   closed_ = std::move(closed);
   if (!std::exchange(shown_, true)) level.interface.AddIntToList(name);
   PlaySound(level, manner_.opens);
+  level.input_lock.EndDoubleClick();
   FadeIn(scene, body_, manner_.fading, [this] { Opened(); });
 }
 
@@ -25,11 +26,10 @@ void Card::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
   PlaySound(level, manner_.closes);
-  level.input_lock.CustomLock(true, name);  // a double click ends here
+  level.input_lock.EndDoubleClick();
   FadeOut(scene, body_, manner_.fading, [this] { EndNow(); });
 }
 
 void Card::EndNow() {
-  level.input_lock.CustomLock(false, name);
   if (const Action closed = std::exchange(closed_, {})) closed();
 }

@@ -16,7 +16,6 @@ namespace {
 constexpr const char* SHEET = "int_tutorial_impl";
 constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
-constexpr const char* LOCK = "tutorial";
 
 constexpr int QUESTION = 1;     // the page that has to be answered, with "Yes"
 constexpr int FIRST_GO_ON = 3;  // from this page on the same button says "Go on"
@@ -65,9 +64,8 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   for (const TutorialArrow& arrow : page.arrows) ShowArrow(arrow);
 
   level.interface.AddIntToList(NAME);
-  // Nobody is to click it away before it can be read.
-  level.input_lock.CustomLock(true, LOCK);
-  FadeIn(scene, NAME, HOVER_SECONDS, [this] { level.input_lock.CustomLock(false, LOCK); });
+  level.input_lock.EndDoubleClick();
+  FadeIn(scene, NAME);
 }
 
 void TutorialBubble::WideScreenUpdate() {
@@ -83,16 +81,12 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
 
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
-  // The second press of a double click is not to hit what lies behind the page.
-  level.input_lock.CustomLock(true, LOCK);
+  level.input_lock.EndDoubleClick();
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0, Curve::EASE_OUT}},
                   [this, arrow] { scene.Delete(arrow); });
   }
-  FadeOut(scene, NAME, HOVER_SECONDS, [this, closed = std::move(closed)] {
-    level.input_lock.CustomLock(false, LOCK);
-    closed();
-  });
+  FadeOut(scene, NAME, HOVER_SECONDS, std::move(closed));
 }
 
 void TutorialBubble::MouseDown(const std::string& answer) {

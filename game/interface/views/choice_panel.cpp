@@ -63,8 +63,11 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   level.interface.AddIntToList(NAME);
   scene.Set(NAME, {.visible = true, .active = true, .input = true});
   const Times& times = slowly ? SLOW : QUICK;
-  scene.Animate(NAME, Track::ALPHA, {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}},
-                std::move(shown));
+  // Nobody is to give an answer that he has not seen.
+  scene.Animate(
+      NAME, Track::ALPHA,
+      {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}, {times.stands + InputLock::DOUBLE_CLICK, 1}},
+      std::move(shown));
 }
 
 void ChoicePanel::Place(const Offer& offer, double x) {
@@ -95,7 +98,7 @@ void ChoicePanel::ShowTime(double part_left) {
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
 void ChoicePanel::Close(bool slowly) {
-  level.input_lock.LockFor(HOVER_SECONDS);  // a double click ends here
+  level.input_lock.EndDoubleClick();
   scene.Set(NAME, {.input = false});
   const Times& times = slowly ? SLOW : QUICK;
   scene.Animate(NAME, Track::ALPHA, {{times.goes, 0, times.curve}},

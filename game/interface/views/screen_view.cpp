@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "game/level.h"
 #include "game/places/room.h"
-#include "game/play/input_lock.h"
 #include "game/telling/delays.h"
 
 void ScreenView::Open() {
@@ -12,12 +11,9 @@ void ScreenView::Open() {
     level.delays.HoldTimer(name, false);
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
   });
-  level.input_lock.CustomLock(true, name);
   level.room.Cover(true);
   level.delays.HoldTimer(name, true);  // until the room is in full sight again
 }
-
-void ScreenView::Opened() { level.input_lock.CustomLock(false, name); }
 
 void ScreenView::Hide() {
   if (!IsShown()) return;

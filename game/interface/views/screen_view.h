@@ -1,5 +1,4 @@
-// A view that the player opens over the whole screen, such as the map. The room behind it stands still. While it comes
-// and goes nothing can be pressed.
+// A view that the player opens over the whole screen, such as the map. The room behind it stands still.
 #pragma once
 
 #include <string>
@@ -17,5 +16,4 @@ class ScreenView : public Card {
 
   // The caller fills it.
   void Open();
-  void Opened() override;
 };

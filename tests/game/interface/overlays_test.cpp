@@ -151,7 +151,7 @@ TEST_F(OverlaysTest, GatesLightUpAndNameTheirPlace) {
   Do("key escape");
   Do("wait 0.8");
   EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 1);
-  Do("wait 2.2");  // a name goes by itself
+  Do("wait 2.5");  // a name goes by itself
   EXPECT_EQ(Get("obj_int_popup_impl", "visible"), "false");
   Do("click gzz_kitchen_cupboard");  // behind a close-up the room stands still, too
   Do("settle");
@@ -283,7 +283,7 @@ TEST_F(OverlaysTest, OnlyAPressOnItsBandIsMeantForTheThought) {
   }
 }
 
-TEST_F(OverlaysTest, ADoubleClickOrEscapeClosesOneThing) {
+TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
   const std::pair<const char*, std::function<void()>> cards[] = {
       {"obj_dialog_transpanent", [this] { interface().DialogShow("hnt_not_ready"); }},
       {"int_character_inf_ok_but", [this] { game.engine().messages.Send("Event_ButtonCharinf_Click"); }},
@@ -298,9 +298,13 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeClosesOneThing) {
   scene().Bind("obj_room", On::PRESS, [&] { ++presses; });
   for (const auto& [button, open] : cards) {
     open();
+    const std::string opened = interface().GetIntShown();
+    Do("wait 0.45");
+    Do("press 512 384");
     Do("settle");
+    EXPECT_EQ(interface().GetIntShown(), opened);
     Do(std::string("click ") + button);
-    Do("wait 0.15");
+    Do("wait 0.45");
     Do("press 512 384");
     EXPECT_EQ(presses, 0) << button;
     Do("settle");
@@ -315,6 +319,9 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeClosesOneThing) {
   game.level().navigation.GotoSubRoom("zz_cupboard");
   Do("settle");
   game.level().notes.NoteScale(true, "spr_cupboard_letter");
+  Do("wait 0.45");
+  Do("press 512 384");
+  EXPECT_FALSE(game.level().notes.NoteIsClose());
   for (const char* left : {"ok zz_cupboard", "ok"}) {
     Do("settle");
     Do("key escape");

@@ -284,6 +284,15 @@ TEST_F(ConversationsTest, AnswersComeWhenTheFileSaysSo) {
   }
 }
 
+TEST_F(ConversationsTest, AnAnswerIsSeenBeforeItCounts) {
+  Start("man: Well?\n? x\n? y\n");
+  while (driver.level().scene.Get("grd_int_dialog_character_choise").scale_x < 1) Ask("wait 0.05");
+  Ask("wait 0.4");
+  EXPECT_FALSE(driver.CanPress("spr_int_dialog_character_choise_1"));
+  Ask("wait 0.2");
+  Ask("click spr_int_dialog_character_choise_1");
+}
+
 TEST_F(ConversationsTest, AClickCutsAnActShortThatAllowsIt) {
   Start("a: A\nuntil locked or click\na: B\na: C\n");
   Ask("wait 0.7");
