@@ -62,6 +62,8 @@ class Place {
   Condition has_part = Never();
   // Whoever enters a scene or a mini-game before that goes on hearing the chapter's music.
   Condition has_music;
+  // The back key puts away what lies open here; false when nothing does.
+  std::function<bool()> go_back = [] { return false; };
 
   bool IsPanel() const { return name.starts_with("inv_"); }
   // The object that holds all of it.

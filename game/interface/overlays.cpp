@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
+#include "game/interface/inventory/item_panel.h"
 #include "game/level.h"
 #include "game/phone/port.h"
 #include "game/places/room.h"
@@ -32,30 +33,30 @@ enum Kinds {
 struct Overlay {
   const char* widget;
   Kinds kind;
-  int closes;               // the kinds that make way for it
-  bool steps_back = false;  // the back key answers it, and does not open the menu over it
+  int closes;         // the kinds that make way for it
+  bool asks = false;  // the back key is no answer: it opens the menu over it
 };
 
 constexpr Overlay OVERLAYS[] = {
-    {"int_dialog", CARD, CARD, true},
-    {"int_dialog_hint", CARD, CARD | PANEL, true},
-    {"int_character_inf", CARD, CARD, true},
-    {"int_character_new", CARD, CARD, true},
-    {"int_puzzlehelp", VIEW, CARD, true},
-    {"int_map", VIEW, CARD | PANEL, true},
-    {"int_strategy_guide", VIEW, CARD, true},
-    {"int_deploy_inv", PANEL, CARD, true},
-    {"int_complex_inv", PANEL, CARD, true},
+    {"int_dialog", CARD, CARD},
+    {"int_dialog_hint", CARD, CARD | PANEL},
+    {"int_character_inf", CARD, CARD},
+    {"int_character_new", CARD, CARD},
+    {"int_puzzlehelp", VIEW, CARD},
+    {"int_map", VIEW, CARD | PANEL},
+    {"int_strategy_guide", VIEW, CARD},
+    {"int_deploy_inv", PANEL, CARD},
+    {"int_complex_inv", PANEL, CARD},
     {"int_dialog_ho", PRIZE, CARD | VIEW},
     {"int_dialog_task", NOTICE, CARD | PANEL},
-    {"int_tutorial", NOTICE, 0, true},  // explains what lies below it
-    {"int_dialog_video", SCENE, CARD | VIEW, true},
-    {"int_dialog_character", SCENE, CARD | VIEW},
+    {"int_tutorial", NOTICE, 0},  // explains what lies below it
+    {"int_dialog_video", SCENE, CARD | VIEW},
+    {"int_dialog_character", SCENE, CARD | VIEW, true},
     {"int_window", WINDOW, CARD},
-    {EnergyTutorial::NAME, NOTICE, CARD, true},
+    {EnergyTutorial::NAME, NOTICE, CARD},
     {Port::LOADING, SPINNER, CARD},
 };
-constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW};
+constexpr Overlay ANY_OTHER{"", SCENE, CARD | VIEW, true};
 
 const Overlay& Find(const std::string& widget) {
   const auto found = std::ranges::find(OVERLAYS, widget, &Overlay::widget);
@@ -130,7 +131,9 @@ bool Overlays::StepBack() {
     level_.engine.input.CancelDrag();
   } else if (put_note_away) {
     put_note_away();
-  } else if (Find(open).steps_back) {
+  } else if (open == ItemPanel::NAME) {
+    level_.items.HideDeployInv();
+  } else if (!Find(open).asks) {
     interface.HideInt(open);
   } else {
     return IsFilm();  // one that fades away already

@@ -5,8 +5,8 @@
 //   answered. No stray press reaches it, and no way leads past it into another room; but the win card lets the player
 //   look at his awards, and is there again when he comes back.
 // - Windows open over everything and lie above everything, locks included.
-// - The back key puts away the note that is read, or closes what the table says. Over all else it opens the menu, and
-//   it breaks into nothing that plays.
+// - The back key closes what lies on top, as a click would. Where nothing does, and over a talk or a choice, it opens the
+//   menu. It breaks into nothing that plays.
 // - Under the spinner of the phone nothing can be done at all.
 //
 // An overlay comes under the rule by entering the interface's list. One that the table does not know is waited for.

@@ -15,8 +15,8 @@ class ItemPanel : public Widget {
 
   // By the item: "inv_basecompass".
   void Show(const std::string& item);
-  // Fades the panel out, if it is on the screen. What lies ready in it stays there, as for the back key and for a hint
-  // that leads elsewhere.
+  // Fades the panel out, if it is on the screen. What lies ready in it stays there, as for a hint that leads
+  // elsewhere.
   void Hide() override;
 
   // From the beginning of the fade-in to the end of the fade-out; empty otherwise.

@@ -44,6 +44,7 @@ class Console : public Actor {
     // With the first one the pointer still tells how it is put down.
     OnPress(
         Part("big_close"), [this] { PutDown(); }, chapter == 1 ? "CURSOR_DOWN" : "CURSOR_DEFAULT");
+    scene.Bind(Picture("big"), On::PRESS, [this] { PutDown(); });  // by the back key
     scene.Bind(Part("big_body"), On::PRESS, [] {});
     OnPress(Part("big_crop"), [this] { level.stage.Play(SlideCoverOff()); });
     LightUp(place, Part("big_btn_play"), Picture("big_button_add"), 0);

@@ -68,26 +68,28 @@ TEST_F(WhatOpens, ThePrizeOfASearchWaitsWhileThePlayerLooksAtHisAwards) {
   EXPECT_NE(Ask("inventory"), "");
 }
 
-TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndLiesUnderTheMenu) {
+TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
   Start();
-  interface().KeyTaskAdd("findway");
-  Ask("settle");
-  Do("key escape");
-  EXPECT_EQ(Ask("windows"), "int_dialog_task int_window");
-  Do("key escape");
-  EXPECT_EQ(Ask("windows"), "int_dialog_task");
-  PressAt("gzz_kitchen_cupboard");
-  EXPECT_EQ(Ask("windows") + Ask("zones"), "");
+  for (const bool clicks : {true, false}) {
+    interface().KeyTaskAdd("findway");
+    Ask("settle");
+    EXPECT_EQ(Ask("windows"), "int_dialog_task");
+    clicks ? PressAt("gzz_kitchen_cupboard") : void(Ask("key escape"));
+    Ask("settle");
+    EXPECT_EQ(Ask("windows") + Ask("zones"), "");
+  }
 }
 
 TEST_F(WhatOpens, OneCardMakesWayForTheNext) {
   Start();
   interface().DialogHintShow("rm_trail");
+  Ask("settle");
   Do("click gzz_kitchen_cupboard");
   EXPECT_EQ(Ask("windows"), "");
   level().navigation.CloseSubRoom();
   Ask("settle");
   interface().DialogHintShow("rm_trail");
+  Ask("settle");
   Do("click obj_int_button_charinf_button");
   EXPECT_EQ(Ask("windows"), "int_character_inf");
   interface().KeyTaskAdd("findway");

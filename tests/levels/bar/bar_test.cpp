@@ -111,7 +111,7 @@ TEST_F(TheMoth, AConsoleStartsItsChapterOnlyWithTheCoverOff) {
   const std::string open = "click spr_bar_console_az", slide = "click obj_bar_console_az_big_crop";
   const std::string play = "obj_bar_console_az_big_btn_play";
   ComeBackAfter(ARRIVED + " dlg_eve1 set_snake_tohint");
-  Do({open, slide, "press 100 500", "press 100 500", open});
+  Do({open, slide, "press 100 500", "press 100 500", open, slide, "key escape", open});
   EXPECT_FALSE(driver.CanPress(play));
   Do({slide});
   EXPECT_TRUE(HintLeadsTo("obj_bar_console_az_hint"));

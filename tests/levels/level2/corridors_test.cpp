@@ -52,6 +52,14 @@ TEST_F(Corridors, ATrapSpringsEveryTimeAndTheLastOneKills) {
   ExpectTheWorstEnding();
 }
 
+TEST_F(Corridors, TheBackKeyPutsThePlanAwayBeforeItOpensTheMenu) {
+  Enter(2, 2);
+  Do({"click obj_corridors_hint", "key escape"});
+  EXPECT_EQ(Ask("windows") + Ask("get obj_corridors_hint_close input"), "false");
+  Do({"key escape"});
+  EXPECT_EQ(Ask("windows"), "int_window");
+}
+
 TEST_F(Corridors, SkippingIsGivingUp) {
   Enter(2, 2);
   Do({"skip", "read"});
