@@ -118,6 +118,7 @@ Panel Crook() {
   return {.item = "ancientstaff",
           .rows = {
               Use{.item = "animalfang33",
+                  .too_early = {Refuse("bbt_ancientstaff_too_few")},
                   .play = {Show(TEETH_IN_BAR), Bring("animalfang33", "spr_ancientstaff_fang_2"), teeth},
                   .lasting = {teeth, Show(TEETH_IN_BAR)},
                   .wrong = wrong,
@@ -212,6 +213,7 @@ Panel Spyglass() {
               .lasting = {let_in, Show(DROP_IN_BAR)},
               .wrong = wrong},
           Use{.item = "spyglasspart44",
+              .too_early = {Refuse("bbt_brokenspyglass_too_few")},
               .play = {Show(HALF_IN_BAR), Put(HALF, {.x = -211}), PutDown("spyglasspart44", HALF),
                        Move(HALF, {-161, -7}, 0.4, Curve::EASE_IN), Shake(TUBE, 2)},
               .lasting = {Show(HALF), Show(HALF_IN_BAR)},

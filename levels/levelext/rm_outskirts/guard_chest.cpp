@@ -100,6 +100,7 @@ struct Instrument {
   Use Row() const {
     return {.item = item,
             .needs = "get_drybranches",
+            .too_early = {Refuse("bbt_livingchest_branches")},
             .play = {PutDown(item, "spr_livingchest_" + item)},
             .lasting = lasting,
             .wrong = wrong};

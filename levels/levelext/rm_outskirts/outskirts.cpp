@@ -165,6 +165,7 @@ Rows FirePlace() {
                               .wrong = poke},
                           Use{.item = "drybranches",
                               .needs = "get_puppethead",
+                              .too_early = {Refuse("bbt_rebonfire_head")},
                               .lies = BRANCHES,
                               .thought = "bbt_bonfire_use_drybranches",
                               .wrong = poke}},

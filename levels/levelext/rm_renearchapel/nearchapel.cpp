@@ -220,6 +220,7 @@ Rows Daymark() {
   return {
       Get{.item = "bag", .free = true},
       InAnyOrder{.rows = {Use{.item = "mysteriousrune44",
+                              .too_early = {Refuse("bbt_pyramid_too_few")},
                               .lies = SEAL,
                               .play = {Turn(SEAL, 1.571, 0.9), Fade(COINS, 1, 0.6)},
                               .lasting = {Show(COINS)},

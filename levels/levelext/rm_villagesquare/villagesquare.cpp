@@ -237,6 +237,7 @@ Rows BulletinBoard() {
             {Get{.item = "brokenpuppet", .after = {Take("get_metalcylinder")}},
              Get{.item = "metalcylinder", .free = true}}},
       Use{.item = "poster22",
+          .too_early = {Refuse("bbt_bulletinboard_half")},
           .lies = programme,
           .lasting = {Hide("spr_bulletinboard_corners")},
           .wrong = {Shake("spr_bulletinboard_corners", 2)},
