@@ -378,6 +378,7 @@ Rows Pit() {
              InVain("moviescript2", "gmg_oldstreet_moviescene", "oldstreet_pit_script"),
              InVain("videocamera", "obj_oldstreet_use_moviescript2", "oldstreet_desk"),
              InVain("videocamera", "gmg_oldstreet_moviescene", "oldstreet_pit_camera")}},
+      ThinkOf("obj_oldstreet_use_videocamera_4", "oldstreet_empty_tripod", Not("use_videocamera_4")),
       Look{{If("win_moviescene", {Delete("obj_oldstreet_az_pit")})}},
       ThinkOf("gmg_oldstreet_moviescene", "oldstreet_pit", Not("win_moviescene")),
   };
