@@ -480,6 +480,8 @@ Rows Portal() {
       Look{{If({"use_videocamera2", Not("win_movieset")}, {Show(portal)}, {Hide(portal)})}},
       Exit{.to = "ho_movieset", .needs = "see_portal", .until = "win_movieset"},
       Exit{.to = "rm_cornfield", .needs = "win_movieset", .glows = false},
+      // For whoever left the game right after the last find.
+      Due{.needs = {"win_movieset", Not("opn_cornfield")}, .play = {GoTo("rm_cornfield")}},
       MapLock{"opn_cornfield"},
   };
 }

@@ -25,4 +25,13 @@ TEST_F(MovieSet, OnlyTheStagesOwnThingsAreFoundAndWhatHasLeftStaysAwayAfterARelo
   EXPECT_FALSE(Shows("rats") || Shows("doll_1") || Shows("taskpanel_obj11"));
 }
 
+TEST_F(MovieSet, WhoeverLeavesRightAfterTheLastFindGoesOnInTheCornfield) {
+  Do({"start level3", "answer 2", "read", "give opn_oldstreet see_transformation2 see_portal",
+      "goto ho_movieset", "read"});
+  Find({1, 2, 3, 12, 4, 5, 6, 7, 8, 9, 10});
+  Ask("click " + Object(11));
+  Do({"switch level3"});
+  EXPECT_EQ(Ask("room"), "rm_cornfield");
+}
+
 }  // namespace

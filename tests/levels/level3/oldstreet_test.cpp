@@ -53,7 +53,7 @@ TEST_F(OldStreet, ItsEndLeadsToTheSetUntilThatIsWonAndOnlyThenToTheCorn) {
   Arrive("dlg_zud_1 see_transformation2 use_videocamera2 see_portal");
   EXPECT_TRUE(driver.CanPress("gho_oldstreet_movieset"));
   EXPECT_FALSE(driver.CanPress("grm_oldstreet_cornfield"));
-  Do({"give win_movieset"});
+  Do({"give win_movieset opn_cornfield"});
   EXPECT_TRUE(driver.CanPress("grm_oldstreet_cornfield"));
   EXPECT_TRUE(driver.CanPress("grm_oldstreet_nearchapel"));
 }
@@ -74,7 +74,7 @@ TEST_F(OldStreet, TheMapShutsTheChapelOnArrivalAndTheTownAfterThePortal) {
       "use_carabiner use_oil see_saloonsign opn_oldsaloon");
   Do({"read"});
   EXPECT_THAT(map_leads_to(), ElementsAre("oldsaloon"));
-  Do({"give use_videocamera2 see_portal win_movieset", "click grm_oldstreet_cornfield", "read"});
+  Do({"give use_videocamera2 see_portal win_movieset", "read"});
   ASSERT_EQ(Ask("room"), "rm_cornfield");
   EXPECT_THAT(map_leads_to(), IsEmpty());
 }
