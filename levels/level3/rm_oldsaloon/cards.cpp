@@ -90,9 +90,9 @@ class Cards : public Puzzle {
 
   void Draw() override {
     for (int card = 1; card <= CARDS; ++card) scene.Set(Face(card), {.alp = IsUp(card) ? 1 : 0});
-    scene.Set("txt_gametable_taskpanel",
-              {.text = "txt_gametable_pairs",
-               .param0 = std::to_string(PAIRS - int(std::count(State().begin(), State().end(), true)) / 2)});
+    const int left = PAIRS - int(std::count(State().begin(), State().end(), true)) / 2;
+    scene.Set("txt_gametable_taskpanel", {.text = left == 1 ? "txt_gametable_pair" : "txt_gametable_pairs",
+                                          .param0 = std::to_string(left)});
   }
 
   std::vector<std::string> Hint() const override {
