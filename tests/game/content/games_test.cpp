@@ -9,7 +9,7 @@
 #include "game/play/clock.h"
 #include "game/play/mini_games.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
+#include "tests/playing.h"
 #include "tests/sample/sample.h"
 
 using testing::ElementsAre;
@@ -17,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-class Games : public testing::Test {
+class Games : public Playing {
  protected:
   void Start(const std::string& module, Rows (*rows)()) {
     LevelPlan plan = SampleLevel();
@@ -27,16 +27,9 @@ class Games : public testing::Test {
     Do("give see_light use_lantern");
     Do("goto " + module);
   }
-  void Restart() { Do("start --profiles " + players.path() + " sample"); }
-  std::string Do(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
-    EXPECT_EQ(driver.Run("settle"), "ok") << "after " << command;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
+  void Restart() { Do("start --profiles " + folder.path() + " sample"); }
   std::string Thought() { return Do("get txt_int_blackbartext text"); }
   void Quit() { driver.Run("close"); }
-  Level& level() { return driver.level(); }
   bool TakesInput(const std::string& object) { return level().scene.Get(object).input; }
 
   Names Hint() {
@@ -51,9 +44,6 @@ class Games : public testing::Test {
     }
     return tasks;
   }
-
-  const ScratchFolder players;
-  Driver driver;
 };
 
 // The axe frees the book, in which the doll lies; then the mask comes by itself, and the bell is the prize.

@@ -9,15 +9,15 @@
 #include "game/content/planned_module.h"
 #include "game/interface/controls/cursors.h"
 #include "game/player/progress.h"
-#include "tests/driver.h"
 #include "tests/players/player.h"
+#include "tests/playing.h"
 #include "tests/sample/sample.h"
 
 namespace {
 
 constexpr const char *DOOR = "obj_kitchen_use_key", *ROPE = "obj_kitchen_use_knife";
 
-class RowsTest : public testing::Test {
+class RowsTest : public Playing {
  protected:
   // The kitchen with other rows, and their events.
   void Start(Rows (*kitchen)(), const std::string& events, Rows (*items)() = SampleItems) {
@@ -30,26 +30,17 @@ class RowsTest : public testing::Test {
     Do("read");
   }
   void Open() {
-    ASSERT_EQ(driver.Run("start --edition " + edition + " --profiles " + players.path() + " sample"), "ok");
+    ASSERT_EQ(driver.Run("start --edition " + edition + " --profiles " + folder.path() + " sample"), "ok");
   }
   void Reload() {
     driver.Run("close");
     Open();
     Do("read");
   }
-  std::string Do(const std::string& command) {
-    const std::string answer = driver.Run(command);
-    EXPECT_TRUE(answer.starts_with("ok")) << command << ": " << answer;
-    EXPECT_EQ(driver.Run("settle"), "ok") << "after " << command;
-    return answer.size() > 3 ? answer.substr(3) : "";
-  }
   void Drop(const std::string& item, const std::string& place) { Do("drag inv_" + item + " " + place); }
-  bool IsDone(const std::string& event) { return driver.level().progress.IsEventDone(event); }
   std::string Thought() { return driver.ShowsThought() ? Do("get txt_int_blackbartext text") : ""; }
 
-  const ScratchFolder players;
   std::string edition = "standard";
-  Driver driver;
 };
 
 Row Gift(const std::string& item) { return Get{.item = item, .by_itself = true}; }
