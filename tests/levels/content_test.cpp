@@ -105,6 +105,7 @@ class ContentCheck {
     level().scene.ForEach([this](const Object& object) { Check(object); });
     for (const Mention& mention : level().director.mentions) Check(mention);
     for (const Director::Way& way : level().director.ways) Check(way);
+    for (const ProgressRow& row : level().plan.progress) Check(row);
     // The menu shows by it where the player left off.
     for (const ModulePlan& place : level().plan.modules) {
       const std::string back = "assets/levels/" + level().plan.name + "/" + place.name + "/back";
@@ -136,6 +137,16 @@ class ContentCheck {
     }
     if (!object.story.empty()) CheckStory(object.story);
     CheckGate(object);
+    const std::string stem = "obj_" + GetObjectName(object.name);
+    const bool has_things = GetObjectPrefix(object.name) == "zz" && level().scene.Exists(stem + "_things");
+    if (has_things && !level().scene.Exists(stem + "_afar")) Report("no " + stem + "_afar", object.source);
+  }
+
+  void Check(const ProgressRow& row) {
+    const bool is_done_by_row = std::ranges::any_of(level().director.mentions, [&](const Mention& one) {
+      return one.kind == Named::STEP && one.name == row.event;
+    });
+    if (!is_done_by_row && row.room.empty()) Report("no row for the event " + row.event, level().plan.name);
   }
 
   // Every way back is seen, and looks like all others.

@@ -124,8 +124,9 @@ class Walk : public Walking, public testing::WithParamInterface<LevelPart> {
     const LevelPlan& plan = *player_.game().FindPlan(level_);
     EXPECT_NE(now.plan.name, level_) << "the level has not led on";
     for (const ProgressRow& row : plan.progress) {
-      EXPECT_TRUE(row.room.empty() || now.progress.IsDoneIn(plan.progress_type, row.event))
-          << row.event << " was left lying";
+      const bool is_optional = row.event == "see_scare_in_water";  // nobody has to touch the water
+      EXPECT_TRUE(is_optional || now.progress.IsDoneIn(plan.progress_type, row.event))
+          << row.event << " was left out";
     }
     if (std::isdigit(level_.back())) {
       EXPECT_EQ(ChapterEnding(now, level_.back() - '0'), 3);
