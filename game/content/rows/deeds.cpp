@@ -261,14 +261,19 @@ void Note::Install(Place& place) const {
     place.Mention(Named::FAULT, "a Note row without an event has no `lasting` and no `after`");
   }
   Action read = [] {};
+  // Put away, it cannot be opened again before its event, which may take it from the screen.
+  const auto was_read = std::make_shared<bool>();
   if (!event.empty()) {
     const Condition possible =
         place.Add({event, needs, lasting, HintRecord{.type = Hint::CLICK, .use_place = small}});
-    read = [possible, &level, perform = Performance(place, event, play, after)] {
-      if (possible(level)) perform();
+    read = [possible, was_read, &level, perform = Performance(place, event, play, after)] {
+      if (!possible(level)) return;
+      *was_read = true;
+      perform();
     };
   }
   const Action open = [=, this, &level] {
+    if (*was_read && !level.progress.IsEventDone(event)) return;
     if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
     if (!opening_energy.empty() && !level.energy.PayFor(event, opening_energy)) return;
     level.notes.NoteScale(true, small, silent);

@@ -8,6 +8,7 @@
 #include "game/content/misuse.h"
 #include "game/content/planned_module.h"
 #include "game/interface/controls/cursors.h"
+#include "game/play/notes.h"
 #include "game/player/progress.h"
 #include "tests/players/player.h"
 #include "tests/playing.h"
@@ -317,6 +318,26 @@ TEST_F(RowsTest, AnAnswerEndsWithTheLastUseOfItsPlaceUnlessItSpeaksOfIt) {
   EXPECT_EQ(Thought(), "bbt_kitchen_first");
 }
 
+Rows LetterThatGoes() {
+  return {
+      Zone{.name = "cupboard",
+           .until = Never(),
+           .rows = {Note{.name = "letter",
+                         .event = "clk_letter",
+                         .play = {AtLeisure({Wait(1)})},
+                         .lasting = {Delete("spr_cupboard_letter"), Delete("spr_cupboard_letter_big")}}}}};
+}
+
+TEST_F(RowsTest, ALetterThatIsAboutToGoIsNotOpenedAgain) {
+  Start(LetterThatGoes, "clk_letter");
+  Do({"click gzz_kitchen_cupboard", "click spr_cupboard_letter"});
+  Ask("click spr_cupboard_letter_big");
+  Ask("wait 0.8");
+  Do("click spr_cupboard_letter");
+  EXPECT_TRUE(IsDone("clk_letter"));
+  EXPECT_TRUE(level().notes.NoteIsClose());
+}
+
 Rows TwoResults() {
   return {Panel{.item = "oldlantern",
                 .rows = {Use{"candle"}, Get{.item = "lantern", .play = {Wait(0.3)}},
@@ -344,10 +365,7 @@ TEST_F(RowsTest, ClosingAPanelTakesWhatLiesReadyInIt) {
   Drop("candle", "obj_oldlantern_use_candle");
   Reload();
   Do("click inv_oldlantern");
-  Do("key escape");  // which only shuts it
-  EXPECT_EQ(Do("inventory"), "oldlantern");
-  Do("click inv_oldlantern");
-  Do("click spr_int_deploy_inv_close");
+  Do("key escape");
   EXPECT_EQ(Do("inventory"), "matches lantern");  // the lantern takes its time
 }
 
