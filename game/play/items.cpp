@@ -86,7 +86,7 @@ bool Items::UseItem(const std::string& item, bool quietly) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    if (!quietly) ThinkOfBoth(item);
+    ThinkOfBoth(item);
     return false;
   }
   for (const auto& module : level_.modules()) {
@@ -99,7 +99,9 @@ bool Items::UseItem(const std::string& item, bool quietly) {
 void Items::ThinkOfBoth(const std::string& item) {
   const auto* inventory = level_.interface.Find<Inventory>();
   const std::string one = GetObjectName(item), other = GetObjectName(inventory ? inventory->DroppedOn() : "");
-  for (const std::string& text : {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one}) {
+  std::vector<std::string> texts = {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one};
+  if (level_.scene.Exists("inv_" + other + "_plus")) texts.push_back("bbt_open_first");
+  for (const std::string& text : texts) {
     if (!level_.engine.strings.Has(text)) continue;
     WrongApplyAudio();
     return level_.notes.ShowBbt(text);

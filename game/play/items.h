@@ -20,9 +20,10 @@ class Items {
   explicit Items(Level& level) : level_(level) {}
   void Init();
 
-  // Offers a dropped item, "inv_key", to the modules until one takes it. When none does, it was a wrong use, of which nothing is said `quietly`;
-  // an item that was only put back into the bar was no use at all. Of one that was dropped there on another one it may be
-  // thought why nothing comes of it: bbt_lighter_on_candle.
+  // Offers a dropped item, "inv_key", to the modules until one takes it. When none does, it was a wrong use, of which
+  // nothing is said `quietly`; an item that was only put back into the bar was no use at all. Of one that was dropped
+  // there on another one it may be thought why nothing comes of it: bbt_lighter_on_candle. What takes parts has to be
+  // opened first.
   bool UseItem(const std::string& item, bool quietly = false);
   // A remark, never the same twice in a row, and a sound.
   void WrongApply();

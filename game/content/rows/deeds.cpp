@@ -217,12 +217,14 @@ void Use::Install(Place& at) const {
         return is_awaited(dropped) && at.Touches(dropped, object) && can_apply() && apply();
       },
       Place::Drop::TOUCHES);
-  if (!too_early.empty()) {
+  // In a panel the thing at least moves, as for a click.
+  const Steps early = too_early.empty() && at.IsPanel() ? wrong : too_early;
+  if (!early.empty()) {
     at.OnDrop(
         [=, this, &at, &level](const std::string& dropped) {
           if (!is_awaited(dropped) || !at.IsDroppedOn(object)) return false;
-          level.stage.Play(too_early);
-          return true;
+          level.stage.Play(early);
+          return !too_early.empty();
         },
         Place::Drop::IS_EXPLAINED);
   }

@@ -56,7 +56,7 @@ TEST_F(Cemetery, ThePieceOfMosaicIsNotLeftWhereNobodyCanComeBackTo) {
 }
 
 TEST_F(Cemetery, OneItemOnAnotherInTheBagIsAnsweredEitherWay) {
-  ArriveWith("inv_candle inv_lighter inv_hook");
+  ArriveWith("inv_candle inv_lighter inv_hook inv_cane");
   const auto thought = [this](const std::string& items) -> std::string {
     Do("read");
     Ask("drag " + items);
@@ -66,6 +66,7 @@ TEST_F(Cemetery, OneItemOnAnotherInTheBagIsAnsweredEitherWay) {
   EXPECT_EQ(thought("inv_lighter inv_candle"), "bbt_lighter_on_candle");
   EXPECT_EQ(thought("inv_candle inv_lighter"), "bbt_lighter_on_candle");
   EXPECT_EQ(thought("inv_hook inv_candle"), "") << "it was only put back";
+  EXPECT_EQ(thought("inv_hook inv_cane"), "bbt_open_first");
 }
 
 }  // namespace
