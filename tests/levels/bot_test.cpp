@@ -18,9 +18,6 @@ constexpr double LONGEST_PLAY = 4 * 3600;  // seconds
 
 // The events of a run that it sets done directly, with the reason.
 const std::map<std::string, std::map<std::string, std::string>> SET_DIRECTLY = {
-    {"level2_with_energy",
-     {{"get_powerbank",
-       "left for lack of energy, it is taken as its panel closes, and the bot only clicks it"}}},
     {"level3",
      {{"get_protectivetalisman1", "Lu gives it, and the bot's first answer was her death"},
       {"get_protectivetalisman2", "Zud gives it, and has died in the same way"}}},

@@ -171,12 +171,13 @@ Step Charge() {
        Fade("spr_dischargedphone_awake", 1, 0.6), Wait(0.4), Fade(TORCH, 1, 0.15)});
 }
 
-// It hangs on the phone and goes where that goes, but costs energy of its own. Without that, closing the panel takes it.
+// It hangs on the phone and goes where that goes, but costs energy of its own. Left for lack of that, it is only taken by
+// closing the panel.
 struct PowerBank {
   void Install(Place& place) const {
     const std::string event = "get_powerbank";
-    place.Add(
-        {event, "get_flashlight", {Hide(BANK)}, HintRecord{.type = HintRecord::Type::GET, .get_obj = BANK}});
+    const HintRecord hint = {.type = HintRecord::Type::GET, .get_obj = "spr_int_deploy_inv_close"};
+    place.Add({event, "get_flashlight", {Hide(BANK)}, hint});
     const Action take = [event, &level = place.level] {
       level.stage.PlayBeside({PlaySound("aud_get_inv_sfx")});
       level.director.Finish(event);
