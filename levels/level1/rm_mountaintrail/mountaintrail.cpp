@@ -105,9 +105,6 @@ Rows Blockage() {
 
 // --- The travellers' box
 
-constexpr const char* DOORS = "obj_protectivebox_use_vintagehairpin";
-constexpr const char* HOLLOW = "obj_protectivebox_use_travelersamulet";
-
 Step OpenDoors() {
   return InOrder({Fade("spr_protectivebox_latch", 0, 0.3), SwingDoors("spr_protectivebox")});
 }
@@ -154,7 +151,6 @@ Rows ProtectiveBox() {
 
 constexpr const char* HATCH = "spr_wallofdesires_hatch";
 constexpr const char* STICKS = "spr_wallofdesires_sticks";
-constexpr const char* WALL = "zz_wallofdesires";
 
 // The smoke rises to the face on the door, which lets the giver in.
 Step BurnIncense() {
