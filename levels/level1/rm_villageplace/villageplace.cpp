@@ -145,12 +145,8 @@ Rows TeaHouse() {
   const Step warm = Fade("spr_teahouse_embers", 1, 0.8);
   return {
       Get{"ancientcoin"},
-      Use{.item = "kettle",
-          .lies = "spr_teahouse_kettle",
-          .play = {warm},
-          .lasting = {warm},
-          .thought = NONE},
-      Use{.item = "bowl", .lies = "spr_teahouse_bowl", .thought = NONE},
+      Use{.item = "kettle", .lies = "spr_teahouse_kettle", .play = {warm}, .lasting = {warm}},
+      Use{.item = "bowl", .lies = "spr_teahouse_bowl"},
       ThinkOf({"window", "scroll", "tins"}),
       InVain("flint", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
       InVain("candle", "obj_teahouse_use_kettle", "teahouse_stove_flint"),
