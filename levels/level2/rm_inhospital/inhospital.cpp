@@ -75,6 +75,7 @@ Rows Cart() {
             .free = true},
       Get{.item = "bedsheetrope", .needs = "clk_bedsheetrope"},
       ThinkOf({"bottle"}),
+      ThinkOf(SHEETS, "cart_sheets", {"use_brush", "use_powder", Not("get_plasticheart")}),
   };
 }
 
@@ -105,6 +106,7 @@ Rows ChairWithBelts() {
           .wrong = {Together({Shake("spr_chairwithbelts_jack", 4), Shake(ARM, 2)})}},
       Get{.item = "jack", .needs = "use_plasticheart"},
       ThinkOf({"dummy"}, Not("use_plasticheart")),
+      ThinkOf("obj_chairwithbelts_use_solvent", "chairwithbelts_scratches", "use_solvent"),
   };
 }
 
@@ -132,8 +134,7 @@ Rows ElevatorShaft() {
           .needs = "use_jack",
           .play = {Bring("bedsheetrope", JACK), LowerRope()},
           .lasting = {LowerRope()},
-          .after = {GoTo("ho_inshaft")},
-          .thought = NONE},
+          .after = {GoTo("ho_inshaft")}},
       ThinkOf({"sign", "buttons", "dial", "extinguisher"}),
       ThinkOf("obj_elevatorshaft_calendar", "inhospital_calendar"),
       ThinkOf("obj_elevatorshaft_phone", "inhospital_phone"),

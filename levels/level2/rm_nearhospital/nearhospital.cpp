@@ -38,7 +38,6 @@ Rows Door() {
                                        Animate(hall, Track::ALPHA, {{0.1, 0.8}, {0.2, 0.3}, {0.5, 1}}),
                                        Wait(0.8), Fade(torch, 0, 0.4)},
                               .lasting = {Show(hall)},
-                              .thought = NONE,
                               .enters = Always()}}},
       ThinkOf({"bell", "chain_left", "chain_right", "cone"}),
       ThinkOf({"glass"}, Not({"use_bronzekey", "use_silverkey"})),
