@@ -86,7 +86,7 @@ bool Items::UseItem(const std::string& item, bool quietly) {
   const Input& input = level_.engine.input;
   if (input.IsCancelled()) return false;
   if (input.IsDroppedOn("obj_int_inventory_back")) {
-    ThinkOfBoth(item);
+    ThinkOfBoth(item, quietly);
     return false;
   }
   for (const auto& module : level_.modules()) {
@@ -96,10 +96,11 @@ bool Items::UseItem(const std::string& item, bool quietly) {
   return false;
 }
 
-void Items::ThinkOfBoth(const std::string& item) {
+void Items::ThinkOfBoth(const std::string& item, bool quietly) {
   const auto* inventory = level_.interface.Find<Inventory>();
   const std::string one = GetObjectName(item), other = GetObjectName(inventory ? inventory->DroppedOn() : "");
-  std::vector<std::string> texts = {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one};
+  std::vector<std::string> texts;
+  if (!quietly) texts = {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one};
   if (level_.scene.Exists("inv_" + other + "_plus")) texts.push_back("bbt_open_first");
   for (const std::string& text : texts) {
     if (!level_.engine.strings.Has(text)) continue;

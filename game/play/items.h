@@ -42,7 +42,7 @@ class Items {
   void CountInv(const std::string& item, int pieces);
 
  private:
-  void ThinkOfBoth(const std::string& item);
+  void ThinkOfBoth(const std::string& item, bool quietly);
 
   Level& level_;
 };
