@@ -15,14 +15,6 @@
 #include "game/player/progress.h"
 #include "game/telling/audio.h"
 
-Condition StateIs(const std::string& name, std::function<bool(const Value&)> test) {
-  const auto holds = [name, test = std::move(test)](Level& level) {
-    const Value* state = level.progress.Saved("win_" + name, "state");
-    return state && test(*state);
-  };
-  return Condition(holds, {{Mention::Kind::EVENT, "win_" + name}});
-}
-
 Puzzle::Puzzle(Place& place, const Setting& setting)
     : Actor(place),
       name_(Or(setting.name, place.prefix)),

@@ -92,6 +92,3 @@ class Puzzle : public Actor {
   std::string rules_;    // the page that the player sees
   bool open_ = false;    // its place, far enough for the buttons
 };
-
-// For rows that follow a puzzle or a search under way, "window". Never holds before it has a state.
-Condition StateIs(const std::string& name, std::function<bool(const Value& state)> test);

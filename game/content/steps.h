@@ -120,10 +120,10 @@ Step HideBar();
 Step ShowBar();
 // What the Get row of the event gives is taken now, at no cost.
 Step Take(Name event, Here here = Here::current());
-// An event that has no row of its own.
 // Plays the row of that event, as its own click would. For what follows at once, and begins by its row for whoever left
 // the game meanwhile. The list goes on at once, so this is its last step.
 Step Begin(Name event, Here here = Here::current());
+// An event that has no row of its own.
 Step SetDone(Name event, Here here = Here::current());
 // Something that happens once and is no event: it is noted beside one, and a condition can ask for it.
 Step TakeNote(Name event, Name field);

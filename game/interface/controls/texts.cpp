@@ -15,17 +15,6 @@ void FitText(Scene& scene, Name text, Vec box) {
   }
 }
 
-void BalanceLines(Scene& scene, Name text) {
-  const double height = scene.Size(text).y;
-  double narrow = 0, wide = scene.Get(text).writing.width;
-  while (wide - narrow > 1) {
-    const double width = (narrow + wide) / 2;
-    scene.Set(text, {.width = width});
-    (scene.Size(text).y > height ? narrow : wide) = width;
-  }
-  scene.Set(text, {.width = wide});
-}
-
 void PrintText(Scene& scene, Name text, const std::string& key, double seconds, Action end) {
   scene.Set(text, {.text = key});
   scene.Animate(text, Track::SHOWN, {{0, 0}, {seconds, 1}}, std::move(end));

@@ -7,10 +7,6 @@
 // keeps the size that the scene data gave it.
 void FitText(Scene& scene, Name text, Vec box);
 
-// Narrows a text of several lines for as long as it needs no more of them, so that they are about as long as each
-// other and no word stands alone on the last one.
-void BalanceLines(Scene& scene, Name text);
-
 // Writes the text of a key out, letter by letter, in that time.
 void PrintText(Scene& scene, Name text, const std::string& key, double seconds = 3, Action end = {});
 // Shows all of it at the next tick; the end action runs.
