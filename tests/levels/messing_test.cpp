@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <random>
+#include <set>
 
 #include "game/content/director.h"
 #include "game/interface/interface.h"
@@ -88,6 +89,23 @@ class Messer : public Recorded {
     }
   }
 
+  // Also the sensible one has no patience with a thing that is new to him: he clicks on in the same point, whatever
+  // lies there by then.
+  std::string Run(const std::string& command) override {
+    constexpr int MOST = 5;
+    const std::string thing = command.substr(command.find(' ') + 1);
+    const bool is_new = command.starts_with("click ") && level().scene.IsBelow(thing, Scene::LEVEL) &&
+                        driver.CanPress(thing) && known_.insert(thing).second;
+    if (!is_new) return Recorded::Run(command);
+    Try(command);
+    const Vec point = driver.engine().input.Cursor();
+    for (int left = Draw(MOST); left > 0; --left) {
+      Try("wait " + std::to_string(0.1 * (1 + Draw(10))));
+      Try("press " + std::to_string(int(point.x)) + " " + std::to_string(int(point.y)));
+    }
+    return Recorded::Run("wait 0");
+  }
+
   // Most of it does not work. But nothing may break.
   void Try(const std::string& command) {
     log += command + "\n";
@@ -115,6 +133,7 @@ class Messer : public Recorded {
 
   const int seed_;
   std::mt19937 random_;
+  std::set<std::string> known_;
   const ScratchFolder folder_;
 };
 
