@@ -31,6 +31,8 @@ class Input {
   // rectangle, or else the whole rectangle of the picture. Both must hang in the drawn tree; nothing else counts.
   bool Overlap(Name one, Name other) const;
 
+  // From a press to its release.
+  bool IsPressed() const { return pressed_; }
   // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
   void PassPress();
 

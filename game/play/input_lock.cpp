@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "game/level.h"
 #include "game/telling/delays.h"
 #include "game/tools/hooks.h"
@@ -38,10 +39,11 @@ void InputLock::LockFor(double seconds, Action end) {
   });
 }
 
-void InputLock::EndDoubleClick() {
+void InputLock::EndDoubleClick(double seconds) {
+  if (!level_.engine.input.IsPressed()) return;
   CustomLock(true, "double_click");
   level_.delays.DelayFunc(
-      DOUBLE_CLICK, [this] { CustomLock(false, "double_click"); }, "", "tmr_double_click");
+      seconds + DOUBLE_CLICK, [this] { CustomLock(false, "double_click"); }, "", "tmr_double_click");
 }
 
 bool InputLock::IsLocked() const {

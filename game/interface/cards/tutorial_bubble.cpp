@@ -64,7 +64,8 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
   for (const TutorialArrow& arrow : page.arrows) ShowArrow(arrow);
 
   level.interface.AddIntToList(NAME);
-  level.input_lock.EndDoubleClick();
+  // Nobody is to click it away before it can be read.
+  level.input_lock.LockFor(InputLock::DOUBLE_CLICK);
   FadeIn(scene, NAME);
 }
 

@@ -298,11 +298,7 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
   scene().Bind("obj_room", On::PRESS, [&] { ++presses; });
   for (const auto& [button, open] : cards) {
     open();
-    const std::string opened = interface().GetIntShown();
-    Do("wait 0.45");
-    Do("press 512 384");
     Do("settle");
-    EXPECT_EQ(interface().GetIntShown(), opened);
     Do(std::string("click ") + button);
     Do("wait 0.45");
     Do("press 512 384");
@@ -310,6 +306,12 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
     Do("settle");
     EXPECT_EQ(interface().GetIntShown(), "") << button;
   }
+  Do("click obj_int_button_map_button");
+  Do("wait 0.45");
+  Do("press 512 384");
+  EXPECT_EQ(interface().GetIntShown(), "int_map");
+  Do("settle");
+  Do("key escape");
   for (int card = 0; card < 2; ++card) {
     cards[card].second();
     Do("settle");
@@ -318,7 +320,7 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
   }
   game.level().navigation.GotoSubRoom("zz_cupboard");
   Do("settle");
-  game.level().notes.NoteScale(true, "spr_cupboard_letter");
+  Do("click spr_cupboard_letter");
   Do("wait 0.45");
   Do("press 512 384");
   EXPECT_FALSE(game.level().notes.NoteIsClose());
