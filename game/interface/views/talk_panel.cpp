@@ -123,9 +123,8 @@ void TalkPanel::ChangePhrase(const std::string& speaker, const std::string& word
     return Say(speaker, words);
   }
   FadeTo(scene, PHRASE, 0, CHANGE_ANIM_TIME, [=, this] {
-    words_change_ = false;
     Say(speaker, words);
-    FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME);
+    FadeTo(scene, PHRASE, 1, CHANGE_ANIM_TIME, [this] { words_change_ = false; });
   });
 }
 
