@@ -1,6 +1,7 @@
 #include "game/phone/back_key.h"
 
 #include "engine/engine.h"
+#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
@@ -27,5 +28,8 @@ void BackKey::AndroidBackPressed() {
   if (IsRevisit(level_) && level_.room.GetCurrent() == ReplayedModule(level_)) return LeaveReplay(level_);
 
   Module* module = level_.FindModule(level_.room.GetCurrent());
-  if (module && !module->GoBack() && !level_.IsMenu()) level_.engine.messages.Send("Event_ButtonMenu_Click");
+  if (!module || module->GoBack() || level_.IsMenu()) return;
+  auto* thoughts = level_.interface.Find<ThoughtBar>();
+  if (thoughts && thoughts->IsShown()) return thoughts->Hide();
+  level_.engine.messages.Send("Event_ButtonMenu_Click");
 }

@@ -104,10 +104,20 @@ TEST_F(WhatOpens, AViewLeavesHiddenWhatTheRoomHasHidden) {
   EXPECT_EQ(Ask("get int_button_task visible"), "false");
 }
 
-TEST_F(WhatOpens, TheOptionsAnswerWhateverHappensBehindThem) {
+TEST_F(WhatOpens, TheBackKeySendsAThoughtAwayBeforeItOpensTheMenu) {
   Start();
   Think();
   Do("key escape");
+  EXPECT_FALSE(Thinks());
+  EXPECT_EQ(Ask("windows"), "");
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_window");
+}
+
+TEST_F(WhatOpens, TheOptionsAnswerWhateverHappensBehindThem) {
+  Start();
+  Do("key escape");
+  Think();
   level().input_lock.Lock(true);
   Ask("click dialog_options_button_right");
   EXPECT_EQ(Ask("windows"), "");
