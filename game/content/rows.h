@@ -58,7 +58,7 @@ struct Use {
   Steps lasting = {};
   Steps after = {};
   std::string thought = {};    // for a click without the item; may be NONE
-  Steps wrong = {};            // what else that click does
+  Steps wrong = {};            // what else that click does, and in a panel the item that comes too early
   Condition keeps = {};        // the item stays in the bar; if not given, until its last use in the level
   Condition enters = Never();  // dropped on the gate too early, it goes in all the same
   Condition lights = {};       // its plus calls for the item; if not given, once all of it is in the bar

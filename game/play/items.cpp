@@ -101,7 +101,8 @@ void Items::ThinkOfBoth(const std::string& item, bool quietly) {
   const std::string one = GetObjectName(item), other = GetObjectName(inventory ? inventory->DroppedOn() : "");
   std::vector<std::string> texts;
   if (!quietly) texts = {"bbt_" + one + "_on_" + other, "bbt_" + other + "_on_" + one};
-  if (level_.scene.Exists("inv_" + other + "_plus")) texts.push_back("bbt_open_first");
+  const bool is_open = level_.interface.GetCurrentInv() == "deploy_inv_" + other;
+  if (level_.scene.Exists("inv_" + other + "_plus") && !is_open) texts.push_back("bbt_open_first");
   for (const std::string& text : texts) {
     if (!level_.engine.strings.Has(text)) continue;
     WrongApplyAudio();

@@ -275,7 +275,8 @@ void Note::Install(Place& place) const {
     };
   }
   const Action open = [=, this, &level] {
-    if (*was_read && !level.progress.IsEventDone(event)) return;
+    const bool is_about_to_go = *was_read && !level.progress.IsEventDone(event);
+    if (is_about_to_go || !level.scene.Exists(small + "_big")) return;
     if (!free && !level.energy.PayFor(event, Or(event, "clk_" + name))) return;
     if (!opening_energy.empty() && !level.energy.PayFor(event, opening_energy)) return;
     level.notes.NoteScale(true, small, silent);
