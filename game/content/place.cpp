@@ -173,6 +173,10 @@ bool Place::BeginWhatIsDue() {
   return true;
 }
 
+bool Place::GoBack() const {
+  return std::ranges::any_of(put_away_, [](const auto& put_away) { return put_away(); });
+}
+
 bool Place::UseItem(const std::string& item) const {
   return std::ranges::any_of(drops_, [&](const auto& drop) { return drop.second(item); });
 }

@@ -62,8 +62,6 @@ class Place {
   Condition has_part = Never();
   // Whoever enters a scene or a mini-game before that goes on hearing the chapter's music.
   Condition has_music;
-  // The back key puts away what lies open here; false when nothing does.
-  std::function<bool()> go_back = [] { return false; };
 
   bool IsPanel() const { return name.starts_with("inv_"); }
   // The object that holds all of it.
@@ -99,6 +97,8 @@ class Place {
   // Begins by itself when the condition holds, the place is in front and nothing else goes on. It has to make the
   // condition false.
   void WhenDue(const Condition& due, Action begin);
+  // The back key puts away what lies open here; false when it does not.
+  void OnBackKey(std::function<bool()> put_away) { put_away_.push_back(std::move(put_away)); }
   // Is told whether the condition holds, once the progress is loaded and whenever that changes.
   void Watch(const Condition& condition, std::function<void(bool holds)> changed);
   // After the progress is loaded and whenever it has changed.
@@ -132,6 +132,8 @@ class Place {
   void Refresh();
   // False when nothing is due.
   bool BeginWhatIsDue();
+  // False when nothing lies open.
+  bool GoBack() const;
   bool UseItem(const std::string& item) const;
   // Whether the player can do a step here now.
   bool HasTask() const;
@@ -153,6 +155,7 @@ class Place {
   std::map<std::string, std::vector<Claimant>> claims_;
   std::vector<std::pair<Condition, Action>> dues_;
   std::vector<Action> refreshes_;
+  std::vector<std::function<bool()>> put_away_;
   std::multimap<Drop, std::function<bool(const std::string&)>> drops_;
   std::map<Moment, std::vector<Action>> hooks_;
   std::vector<std::shared_ptr<void>> kept_;

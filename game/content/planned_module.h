@@ -15,7 +15,7 @@ class PlannedModule : public Module {
   void PreClose() override { place_.Tell(Place::Moment::PRE_CLOSE); }
   void Close() override;
   bool UseItem(const std::string& item) override;
-  bool GoBack() override { return place_.go_back(); }
+  bool GoBack() override { return place_.GoBack(); }
 
   void Reset(const std::string& event) override;
   void Skip(const std::string& event) override;

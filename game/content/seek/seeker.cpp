@@ -8,6 +8,7 @@
 #include "game/interface/inventory/pickup.h"
 #include "game/interface/search/task_lines.h"
 #include "game/level.h"
+#include "game/play/input_lock.h"
 #include "game/play/items.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
@@ -212,6 +213,7 @@ void Seeker::Add(const Lid& lid) {
   const Link& link = AddLink(lid.name, lid.behind, open, lid.needs, {{lid.object}});
   const auto turn = [this, &lid](bool opens) {
     return [this, &lid, opens] {
+      if (lid.covers) level.input_lock.EndDoubleClick();
       turns_ = true;
       SetFlag(lid.name, opens);
       turns_ = false;
@@ -235,7 +237,14 @@ void Seeker::Add(const Lid& lid) {
     const Steps& steps = is_open ? lid.opens : lid.shuts;
     turns_ ? level.stage.Play(steps) : level.stage.Blend(steps);
   });
-  if (lid.covers) place.WhenDue({open, Any({rests_, event_})}, turn(false));
+  if (lid.covers) {
+    place.WhenDue({open, Any({rests_, event_})}, turn(false));
+    place.OnBackKey([this, open, shut = turn(false)] {
+      const bool is_open = open(level);
+      if (is_open) shut();
+      return is_open;
+    });
+  }
   place.At(Place::Moment::PRE_OPEN, [this, &lid, open, has_started = true]() mutable {
     const bool stays = !std::exchange(has_started, false) && lid.stays;
     if (open(level) && !stays) SetFlag(lid.name, false);

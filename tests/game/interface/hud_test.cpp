@@ -306,7 +306,6 @@ TEST_F(HudTest, TheHelpCardSolvesAPartOnceItsButtonIsAwake) {
   Ask("settle");
   help->Reload(1);
   help->Show("ifo_shrine");
-  Ask("wait 0.6");
   for (const bool awake : {false, true}) {
     Ask("click obj_int_puzzlehelp_button_skip");
     EXPECT_EQ(Ask("state progress.std.win_superpuzzle.skippuzzle_clk"), awake ? "true" : "null");

@@ -151,7 +151,7 @@ TEST_F(OverlaysTest, GatesLightUpAndNameTheirPlace) {
   Do("key escape");
   Do("wait 0.8");
   EXPECT_EQ(scene().Get("gzz_kitchen_cupboard_focus").alp, 1);
-  Do("wait 2.5");  // a name goes by itself
+  Do("wait 2.2");  // a name goes by itself
   EXPECT_EQ(Get("obj_int_popup_impl", "visible"), "false");
   Do("click gzz_kitchen_cupboard");  // behind a close-up the room stands still, too
   Do("settle");

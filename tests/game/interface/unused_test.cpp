@@ -117,7 +117,6 @@ TEST_F(UnusedTest, TheNewCharacterLooksOutOfTheSignOnTheMap) {
   for (const char* picture : {"farmer", "key"}) {
     interface().Find<NewCharacterCard>()->Show("x", std::string("assets/levels/sample/rm_kitchen/") + picture,
                                                [&] { closed = true; });
-    Ask("wait 0.6");
     Do("click int_character_new_teleport_button");
   }
   EXPECT_TRUE(closed);

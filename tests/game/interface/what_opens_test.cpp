@@ -83,13 +83,11 @@ TEST_F(WhatOpens, TheTaskCardTakesEveryClickAndTheBackKey) {
 TEST_F(WhatOpens, OneCardMakesWayForTheNext) {
   Start();
   interface().DialogHintShow("rm_trail");
-  Ask("settle");
   Do("click gzz_kitchen_cupboard");
   EXPECT_EQ(Ask("windows"), "");
   level().navigation.CloseSubRoom();
   Ask("settle");
   interface().DialogHintShow("rm_trail");
-  Ask("settle");
   Do("click obj_int_button_charinf_button");
   EXPECT_EQ(Ask("windows"), "int_character_inf");
   interface().KeyTaskAdd("findway");

@@ -20,7 +20,7 @@ TEST_F(Desk, AnOpenNoteCoversTheDeskUntilItIsShutOrTheLevelBeginsAgain) {
   EXPECT_FALSE(driver.CanPress("spr_alexsdesk_obj1"));
   Do({"click spr_alexsdesk_obj9"});
   EXPECT_EQ(level().interface.TaskPanelGetHoHint().at(0).object, "obj_alexsdesk_close_hnt");
-  Do({"click spr_alexsdesk_sticker_2_big", "click spr_alexsdesk_sticker_3", "switch level3"});
+  Do({"key escape", "click spr_alexsdesk_sticker_3", "switch level3"});
   EXPECT_FALSE(driver.CanPress("spr_alexsdesk_obj10"));
   EXPECT_TRUE(driver.CanPress("spr_alexsdesk_obj1"));
 }
