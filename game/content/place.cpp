@@ -174,7 +174,10 @@ bool Place::BeginWhatIsDue() {
 }
 
 bool Place::GoBack() const {
-  return std::ranges::any_of(put_away_, [](const auto& put_away) { return put_away(); });
+  const auto open = std::ranges::find_if(put_away_, [this](const auto& one) { return one.first(level); });
+  if (open == put_away_.end()) return false;
+  open->second();
+  return true;
 }
 
 bool Place::UseItem(const std::string& item) const {

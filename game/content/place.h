@@ -97,8 +97,10 @@ class Place {
   // Begins by itself when the condition holds, the place is in front and nothing else goes on. It has to make the
   // condition false.
   void WhenDue(const Condition& due, Action begin);
-  // The back key puts away what lies open here; false when it does not.
-  void OnBackKey(std::function<bool()> put_away) { put_away_.push_back(std::move(put_away)); }
+  // The back key puts away what lies open here.
+  void OnBackKey(const Condition& is_open, Action put_away) {
+    put_away_.emplace_back(is_open, std::move(put_away));
+  }
   // Is told whether the condition holds, once the progress is loaded and whenever that changes.
   void Watch(const Condition& condition, std::function<void(bool holds)> changed);
   // After the progress is loaded and whenever it has changed.
@@ -155,7 +157,7 @@ class Place {
   std::map<std::string, std::vector<Claimant>> claims_;
   std::vector<std::pair<Condition, Action>> dues_;
   std::vector<Action> refreshes_;
-  std::vector<std::function<bool()>> put_away_;
+  std::vector<std::pair<Condition, Action>> put_away_;
   std::multimap<Drop, std::function<bool(const std::string&)>> drops_;
   std::map<Moment, std::vector<Action>> hooks_;
   std::vector<std::shared_ptr<void>> kept_;

@@ -239,11 +239,7 @@ void Seeker::Add(const Lid& lid) {
   });
   if (lid.covers) {
     place.WhenDue({open, Any({rests_, event_})}, turn(false));
-    place.OnBackKey([this, open, shut = turn(false)] {
-      const bool is_open = open(level);
-      if (is_open) shut();
-      return is_open;
-    });
+    place.OnBackKey(open, turn(false));
   }
   place.At(Place::Moment::PRE_OPEN, [this, &lid, open, has_started = true]() mutable {
     const bool stays = !std::exchange(has_started, false) && lid.stays;

@@ -120,11 +120,8 @@ class Maze : public Puzzle {
     OnPress(SHEET, [this] { ShowSheet(true); });
     BindHover(level, SHEET_CLOSE, "", "CURSOR_HAND");
     OnPress(SHEET_CLOSE, [this] { ShowSheet(false); });
-    place.OnBackKey([this] {
-      const bool is_open = scene.Get(SHEET_CLOSE).input;
-      if (is_open) ShowSheet(false);
-      return is_open;
-    });
+    place.OnBackKey(Condition([this](Level&) { return scene.Get(SHEET_CLOSE).input; }),
+                    [this] { ShowSheet(false); });
     subscriptions_.On("Command_Interface_UpdateTextures", [this](const Value&) { UpdateScreenLayout(); });
 
     for (const Spot& spot : Spots()) place.Mention({Frighten(spot), Woken()});
