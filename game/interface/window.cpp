@@ -54,7 +54,7 @@ void WindowStack::Hide(const std::string& window) {
   level.interface.RemoveIntFromList(NAME);
   if (list_.empty()) {
     ShowBacking(false);
-    level.input_lock.EndDoubleClick(SHOW_ANIM_TIME);
+    level.input_lock.EndDoubleClick();
   } else if (was_top) {
     Shade(GetTop(), false);
   }

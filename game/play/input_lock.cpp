@@ -40,10 +40,11 @@ void InputLock::LockFor(double seconds, Action end) {
 }
 
 void InputLock::EndDoubleClick(double seconds) {
-  if (!level_.engine.input.IsPressed()) return;
+  if (level_.engine.input.IsPressed()) seconds = std::max(seconds, DOUBLE_CLICK);
+  if (seconds == 0) return;
   CustomLock(true, "double_click");
   level_.delays.DelayFunc(
-      seconds + DOUBLE_CLICK, [this] { CustomLock(false, "double_click"); }, "", "tmr_double_click");
+      seconds, [this] { CustomLock(false, "double_click"); }, "", "tmr_double_click");
 }
 
 bool InputLock::IsLocked() const {

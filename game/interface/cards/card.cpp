@@ -26,7 +26,7 @@ void Card::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
   PlaySound(level, manner_.closes);
-  level.input_lock.EndDoubleClick();
+  level.input_lock.EndDoubleClick(manner_.fading.seconds);
   FadeOut(scene, body_, manner_.fading, [this] { EndNow(); });
 }
 

@@ -65,7 +65,7 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
 
   level.interface.AddIntToList(NAME);
   // Nobody is to click it away before it can be read.
-  level.input_lock.LockFor(InputLock::DOUBLE_CLICK);
+  level.input_lock.EndDoubleClick(InputLock::DOUBLE_CLICK);
   FadeIn(scene, NAME);
 }
 
@@ -82,7 +82,7 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
 
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
-  level.input_lock.EndDoubleClick();
+  level.input_lock.EndDoubleClick(HOVER_SECONDS);
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0, Curve::EASE_OUT}},
                   [this, arrow] { scene.Delete(arrow); });

@@ -98,7 +98,7 @@ void ChoicePanel::ShowTime(double part_left) {
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
 void ChoicePanel::Close(bool slowly) {
-  level.input_lock.LockFor(InputLock::DOUBLE_CLICK);  // also for a press that came a moment too late
+  level.input_lock.EndDoubleClick(InputLock::DOUBLE_CLICK);  // also for a press that came a moment too late
   scene.Set(NAME, {.input = false});
   const Times& times = slowly ? SLOW : QUICK;
   scene.Animate(NAME, Track::ALPHA, {{times.goes, 0, times.curve}},

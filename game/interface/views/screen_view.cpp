@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/level.h"
 #include "game/places/room.h"
+#include "game/play/input_lock.h"
 #include "game/telling/delays.h"
 
 void ScreenView::Open() {
@@ -11,6 +12,7 @@ void ScreenView::Open() {
     level.delays.HoldTimer(name, false);
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
   });
+  level.input_lock.EndDoubleClick(manner_.fading.seconds);
   level.room.Cover(true);
   level.delays.HoldTimer(name, true);  // until the room is in full sight again
 }

@@ -1,4 +1,5 @@
-// A view that the player opens over the whole screen, such as the map. The room behind it stands still.
+// A view that the player opens over the whole screen, such as the map. The room behind it stands still. While it comes
+// and goes nothing can be pressed.
 #pragma once
 
 #include <string>

@@ -312,6 +312,10 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
   EXPECT_EQ(interface().GetIntShown(), "int_map");
   Do("settle");
   Do("key escape");
+  Do("wait 0.2");
+  Do("press 512 384");
+  EXPECT_EQ(presses, 0) << "the map still fades";
+  Do("settle");
   for (int card = 0; card < 2; ++card) {
     cards[card].second();
     Do("settle");
