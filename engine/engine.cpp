@@ -52,7 +52,7 @@ Engine::~Engine() = default;
 void Engine::Step(double real_seconds) {
   if (paused_) return;
   const double seconds = real_seconds * time_factor;
-  Attempt([&] { input.Update(); });
+  Attempt([&] { input.Update(real_seconds); });
   Attempt([&] { scene.Step(seconds); });
   Attempt([&] { transporter.Step(seconds); });
   Attempt([&] { sound.Step(seconds); });

@@ -9,6 +9,7 @@
 //   wait SECONDS      settle (until no end action is due and the input is free; an error after 240 s)
 //   tick SECONDS      the steps in which `settle` lets time pass from now on; the players of the tests take 0.1
 //   click OBJECT      press X Y           hover PLACE           (a PLACE is an OBJECT or X Y)
+//                     (the second press of a double click goes nowhere if something else lies there by then)
 //   drag PLACE PLACE  hold PLACE          release               (by hand: hold, hover, release)
 //   type TEXT         key NAME
 //   get OBJECT PROPERTY    exists OBJECT    at X Y (what would be hit)    room    zones    inventory    windows

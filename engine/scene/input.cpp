@@ -7,6 +7,7 @@
 namespace {
 
 constexpr double DRAG_DISTANCE = 4;  // the pointer must move that far before a press becomes a drag
+constexpr double SAME_PLACE = 8;
 constexpr Rect WIDEST_FIELD{-171, 0, 1366, 768};  // nobody can point beyond
 
 using Corners = std::array<Vec, 4>;
@@ -48,7 +49,10 @@ void Input::Move(Vec point) {
 void Input::Press() {
   if (pressed_ || !dragged_.empty()) return;
   pressed_ = true;
+  const bool is_second = since_press_ < DOUBLE_CLICK && Length(cursor_ - press_point_) < SAME_PLACE;
+  if (is_second && !meant_.empty() && !scene_.IsBelow(ObjectAt(cursor_), meant_)) return;
   press_point_ = cursor_;
+  since_press_ = 0;
   PassPress();
   UpdateHover();
 }
@@ -56,6 +60,7 @@ void Input::Press() {
 void Input::PassPress() {
   UpdateHover();
   pressed_on_ = ObjectAt(cursor_);
+  meant_ = scene_.GetBinding(pressed_on_, On::PRESS).action ? pressed_on_ : "";
   if (!pressed_on_.empty()) Fire(std::string(pressed_on_), On::PRESS);
 }
 
@@ -221,7 +226,8 @@ void Input::UpdateHover() {
   if (!now.empty() && hovered_ == now) Fire(now, On::ENTER);
 }
 
-void Input::Update() {
+void Input::Update(double seconds) {
+  since_press_ += seconds;
   cancelled_ = false;  // also after a handler that has failed
   UpdateHover();
 }

@@ -1,5 +1,5 @@
-// The pointer and the keyboard. Only the topmost object that is hit gets an event; nothing is passed on to the
-// objects behind or above it.
+// The pointer and the keyboard. Only the topmost object that is hit gets an event. The second press of a double click is
+// meant for what the first one has hit, or a part of that: where anything else lies there by then, it goes nowhere.
 #pragma once
 
 #include <string>
@@ -9,6 +9,8 @@
 class Input {
  public:
   Input(Scene& scene, Pictures& pictures) : scene_(scene), pictures_(pictures) {}
+
+  static constexpr double DOUBLE_CLICK = 0.5;  // the longest time between its presses, in seconds
 
   // --- From the window or the driver; points are field coordinates.
   void Move(Vec point);
@@ -31,8 +33,6 @@ class Input {
   // rectangle, or else the whole rectangle of the picture. Both must hang in the drawn tree; nothing else counts.
   bool Overlap(Name one, Name other) const;
 
-  // From a press to its release.
-  bool IsPressed() const { return pressed_; }
   // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
   void PassPress();
 
@@ -58,7 +58,7 @@ class Input {
   std::function<void(const std::string& key)> on_key;
 
   // Once a frame, after everything may have moved under a resting pointer.
-  void Update();
+  void Update(double seconds);
   void Clear();
 
  private:
@@ -75,8 +75,10 @@ class Input {
   Vec cursor_{-1000, -1000};
   bool pressed_ = false;
   std::string hovered_, pressed_on_, dragged_, field_;
-  Action leave_;  // of the hovered object, in case that it is deleted before the pointer leaves it
+  Action leave_;       // of the hovered object, in case that it is deleted before the pointer leaves it
+  std::string meant_;  // by the last press, if that was answered
   Vec press_point_;
+  double since_press_ = DOUBLE_CLICK;
   std::size_t longest_ = 0;
   bool cancelled_ = false;
   bool proposed_ = false;  // the text in the field

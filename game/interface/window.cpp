@@ -5,7 +5,6 @@
 #include "game/dialogs/dialogs.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
-#include "game/play/input_lock.h"
 #include "game/telling/audio.h"
 
 namespace {
@@ -54,7 +53,6 @@ void WindowStack::Hide(const std::string& window) {
   level.interface.RemoveIntFromList(NAME);
   if (list_.empty()) {
     ShowBacking(false);
-    level.input_lock.EndDoubleClick();
   } else if (was_top) {
     Shade(GetTop(), false);
   }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/engine.h"
 #include "game/level.h"
 #include "game/telling/delays.h"
 #include "game/tools/hooks.h"
@@ -37,14 +36,6 @@ void InputLock::LockFor(double seconds, Action end) {
     CustomLock(false, "moment");
     if (end) end();
   });
-}
-
-void InputLock::EndDoubleClick(double seconds) {
-  if (level_.engine.input.IsPressed()) seconds = std::max(seconds, DOUBLE_CLICK);
-  if (seconds == 0) return;
-  CustomLock(true, "double_click");
-  level_.delays.DelayFunc(
-      seconds, [this] { CustomLock(false, "double_click"); }, "", "tmr_double_click");
 }
 
 bool InputLock::IsLocked() const {

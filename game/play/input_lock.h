@@ -17,10 +17,6 @@ class InputLock {
   // For the time in which a button shows that it was pressed; a second press reaches nothing. When several
   // run at once, the first that ends gives the input back.
   void LockFor(double seconds, Action end = {});
-  // For what opens or closes, in so many seconds: nothing can be pressed meanwhile, nor as long as the second press of a
-  // double click may come, which is not meant for what is there now.
-  void EndDoubleClick(double seconds = 0);
-  static constexpr double DOUBLE_CLICK = 0.5;
   // Whether any of them is on.
   bool IsLocked() const;
 

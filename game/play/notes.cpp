@@ -27,7 +27,6 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
   const double whole = width > room ? room / width : 1;
 
   level_.input_lock.Lock(true);
-  level_.input_lock.EndDoubleClick();
   is_reading_ = open;
   if (!silent)
     level_.audio.PlayAudio("sfx", open ? "common/audio/aud_paper_open" : "common/audio/aud_paper_close");
@@ -50,7 +49,6 @@ void Notes::NoteFade(bool open, const std::string& note, Action end) {
   if (level_.scene.IsAnimated(big, Track::ALPHA)) return;
   const double before = open ? 0 : 1, after = 1 - before;
   level_.input_lock.Lock(true);
-  level_.input_lock.EndDoubleClick();
   is_reading_ = open;
   level_.scene.Animate(note, Track::ALPHA, {{0, after}, {SCALE_TIME, before}});
   level_.scene.Set(big, {.visible = true, .active = true, .input = open, .area = EVERYWHERE});

@@ -8,7 +8,6 @@
 #include "game/interface/inventory/pickup.h"
 #include "game/interface/search/task_lines.h"
 #include "game/level.h"
-#include "game/play/input_lock.h"
 #include "game/play/items.h"
 #include "game/player/progress.h"
 #include "game/telling/delays.h"
@@ -213,7 +212,6 @@ void Seeker::Add(const Lid& lid) {
   const Link& link = AddLink(lid.name, lid.behind, open, lid.needs, {{lid.object}});
   const auto turn = [this, &lid](bool opens) {
     return [this, &lid, opens] {
-      if (lid.covers) level.input_lock.EndDoubleClick();
       turns_ = true;
       SetFlag(lid.name, opens);
       turns_ = false;

@@ -18,7 +18,6 @@ void Card::Open(Action closed) {
   closed_ = std::move(closed);
   if (!std::exchange(shown_, true)) level.interface.AddIntToList(name);
   PlaySound(level, manner_.opens);
-  level.input_lock.EndDoubleClick();
   FadeIn(scene, body_, manner_.fading, [this] { Opened(); });
 }
 
@@ -26,10 +25,11 @@ void Card::Hide() {
   if (!std::exchange(shown_, false)) return;
   level.interface.RemoveIntFromList(name);
   PlaySound(level, manner_.closes);
-  level.input_lock.EndDoubleClick(manner_.fading.seconds);
+  level.input_lock.CustomLock(true, name);  // no press goes through what fades
   FadeOut(scene, body_, manner_.fading, [this] { EndNow(); });
 }
 
 void Card::EndNow() {
+  level.input_lock.CustomLock(false, name);
   if (const Action closed = std::exchange(closed_, {})) closed();
 }

@@ -19,7 +19,7 @@ class Card : public Widget {
  protected:
   // `body` is the object that fades.
   Card(Level& level, const char* name, const char* body, const CardManner& manner = {})
-      : Widget(level, name), manner_(manner), body_(body) {}
+      : Widget(level, name), body_(body), manner_(manner) {}
 
   // The caller fills it before. `closed` runs when it has gone, which one that still fades away has at once. Over an open
   // card it only shows what is new.
@@ -30,10 +30,9 @@ class Card : public Widget {
   // Does not wait for the end of the fade.
   void EndNow();
 
-  const CardManner manner_;
-
  private:
   const std::string body_;
+  const CardManner manner_;
   bool shown_ = false;
   Action closed_;
 };

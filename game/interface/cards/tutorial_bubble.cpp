@@ -16,6 +16,7 @@ namespace {
 constexpr const char* SHEET = "int_tutorial_impl";
 constexpr const char* TEXT = "txt_int_tutorial";
 constexpr const char* CATCHER = "obj_int_tutorial_transpanent";  // takes the clicks beside the sheet
+constexpr const char* LOCK = "tutorial";
 
 constexpr int QUESTION = 1;     // the page that has to be answered, with "Yes"
 constexpr int FIRST_GO_ON = 3;  // from this page on the same button says "Go on"
@@ -65,8 +66,8 @@ void TutorialBubble::Show(const TutorialPage& page, bool offers_fewer) {
 
   level.interface.AddIntToList(NAME);
   // Nobody is to click it away before it can be read.
-  level.input_lock.EndDoubleClick(InputLock::DOUBLE_CLICK);
-  FadeIn(scene, NAME);
+  level.input_lock.CustomLock(true, LOCK);
+  FadeIn(scene, NAME, HOVER_SECONDS, [this] { level.input_lock.CustomLock(false, LOCK); });
 }
 
 void TutorialBubble::WideScreenUpdate() {
@@ -82,12 +83,16 @@ void TutorialBubble::PlaceButtons(bool offers_fewer) {
 
 void TutorialBubble::Hide(Action closed) {
   level.interface.RemoveIntFromList(NAME);
-  level.input_lock.EndDoubleClick(HOVER_SECONDS);
+  // No press goes through the page while it fades.
+  level.input_lock.CustomLock(true, LOCK);
   for (const std::string& arrow : std::exchange(arrows_, {})) {
     scene.Animate(arrow, Track::ALPHA, {{HOVER_SECONDS, 0, Curve::EASE_OUT}},
                   [this, arrow] { scene.Delete(arrow); });
   }
-  FadeOut(scene, NAME, HOVER_SECONDS, std::move(closed));
+  FadeOut(scene, NAME, HOVER_SECONDS, [this, closed = std::move(closed)] {
+    level.input_lock.CustomLock(false, LOCK);
+    closed();
+  });
 }
 
 void TutorialBubble::MouseDown(const std::string& answer) {

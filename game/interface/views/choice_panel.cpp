@@ -66,7 +66,7 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   // Nobody is to give an answer that he has not seen.
   scene.Animate(
       NAME, Track::ALPHA,
-      {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}, {times.stands + InputLock::DOUBLE_CLICK, 1}},
+      {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}, {times.stands + Input::DOUBLE_CLICK, 1}},
       std::move(shown));
 }
 
@@ -98,7 +98,8 @@ void ChoicePanel::ShowTime(double part_left) {
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
 void ChoicePanel::Close(bool slowly) {
-  level.input_lock.EndDoubleClick(InputLock::DOUBLE_CLICK);  // also for a press that came a moment too late
+  level.input_lock.LockFor(
+      Input::DOUBLE_CLICK);  // a press that comes a moment too late is not meant for the room
   scene.Set(NAME, {.input = false});
   const Times& times = slowly ? SLOW : QUICK;
   scene.Animate(NAME, Track::ALPHA, {{times.goes, 0, times.curve}},

@@ -110,6 +110,7 @@ void Map::Hide() {
 }
 
 void Map::Opened() {
+  ScreenView::Opened();
   if (level.tutorial.TutorialIsShown(Tutorial::MAP_BUTTON)) level.tutorial.TutorialShow(Tutorial::MAP);
 }
 

@@ -12,10 +12,12 @@ void ScreenView::Open() {
     level.delays.HoldTimer(name, false);
     if (level.engine.device.IsPhone()) level.engine.pictures.Trim();  // it has little memory
   });
-  level.input_lock.EndDoubleClick(manner_.fading.seconds);
+  level.input_lock.CustomLock(true, name);
   level.room.Cover(true);
   level.delays.HoldTimer(name, true);  // until the room is in full sight again
 }
+
+void ScreenView::Opened() { level.input_lock.CustomLock(false, name); }
 
 void ScreenView::Hide() {
   if (!IsShown()) return;

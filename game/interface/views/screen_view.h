@@ -17,4 +17,5 @@ class ScreenView : public Card {
 
   // The caller fills it.
   void Open();
+  void Opened() override;
 };

@@ -203,12 +203,11 @@ void TalkPanel::OpenAnswers() {
   Advise("str_int_dialog_character_choise_question");
   Lock(true);
   // Nobody is to give an answer that he has not seen.
-  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}, {GROW_TIME + InputLock::DOUBLE_CLICK, 1}},
-                [this] {
-                  Lock(false);
-                  scene.Set(CHOICE_FRAME, {.input = true});
-                  if (const Action opened = std::exchange(opened_, {})) opened();
-                });
+  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}, {GROW_TIME + Input::DOUBLE_CLICK, 1}}, [this] {
+    Lock(false);
+    scene.Set(CHOICE_FRAME, {.input = true});
+    if (const Action opened = std::exchange(opened_, {})) opened();
+  });
 }
 
 void TalkPanel::CloseAnswers(Action end) {

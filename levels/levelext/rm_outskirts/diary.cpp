@@ -6,8 +6,6 @@
 #include "game/help/hints.h"
 #include "game/level.h"
 #include "game/names.h"
-#include "game/play/input_lock.h"
-#include "game/telling/delays.h"
 #include "levels/levelext/rm_outskirts/outskirts.h"
 
 namespace {
@@ -15,7 +13,6 @@ namespace {
 constexpr const char* EVENT = "clk_turningdiary";
 constexpr const char* OPEN = "obj_rebonfire_diary_big";
 constexpr const char* LEAVES = "obj_rebonfire_clk_turningdiary";
-constexpr const char* JUST_CHANGED = "tmr_rebonfire_diary";
 constexpr int LAST = 3;
 constexpr Vec BOUND{-16, -8}, LAID_ASIDE{-115, 17};
 constexpr double ASKEW = 0.05;
@@ -30,7 +27,7 @@ class Diary : public Actor {
         levelext::outskirts::DIARY, "use_wetdiary", [this] { Unfold(); }, "CURSOR_LOUPE");
     OnPress(LEAVES, [this] { TurnOn(); });
     OnPress(OPEN, [this] {
-      if (turned_ == LAST && !scene.Exists(JUST_CHANGED)) Shut();
+      if (turned_ == LAST) Shut();
     });
     for (const Steps& steps : {Bind(), opened_, shut_, TurnLeaf(1), TurnLeaf(2), TurnLeaf(3)})
       place.Mention(steps);
@@ -40,7 +37,6 @@ class Diary : public Actor {
   void Unfold() {
     turned_ = 0;
     is_open_ = true;
-    level.input_lock.EndDoubleClick();
     level.stage.Apply(Bind());
     level.stage.Play(opened_, [this] { Refresh(); });
   }
@@ -52,7 +48,6 @@ class Diary : public Actor {
 
   void Shut() {
     is_open_ = false;
-    level.input_lock.EndDoubleClick();
     level.stage.Play(shut_, [this] { Refresh(); });
   }
 
@@ -86,8 +81,6 @@ class Diary : public Actor {
   }
   // What has to be clicked next, for the thing that lies under the last leaf too.
   void Refresh() override {
-    // The second press of a double click on what lay in it is not meant for the diary.
-    if (is_open_) level.delays.DelayFunc(InputLock::DOUBLE_CLICK, {}, "", JUST_CHANGED);
     const std::string next = !is_open_ ? levelext::outskirts::DIARY : turned_ < LAST ? LEAVES : "";
     if (HintRecord* turning = level.hints.Find(EVENT)) turning->use_place = next;
     for (const std::string item : {"threads", "charmremovalamulet"}) {

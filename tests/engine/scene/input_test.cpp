@@ -28,7 +28,8 @@ class InputTest : public testing::Test, protected BareScene {
     }
   }
   std::vector<std::string> Take() { return std::exchange(log, {}); }
-  std::vector<std::string> Click(Vec point) {
+  std::vector<std::string> Click(Vec point, double seconds_before = 1) {
+    input.Update(seconds_before);
     input.Move(point);
     Take();
     input.Press();
@@ -66,6 +67,24 @@ TEST_F(InputTest, OnlyTheTopmostObjectThatCanBeHitIsPressed) {
   scene.Create("blocker", Kind::GROUP, Scene::LEVEL);
   scene.Set("blocker", {.area = Rect{0, 0, 1000, 1000}});
   EXPECT_THAT(Click(HERE), IsEmpty());
+}
+
+TEST_F(InputTest, TheSecondPressOfADoubleClickIsMeantForWhatTheFirstHasHit) {
+  Create("room");
+  Create("card");
+  scene.Bind("card", On::PRESS, [this] { scene.Set("card", {.input = false}); });
+  Click(HERE);
+  EXPECT_THAT(Click(HERE + Vec{3, 0}, 0.4), IsEmpty());
+  EXPECT_THAT(Click(HERE + Vec{15, 0}, 0.1), ElementsAre("press room")) << "elsewhere";
+  for (const double seconds : {0.6, 0.1}) EXPECT_THAT(Click(HERE, seconds), ElementsAre("press room"));
+
+  scene.Create("lock", Kind::GROUP, Scene::LEVEL);
+  scene.Set("lock", {.area = Rect{0, 0, 1000, 1000}});
+  Click(HERE);
+  scene.Delete("lock");
+  EXPECT_THAT(Click(HERE, 0.1), ElementsAre("press room")) << "nothing had answered";
+  Create("knob", {.x = 0, .y = 0}, "room");
+  EXPECT_THAT(Click(HERE, 0.1), ElementsAre("press knob")) << "a part";
 }
 
 TEST_F(InputTest, AClickReachesOnlyWhatACropLeaves) {
@@ -171,8 +190,8 @@ TEST_F(InputTest, WhatIsHoveredIsLeftHoweverItGoes) {
     input.Move(HERE);
     EXPECT_THAT(Take(), ElementsAre("enter door")) << way;
     go();
-    input.Update();
-    input.Update();
+    input.Update(0);
+    input.Update(0);
     EXPECT_THAT(Take(), ElementsAre("leave door")) << way;
   }
 }
@@ -183,7 +202,7 @@ TEST_F(InputTest, EveryDragEndsInOneDrop) {
       {"without input",
        [this] {
          scene.Set("item", {.input = false});
-         input.Update();
+         input.Update(0);
          input.Release();
        }},
       {"the window loses the focus", [this] { input.LoseFocus(); }},

@@ -292,6 +292,11 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
          game.level().timed_choice.Ask({.event = "choice_test", .options = {{}, {}}}, [](int) {});
        }},
   };
+  const auto press_again = [this] {
+    const Vec at = game.engine().input.Cursor();
+    Do("wait 0.45");
+    Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
+  };
   int presses = 0;
   scene().Create("obj_room", Kind::GROUP, "rm_kitchen");
   scene().Set("obj_room", {.z = 1000, .area = Rect{0, 0, 1024, 768}});
@@ -300,15 +305,13 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
     open();
     Do("settle");
     Do(std::string("click ") + button);
-    Do("wait 0.45");
-    Do("press 512 384");
+    press_again();
     EXPECT_EQ(presses, 0) << button;
     Do("settle");
     EXPECT_EQ(interface().GetIntShown(), "") << button;
   }
   Do("click obj_int_button_map_button");
-  Do("wait 0.45");
-  Do("press 512 384");
+  press_again();
   EXPECT_EQ(interface().GetIntShown(), "int_map");
   Do("settle");
   Do("key escape");
@@ -325,8 +328,7 @@ TEST_F(OverlaysTest, ADoubleClickOrEscapeOpensOrClosesOneThing) {
   game.level().navigation.GotoSubRoom("zz_cupboard");
   Do("settle");
   Do("click spr_cupboard_letter");
-  Do("wait 0.45");
-  Do("press 512 384");
+  press_again();
   EXPECT_FALSE(game.level().notes.NoteIsClose());
   for (const char* left : {"ok zz_cupboard", "ok"}) {
     Do("settle");

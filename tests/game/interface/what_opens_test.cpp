@@ -157,7 +157,10 @@ TEST_F(WhatOpens, NoPressReachesWhatLiesBelowAPage) {
 // What a press beside them would close.
 TEST_F(WhatOpens, APressOnAThoughtLeavesOpenWhatLiesBelowIt) {
   Start();
-  const auto press_on_band = [this] { return Do("press 200 20"); };
+  const auto press_on_band = [this] {
+    Do("press 200 20");
+    Ask("wait 0.5");
+  };
   Do("click gzz_kitchen_cupboard");
   Think();
   press_on_band();
