@@ -9,6 +9,7 @@
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/replay.h"
+#include "game/telling/timed_choice.h"
 
 BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   if (level.engine.device.platform != "android") return;
@@ -30,6 +31,7 @@ void BackKey::AndroidBackPressed() {
   Module* module = level_.FindModule(level_.room.GetCurrent());
   if (!module || module->GoBack() || level_.IsMenu()) return;
   auto* thoughts = level_.interface.Find<ThoughtBar>();
-  if (thoughts && thoughts->IsShown()) return thoughts->Hide();
+  const bool is_in_a_hurry = level_.timed_choice.IsOpen();  // the options halt its fuse
+  if (thoughts && thoughts->IsShown() && !is_in_a_hurry) return thoughts->Hide();
   level_.engine.messages.Send("Event_ButtonMenu_Click");
 }

@@ -206,6 +206,7 @@ Step Machine::Offer() const {
   }
   for (; slot <= CHAPTERS; ++slot) steps.push_back(Hide(Slot(slot)));
   steps.push_back(Together({HideLine(), Fade(PANEL, 1, PANEL_SECONDS)}));
+  steps.push_back(Wait(Input::DOUBLE_CLICK));  // nobody is to give an answer that he has not seen
   return InOrder(steps);
 }
 

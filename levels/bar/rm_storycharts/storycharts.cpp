@@ -1,5 +1,5 @@
 // Eve's bookkeeping on the wall of the bar: a chart of each chapter that the player has finished, and a way back into
-// it. Nothing leads from a chart back to the choice but leaving the room.
+// it. Nothing leads from a chart back to the choice but leaving the room, and the back key.
 #include "game/content/files.h"
 #include "game/content/fittings.h"
 #include "game/content/rows.h"
@@ -169,6 +169,7 @@ class Board : public Actor {
                    .bounds = Rect{0, TRACK_TOP, 0, TRACK_BOTTOM - TRACK_TOP},
                    .on_take = [this] { end_.reset(); },
                    .on_move = [this] { Scroll(); }});
+    place.OnBackKey(Condition([this](Level&) { return scene.Get(BOARD).input; }), [this] { PreOpen(); });
   }
 
  private:

@@ -7,6 +7,7 @@
 #include "game/play/input_lock.h"
 #include "game/play/notes.h"
 #include "game/telling/conversations.h"
+#include "game/telling/timed_choice.h"
 #include "tests/playing.h"
 
 namespace {
@@ -110,6 +111,15 @@ TEST_F(WhatOpens, TheBackKeySendsAThoughtAwayBeforeItOpensTheMenu) {
   EXPECT_EQ(Ask("windows"), "");
   Do("key escape");
   EXPECT_EQ(Ask("windows"), "int_window");
+}
+
+TEST_F(WhatOpens, TheBackKeyHaltsATimedChoiceAtOnce) {
+  Start();
+  level().timed_choice.Ask({.event = "choice_test", .options = {{}, {}}}, [](int) {});
+  Ask("settle");
+  Think();
+  Do("key escape");
+  EXPECT_EQ(Ask("windows"), "int_timed_choice int_window");
 }
 
 TEST_F(WhatOpens, TheOptionsAnswerWhateverHappensBehindThem) {
