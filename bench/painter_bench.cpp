@@ -59,7 +59,7 @@ struct FullScene {
 
   const std::string folder = std::filesystem::temp_directory_path() / ("painter-" + std::to_string(getpid()));
   Pictures pictures{folder};
-  Typesetter typesetter{folder + "/fonts"};
+  Typesetter typesetter;
   Strings strings{folder};
   Storyboards storyboards{folder};
   Scene scene{pictures, typesetter, strings};

@@ -21,7 +21,6 @@ Engine::Engine(const Setup& setup, Speaker& speaker, Window& window)
       device(window, messages),
       strings(setup.data),
       pictures(setup.data),
-      typesetter(setup.data + "/assets/fonts"),
       storyboards(setup.data),
       scene(pictures, typesetter, strings),
       input(scene, pictures),

@@ -1,13 +1,10 @@
 #include "engine/drawing/typesetter.h"
 
-#include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
-#include <pango/pangofc-fontmap.h>
 
 #include <algorithm>
 #include <array>
 #include <cstring>
-#include <filesystem>
 
 #include "engine/drawing/recent.h"
 #include "engine/platform/strings.h"
@@ -207,14 +204,8 @@ struct Typesetter::Details {
   PicturePtr Draw(const std::string& text, const Writing& writing, Colour colour, double scale) const;
 };
 
-Typesetter::Typesetter(const std::string& fonts) : details_(std::make_unique<Details>()) {
+Typesetter::Typesetter() : details_(std::make_unique<Details>()) {
   details_->fonts.reset(pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT));
-  if (std::filesystem::is_directory(fonts)) {
-    FcConfig* config = FcInitLoadConfigAndFonts();
-    FcConfigAppFontAddDir(config, reinterpret_cast<const FcChar8*>(fonts.c_str()));
-    pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(details_->fonts.get()), config);
-    FcConfigDestroy(config);
-  }
   details_->context.reset(pango_font_map_create_context(details_->fonts.get()));
   // Without hints, and between whole pixels, a text has the same measures at every scale.
   PangoContext* context = details_->context.get();

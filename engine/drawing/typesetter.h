@@ -10,8 +10,7 @@
 
 class Typesetter {
  public:
-  // `fonts` is a folder with fonts of our own beside those of the system; it may be missing.
-  explicit Typesetter(const std::string& fonts);
+  Typesetter();
   ~Typesetter();
 
   // Just what is drawn, outline included, in field units.

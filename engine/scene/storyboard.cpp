@@ -54,7 +54,7 @@ ShotLayer ReadLayer(std::istringstream& words, const std::string& folder) {
   // Each word is followed by its numbers.
   std::vector<std::pair<std::string, std::vector<double>>> told = {{"at", {}}};
   for (std::string word; words >> word;) {
-    if (std::isalpha(word.front())) {
+    if (std::isalpha(static_cast<unsigned char>(word.front()))) {
       told.push_back({word, {}});
     } else {
       told.at(told.size() - 1).second.push_back(ReadNumber(word));

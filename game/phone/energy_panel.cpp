@@ -52,7 +52,7 @@ void EnergyPanel::Show() {
   }
   scene_.Animate(Root(), Track::Y, {{0, ABOVE}, {SLIDE, SHOWN}}, [this] {
     is_shown_ = true;
-    SetTimerAutoIncriment();
+    CountDown();
     scene_.Set(Root(), {.input = true});
   });
 }
@@ -87,7 +87,7 @@ void EnergyPanel::Update() {
   const auto update = [this] {
     ShowBalance();
     level_.engine.phone.LogEvent("currentBalance");
-    SetTimerAutoIncriment();
+    CountDown();
   };
   level_.delays.DelayInBackground(UPDATE_DELAY, update, Port::ROOT);
 }
@@ -111,11 +111,11 @@ void EnergyPanel::SetTimerVisible(bool on) {
   if (!on) scene_.RunTimer(TICK, false);
 }
 
-void EnergyPanel::SetTimerAutoIncriment() {
+void EnergyPanel::CountDown() {
   if (!is_shown_ || !is_timer_shown_ || !HasTimer()) return;
   const int seconds = std::max(0, int(level_.engine.phone.SecondsToEnergy()));
   scene_.Set("txt_timer_autoincriment", {.literal = Clock(seconds)});
-  scene_.StartBackgroundTimer(TICK, 1, [this] { SetTimerAutoIncriment(); });
+  scene_.StartBackgroundTimer(TICK, 1, [this] { CountDown(); });
 }
 
 void EnergyPanel::ShowTimer() {
@@ -123,7 +123,7 @@ void EnergyPanel::ShowTimer() {
   scene_.Set(COUNTDOWN, {.alp = 1, .visible = true, .active = true});
   scene_.Animate(COUNTDOWN, Track::X, {{0, COUNTDOWN_ASIDE}, {SLIDE, COUNTDOWN_SHOWN}}, [this] {
     is_timer_shown_ = true;
-    SetTimerAutoIncriment();
+    CountDown();
   });
 }
 

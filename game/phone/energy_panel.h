@@ -27,7 +27,7 @@ class EnergyPanel {
   void ShowBalance();
   void SetGridFiller();  // the bar alone
   void SetTimerVisible(bool on);
-  void SetTimerAutoIncriment();  // the countdown, from now on every second
+  void CountDown();  // now, and from now on every second
   void Update();
   void OnPauseShow();
   void OnPauseResume();

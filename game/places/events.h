@@ -1,7 +1,6 @@
-// Every step of play is a named event. A module registers a handler for each place that the event changes: a room,
-// a zone, a scene, a composite-item panel, or no place at all ("instant", as a rule the inventory). A handler whose
-// place is on screen runs at once; the others wait until their place is entered. A level load queues the handlers
-// of all past events again, so handlers put their place into the state that the events done so far imply.
+// Every step of play is a named event. Whatever has to follow one registers a handler for it, which runs at once
+// ("instant"), or waits until the place that it changes is on screen: a room, a zone, a scene, an item's panel. A level load
+// queues the handlers of all past events again, so they bring about the state that the events done so far imply.
 #pragma once
 
 #include <memory>

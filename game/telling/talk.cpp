@@ -186,7 +186,8 @@ class TalkReader {
     bool holds = true;
     for (std::string word; words >> word; holds = word != "not") {
       if (word == "not") continue;
-      const auto [event, answer] = SplitAt(std::isdigit(word.front()) ? "=" + word : word, '=');
+      const auto [event, answer] =
+          SplitAt(std::isdigit(static_cast<unsigned char>(word.front())) ? "=" + word : word, '=');
       if (event.empty() && answer.empty()) throw LineFault("a test is written without blanks: if " + text);
       branch.tests.push_back({event, answer.empty() ? 0 : int(ReadNumber(answer)), holds});
     }

@@ -1,5 +1,5 @@
 // The developers' tools of a running level. They are made hidden at its start and go with it. The rest of the game
-// knows only hooks.h; README.md tells how they are used.
+// calls them through hooks.h; README.md tells how they are used.
 #pragma once
 
 #include <memory>

@@ -10,7 +10,7 @@
 struct BareScene {
   const ScratchFolder folder;
   Pictures pictures{folder.path()};
-  Typesetter typesetter{folder.path()};
+  Typesetter typesetter;
   Strings strings{folder.path()};
   Scene scene{pictures, typesetter, strings};
 };

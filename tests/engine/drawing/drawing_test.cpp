@@ -89,7 +89,7 @@ struct DrawingTest : testing::Test {
   std::vector<std::string> missing;
   Screen screen;
   Pictures pictures{folder};
-  Typesetter typesetter{folder + "/fonts"};
+  Typesetter typesetter;
   Strings strings{folder};
   Storyboards storyboards{folder};
   Scene scene{pictures, typesetter, strings};
