@@ -9,6 +9,8 @@
 class Level;
 
 constexpr double HOVER_SECONDS = 0.3;
+// So long answers stand there before they count: nobody is to give one unseen.
+constexpr double GLANCE_SECONDS = 1;
 
 struct Fading {
   double seconds;  // of a whole fade

@@ -63,10 +63,9 @@ void ChoicePanel::Show(const std::string& question, const std::vector<Offer>& of
   level.interface.AddIntToList(NAME);
   scene.Set(NAME, {.visible = true, .active = true, .input = true});
   const Times& times = slowly ? SLOW : QUICK;
-  // Nobody is to give an answer that he has not seen.
   scene.Animate(
       NAME, Track::ALPHA,
-      {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}, {times.stands + Input::DOUBLE_CLICK, 1}},
+      {{0, 0}, {times.comes, 0}, {times.stands, 1, times.curve}, {times.stands + GLANCE_SECONDS, 1}},
       std::move(shown));
 }
 
@@ -98,8 +97,8 @@ void ChoicePanel::ShowTime(double part_left) {
 void ChoicePanel::Throb() { scene.Animate(ALARM, Track::ALPHA, {{0.08, 1}, {0.48, 0, Curve::EASE_OUT}}); }
 
 void ChoicePanel::Close(bool slowly) {
-  level.input_lock.LockFor(
-      Input::DOUBLE_CLICK);  // a press that comes a moment too late is not meant for the room
+  // A press that comes a moment too late is not meant for the room.
+  level.input_lock.LockFor(Input::DOUBLE_CLICK);
   scene.Set(NAME, {.input = false});
   const Times& times = slowly ? SLOW : QUICK;
   scene.Animate(NAME, Track::ALPHA, {{times.goes, 0, times.curve}},

@@ -202,8 +202,7 @@ void TalkPanel::OpenAnswers() {
   SetContinue(false);
   Advise("str_int_dialog_character_choise_question");
   Lock(true);
-  // Nobody is to give an answer that he has not seen.
-  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}, {GROW_TIME + Input::DOUBLE_CLICK, 1}}, [this] {
+  scene.Animate(CHOICE_FRAME, Track::SCALE, {{GROW_TIME, 1}, {GROW_TIME + GLANCE_SECONDS, 1}}, [this] {
     Lock(false);
     scene.Set(CHOICE_FRAME, {.input = true});
     if (const Action opened = std::exchange(opened_, {})) opened();

@@ -7,6 +7,7 @@
 #include "game/content/gestures.h"
 #include "game/content/misuse.h"
 #include "game/content/puzzle.h"
+#include "game/interface/controls/fades.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/player/progress.h"
@@ -206,7 +207,7 @@ Step Machine::Offer() const {
   }
   for (; slot <= CHAPTERS; ++slot) steps.push_back(Hide(Slot(slot)));
   steps.push_back(Together({HideLine(), Fade(PANEL, 1, PANEL_SECONDS)}));
-  steps.push_back(Wait(Input::DOUBLE_CLICK));  // nobody is to give an answer that he has not seen
+  steps.push_back(Wait(GLANCE_SECONDS));
   return InOrder(steps);
 }
 

@@ -149,19 +149,19 @@ TEST_F(ConversationsTest, LeadsThroughPagesQuestionsAndTasks) {
   EXPECT_EQ(Ask(line + "alp") + Ask(line + "text"), "1.0str_int_dialog_character_continue");
   EXPECT_EQ(Click(), "What do you want to know?");
   EXPECT_EQ(Ask(line + "alp"), "0.0");
-  Ask("wait 2");
+  Ask("wait 2.5");
   EXPECT_EQ(Ask(line + "alp") + Ask(line + "text"), "1.0str_int_dialog_character_choise_question");
   Ask("click spr_int_dialog_character_choise_1");
   Ask("wait 1.5");
   EXPECT_EQ(Words(), "Who was I, you mean.");
-  Ask("wait 2");
+  Ask("wait 2.5");
   EXPECT_EQ(Ask("get txt_int_dialog_character_choise_1 says"), "Where am I?");
   Ask("click spr_int_dialog_character_choise_1");
   Ask("wait 1.5");
   EXPECT_EQ(Words(), "Far up the trail.");
   EXPECT_EQ(Click(), "Open this.");  // nothing is left to ask
   EXPECT_EQ(Click(), "Open this.");  // the task is not solved yet
-  Ask("wait 2");
+  Ask("wait 2.5");
   EXPECT_EQ(Click(), "Now go.");
   Ask("settle");
   EXPECT_EQ(ends, 1);
@@ -287,7 +287,7 @@ TEST_F(ConversationsTest, AnswersComeWhenTheFileSaysSo) {
 TEST_F(ConversationsTest, AnAnswerIsSeenBeforeItCounts) {
   Start("man: Well?\n? x\n? y\n");
   while (driver.level().scene.Get("grd_int_dialog_character_choise").scale_x < 1) Ask("wait 0.05");
-  Ask("wait 0.4");
+  Ask("wait 0.9");
   EXPECT_FALSE(driver.CanPress("spr_int_dialog_character_choise_1"));
   Ask("wait 0.2");
   Ask("click spr_int_dialog_character_choise_1");

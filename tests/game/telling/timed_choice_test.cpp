@@ -64,7 +64,7 @@ TEST_F(TimedChoiceTest, AnAnswerIsSeenBeforeItCounts) {
                                 [this](int answer) { answers.push_back(answer); });
   while (game.level().scene.Get("int_timed_choice").alp < 1) Do("wait 0.05");
   const Vec at = *game.engine().input.PointOn("obj_int_timed_choice_1");
-  for (const char* pause : {"wait 0.4", "wait 0.2"}) {
+  for (const char* pause : {"wait 0.9", "wait 0.2"}) {
     EXPECT_THAT(answers, IsEmpty());
     Do(pause);
     Do("press " + std::to_string(at.x) + " " + std::to_string(at.y));
