@@ -11,9 +11,20 @@
 #include "game/replay.h"
 #include "game/telling/timed_choice.h"
 
+namespace {
+
+constexpr const char* JUST_SHUT = "tmr_back_key";
+
+}  // namespace
+
 BackKey::BackKey(Level& level) : level_(level), subscriptions_(level.engine.messages) {
   if (level.engine.device.platform != "android") return;
   subscriptions_.On("Event_Android_BackPressed", [this](const Value&) { AndroidBackPressed(); });
+}
+
+void BackKey::ForgiveLatePress() {
+  if (!level_.scene.Exists(JUST_SHUT)) level_.scene.Create(JUST_SHUT, Kind::TIMER, Scene::LEVEL);
+  level_.scene.StartBackgroundTimer(JUST_SHUT, 1.5, [this] { level_.scene.Delete(JUST_SHUT); });
 }
 
 void BackKey::AndroidBackPressed() {
@@ -25,6 +36,7 @@ void BackKey::AndroidBackPressed() {
   }
   if (level_.overlays.StepBack()) return;
   if (level_.navigation.IsInSubRoom()) return level_.navigation.CloseSubRoom();
+  if (level_.scene.Exists(JUST_SHUT)) return;
 
   if (IsRevisit(level_) && level_.room.GetCurrent() == ReplayedModule(level_)) return LeaveReplay(level_);
 

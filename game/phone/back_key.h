@@ -11,6 +11,8 @@ class BackKey {
   explicit BackKey(Level& level);
 
   void AndroidBackPressed();
+  // A close-up shuts by itself: whoever presses the key for that a moment too late wants nothing else.
+  void ForgiveLatePress();
 
  private:
   Level& level_;

@@ -4,6 +4,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/inventory/inventory.h"
 #include "game/level.h"
+#include "game/phone/port.h"
 #include "game/places/navigation.h"
 #include "game/play/items.h"
 #include "game/player/progress.h"
@@ -56,6 +57,7 @@ Step GoTo(Name place, Here here) {
 
 Step CloseZone() {
   const auto close = [](Level& level) {
+    level.port.back_key.ForgiveLatePress();
     level.interface.GetCurrentInv().empty() ? level.navigation.CloseSubRoom() : level.items.HideDeployInv();
   };
   return Act(close, {}, CLOSE_SECONDS);

@@ -318,6 +318,19 @@ TEST_F(RowsTest, AnAnswerEndsWithTheLastUseOfItsPlaceUnlessItSpeaksOfIt) {
   EXPECT_EQ(Thought(), "bbt_kitchen_first");
 }
 
+Rows OneThing() { return {Zone{.name = "cupboard", .rows = {Get{"candle"}}}}; }
+
+TEST_F(RowsTest, ABackKeyForACloseUpThatHasJustShutByItselfOpensNothing) {
+  Start(OneThing, "get_candle");
+  Do("click gzz_kitchen_cupboard");
+  Ask("click spr_cupboard_candle");
+  for (const char* opened : {"", "int_window"}) {
+    Ask("wait 0.8");
+    Ask("key escape");
+    EXPECT_EQ(Ask("zones") + Ask("windows"), opened);
+  }
+}
+
 Rows LetterThatGoes() {
   return {
       Zone{.name = "cupboard",
