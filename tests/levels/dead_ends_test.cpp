@@ -19,7 +19,7 @@ namespace {
 constexpr int PARTS = 2, VISITS = 60;
 
 // Leaves the game in the middle of whatever plays. Only the saved state outlives that, so the moments that matter are
-// those at which it has just changed.
+// those at which it has just changed. A talk that was broken off is taken up again only when nothing else can be done.
 class Interrupted : public Recorded {
  public:
   Interrupted(Driver& driver, const std::string& level, int part) : Recorded(driver, level), part_(part) {}
@@ -37,11 +37,18 @@ class Interrupted : public Recorded {
         Do("start --profiles " + folder_.path() + " " + level_name);
         return PlayToTheEnd();
       } catch (const Leaving&) {
+        tries.clear();
         const bool is_killed = visit % 3 == 2;
         log += is_killed ? "# killed meanwhile\n" : "# closed meanwhile\n";
         if (!is_killed) driver.Run("close");
       }
     }
+  }
+
+  std::string Choose(const std::vector<std::string>& steps) override {
+    const auto is_no_talk = [](const std::string& event) { return !event.starts_with("dlg_"); };
+    const auto first = std::ranges::find_if(steps, is_no_talk);
+    return first == steps.end() ? steps.front() : *first;
   }
 
   bool IsMomentToLeave() {

@@ -42,16 +42,16 @@ void Player::PlayToTheEnd() {
 
 void Player::PlayAStep() {
   if (!Attend()) return;
-  if (const int done = CountDone(); std::exchange(done_, done) != done) tries_.clear(), replies_ = 0;
+  if (const int done = CountDone(); std::exchange(done_, done) != done) tries.clear(), replies_ = 0;
 
   // One that has not worked lets the others go first.
   std::map<int, std::vector<std::string>> by_tries;
   for (const ProgressRow& row : level().plan.progress) {
-    if (!IsDone(row.event) && ObstacleTo(row.event).empty()) by_tries[tries_[row.event]].push_back(row.event);
+    if (!IsDone(row.event) && ObstacleTo(row.event).empty()) by_tries[tries[row.event]].push_back(row.event);
   }
-  if (by_tries.empty()) return ++tries_["waiting"] > MOST_WAITS ? GiveUp(WhatIsLeft()) : Do("wait 5");
+  if (by_tries.empty()) return ++tries["waiting"] > MOST_WAITS ? GiveUp(WhatIsLeft()) : Do("wait 5");
   const std::string event = Choose(by_tries.begin()->second);
-  if (++tries_[event] > MOST_TRIES) GiveUp(event + " does not get done");
+  if (++tries[event] > MOST_TRIES) GiveUp(event + " does not get done");
   Take(event);
 }
 
@@ -190,7 +190,7 @@ void Player::Perform(const std::string& event) {
 
 void Player::PerformSomehow(const std::string& event) {
   // What somebody has left half done is not solved by the moves from its start, but its hints lead on from there.
-  if (HasMoves(event) && tries_[event] % 2 == 0 && FollowHints(event)) return;
+  if (HasMoves(event) && tries[event] % 2 == 0 && FollowHints(event)) return;
   if (HasMoves(event)) PlayMoves(event);
   if (IsOver(event) || !Attend() || PlaceOfStep(event) != level().navigation.PlaceInFront()) return;
   if (HasMoves(event) && !IsDone(event) && !driver.CanPress(RESET)) TurnUntilOpen(event);
@@ -198,7 +198,7 @@ void Player::PerformSomehow(const std::string& event) {
   if (level().mini_games.GetCurrentMiniGame().empty()) return Do("wait 1");
   Skip();
   // A puzzle that cannot be skipped is played again from its beginning.
-  if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries_[event] % 2 == 0) Do("click " + RESET);
+  if (Attend() && !IsDone(event) && driver.CanPress(RESET) && tries[event] % 2 == 0) Do("click " + RESET);
 }
 
 // False when there is none.

@@ -82,6 +82,7 @@ class Player {
   const std::string level_name;
   std::size_t map_from = 2;  // so many rooms away
   bool collects = true, closes_notes = true;
+  std::map<std::string, int> tries;  // of each step, and of waiting, since the story last got on
 
  private:
   bool IsInLevel();
@@ -106,7 +107,6 @@ class Player {
 
   const Style style_;
   const std::map<std::string, Moves> moves_;
-  std::set<std::string> played_;      // by their moves
-  std::map<std::string, int> tries_;  // of each step, and of waiting, since the story last got on
+  std::set<std::string> played_;  // by their moves
   int done_ = 0, replies_ = 0;
 };

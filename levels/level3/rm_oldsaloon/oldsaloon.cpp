@@ -249,7 +249,7 @@ Row TracesOfLu() {
        ChangePicture("zz_mannequininaloop", "zz_mannequininaloop/back-lu"), Show("spr_oldsaloon_blood")})}};
 }
 
-// Whoever leaves during the talk finds Zud waiting for a click.
+// Whoever leaves during the talk finds Zud waiting for a click, and once his scene is shot only the bone that he had.
 Rows ZudUnderTheDummy() {
   const std::string bone = "spr_oldsaloon_coloredbone15";
   // It comes out of his hand, or from before him if he is not heard out.
@@ -262,13 +262,13 @@ Rows ZudUnderTheDummy() {
           .after = {Begin("dlg_zud2")}},
       Click{.event = "dlg_zud2",
             .object = ZUD,
-            .needs = "see_scare_3_2",
+            .needs = {"see_scare_3_2", Not("win_moviescene")},
             .play = {Converse("zud2", {.figure = ZUD, .gives = gives})},
             .after = {Say("bbt_oldsaloon_dlg_zud2"), NameTask("lvl3_7"),
                       Meanwhile({Wait(3), GiveTask("lvl3_7")})},
             .free = true},
       Get{.item = "coloredbone15",
-          .needs = "dlg_zud2",
+          .needs = Any({"dlg_zud2", "win_moviescene"}),
           .play = {Show(bone)},
           .adds = "coloredbone55",
           .free = true},
@@ -282,11 +282,11 @@ Rows level3::OldSaloon() {
       Visit{.begins = {If(Not("see_scare_3_2"), {Show(NIGHT)})}},
       TracesOfLu(),
       // Once his scene is shot he stands at the pit.
-      Look{{If(Any({{"dlg_zud2", "win_moviescene"}, "choice_3_2", InReplay()}), {Delete(ZUD)},
+      Look{{If(Any({"win_moviescene", InReplay()}), {Delete(ZUD)},
                {Sway(ZUD, Track::SCALE_Y, 1, 1.006, 3.4)})}},
       ZudUnderTheDummy(),
-      ThinkOf(ZUD, "oldsaloon_zud", {"dlg_zud2", Not("choice_3_2"), Not(level3::LuDied())}),
-      ThinkOf(ZUD, "oldsaloon_zud_lu_fell", {"dlg_zud2", Not("choice_3_2"), level3::LuDied()}),
+      ThinkOf(ZUD, "oldsaloon_zud", {"dlg_zud2", Not(level3::LuDied())}),
+      ThinkOf(ZUD, "oldsaloon_zud_lu_fell", {"dlg_zud2", level3::LuDied()}),
       Zone{.name = "stuffedanimals", .rows = StuffedAnimals()},
       Zone{.name = "mannequininaloop", .rows = Mannequin()},
       Zone{.name = "gametable", .rows = GameTable()},

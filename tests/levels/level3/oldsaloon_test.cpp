@@ -38,6 +38,12 @@ TEST_F(OldSaloon, AStakeMayBePutDownAnywhereOnTheTable) {
   EXPECT_TRUE(IsDone("use_preciousring"));
 }
 
+TEST_F(OldSaloon, ZudsBoneStaysForWhoeverNeverHeardHimOut) {
+  Do({"start level3", "answer 2", "read", "give see_scare_3_2 win_moviescene choice_3_2", "goto rm_oldsaloon",
+      "click spr_oldsaloon_coloredbone15"});
+  EXPECT_TRUE(IsDone("get_coloredbone15"));
+}
+
 TEST_F(OldSaloon, AWrongButtonReleasesAll) {
   Enter("zz_mannequininaloop", "use_perfume use_dorag_2");
   Click("spr_mannequininaloop_button_", {1, 3});
