@@ -6,6 +6,7 @@
 #include "game/help/tutorial.h"
 #include "game/interface/interface.h"
 #include "game/interface/inventory/item_panel.h"
+#include "game/interface/search/won_search_card.h"
 #include "game/level.h"
 #include "game/phone/port.h"
 #include "game/places/room.h"
@@ -124,6 +125,8 @@ bool Overlays::StepBack() {
   auto* windows = interface.Find<WindowStack>();
   if ((windows && windows->GetIntShown()) || IsUnderWay()) return true;
   const std::string open = interface.overlays().empty() ? "" : interface.overlays().back();
+  const bool waits_behind_awards = open == WonSearchCard::NAME && !level_.scene.Get(open).input;
+  if (waits_behind_awards) return false;
   const bool is_note_in_front = open.empty() || Find(open).kind == PANEL;
   const Action put_note_away =
       is_note_in_front ? level_.scene.GetBinding(level_.notes.GetLargeNote(), On::PRESS).action : Action();

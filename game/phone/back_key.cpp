@@ -1,7 +1,6 @@
 #include "game/phone/back_key.h"
 
 #include "engine/engine.h"
-#include "game/interface/cards/thought_bar.h"
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
 #include "game/level.h"
@@ -9,7 +8,6 @@
 #include "game/places/navigation.h"
 #include "game/places/room.h"
 #include "game/replay.h"
-#include "game/telling/timed_choice.h"
 
 namespace {
 
@@ -42,8 +40,5 @@ void BackKey::AndroidBackPressed() {
 
   Module* module = level_.FindModule(level_.room.GetCurrent());
   if (!module || module->GoBack() || level_.IsMenu()) return;
-  auto* thoughts = level_.interface.Find<ThoughtBar>();
-  const bool is_in_a_hurry = level_.timed_choice.IsOpen();  // the options halt its fuse
-  if (thoughts && thoughts->IsShown() && !is_in_a_hurry) return thoughts->Hide();
   level_.engine.messages.Send("Event_ButtonMenu_Click");
 }

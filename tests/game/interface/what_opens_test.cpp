@@ -61,8 +61,8 @@ TEST_F(WhatOpens, ThePrizeOfASearchWaitsWhileThePlayerLooksAtHisAwards) {
   Ask("click obj_int_achievements_button");
   Do("settle");
   EXPECT_EQ(Ask("room"), "rm_achievements");
-  Ask("click obj_achievements_btn_exit");
-  Do("settle");
+  Do("key escape");
+  EXPECT_NE(Ask("room"), "rm_achievements");
   EXPECT_EQ(Ask("inventory"), "");
   Ask("click obj_int_dialog_ho_focus");
   Do("settle");
@@ -101,16 +101,6 @@ TEST_F(WhatOpens, AViewLeavesHiddenWhatTheRoomHasHidden) {
   Do("click obj_int_button_map_button");
   Do("key escape");
   EXPECT_EQ(Ask("get int_button_task visible"), "false");
-}
-
-TEST_F(WhatOpens, TheBackKeySendsAThoughtAwayBeforeItOpensTheMenu) {
-  Start();
-  Think();
-  Do("key escape");
-  EXPECT_FALSE(Thinks());
-  EXPECT_EQ(Ask("windows"), "");
-  Do("key escape");
-  EXPECT_EQ(Ask("windows"), "int_window");
 }
 
 TEST_F(WhatOpens, TheBackKeyHaltsATimedChoiceAtOnce) {
