@@ -34,7 +34,7 @@ void Seek::Install(Place& place) const {
 
 Row NoList() {
   constexpr const char* LIST = "obj_int_taskpanel_impl";
-  return Visit{.begins = {HideBar(), Hide(LIST)}, .gone = {Show(LIST)}};
+  return Visit{.begins = {HideBar(), Hide(LIST)}, .gone = {Show(LIST), ShowBar()}};
 }
 
 void FirmCursor::Install(Place& place) const { BindHover(place.level, object, "", cursor); }

@@ -112,9 +112,6 @@ Step ShowHud();
 // The same for the map button alone.
 Step HideMapButton();
 Step ShowMapButton();
-// For all buttons; the bar stays.
-Step HideButtons();
-Step ShowButtons();
 // For the bar alone.
 Step HideBar();
 Step ShowBar();

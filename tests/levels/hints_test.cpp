@@ -55,7 +55,7 @@ class HintFollower : public Player {
         Solve("the hint leads in a circle");
       } else if (in_puzzle) {
         Run("skip");
-      } else if (!level().interface.IsHudVisible() || !level().scene.Get("int_button_hint").visible) {
+      } else if (!level().interface.IsHudVisible()) {
         PlayAStep();
       } else if (!FollowHint()) {
         EXPECT_FALSE(level().room.GetCurrent().starts_with("ho_"))

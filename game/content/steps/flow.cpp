@@ -21,21 +21,11 @@ Step Act(std::function<void(Level&)> action, Mentions mentions = {}, double seco
   return Step(run, std::move(mentions));
 }
 
-constexpr const char* MAP_BUTTON = "InterfaceWidget_BtnMap";
-
-Step SetButtons(const std::vector<std::string>& buttons, bool on) {
-  return Do([=](Level& level) {
-    for (const std::string& button : buttons) {
-      level.interface.WidgetSetVisible(button, on);
-      level.interface.WidgetSetInput(button, on);
-    }
+Step SetMapButton(bool on) {
+  return Do([on](Level& level) {
+    level.interface.WidgetSetVisible("InterfaceWidget_BtnMap", on);
+    level.interface.WidgetSetInput("InterfaceWidget_BtnMap", on);
   });
-}
-
-Step SetAllButtons(bool on) {
-  return SetButtons({MAP_BUTTON, "InterfaceWidget_BtnHint", "InterfaceWidget_BtnMenu",
-                     "InterfaceWidget_BtnGuide", "InterfaceWidget_Button_Task", "InterfaceWidget_BtnCharinf"},
-                    on);
 }
 
 Step SetBar(bool on) {
@@ -71,11 +61,8 @@ Step ShowHud() {
   return Do([](Level& level) { level.interface.HudSetVisible(true, "steps"); });
 }
 
-Step HideMapButton() { return SetButtons({MAP_BUTTON}, false); }
-Step ShowMapButton() { return SetButtons({MAP_BUTTON}, true); }
-
-Step HideButtons() { return SetAllButtons(false); }
-Step ShowButtons() { return SetAllButtons(true); }
+Step HideMapButton() { return SetMapButton(false); }
+Step ShowMapButton() { return SetMapButton(true); }
 
 Step HideBar() { return SetBar(false); }
 Step ShowBar() { return SetBar(true); }

@@ -145,7 +145,7 @@ Rows level2::TownLegend() {
            .list = {.pictures = true}},
       Due{.event = "see_gotofuneral",
           .needs = "win_townlegend",
-          .play = {HideButtons(), PlayFilm("vid_townlegend_gotofuneral", {.voice = "aud_gotofuneral_voc"}),
+          .play = {PlayFilm("vid_townlegend_gotofuneral", {.voice = "aud_gotofuneral_voc"}),
                    GoTo("rm_cemetery")}},
       Exit{.to = "rm_cemetery", .needs = "see_gotofuneral", .gate = NONE},
       Due{.needs = {"see_gotofuneral", Not("opn_cemetery")}, .play = {GoTo("rm_cemetery")}},

@@ -421,9 +421,8 @@ Rows Storm() {
                     PlaySound("aud_cemetery_far_thunder")}},
       Due{.event = "see_lightning",
           .needs = "dlg_friends3",
-          // Since the funeral the player has had nothing but the bar.
           .play = {PlayFilm("vid_cemetery_lightning", {.voice = "aud_lightning_voc"}),
-                   PlaySound("aud_fire_rm_cemetery"), ShowButtons()},
+                   PlaySound("aud_fire_rm_cemetery")},
           .lasting = {Delete("spr_cemetery_jacob"), ChangePicture("spr_cemetery_noah", "noah_afraid"),
                       Show("obj_cemetery_struck"), Enable("obj_cemetery_struck"), Flicker()},
           .after = {GiveTask("out_fire"), Say("bbt_cemetery_see_lightning")}},
