@@ -69,9 +69,8 @@ class OrderOfFeast : public Puzzle {
                                                                  : sign)})});
   }
 
-  // Its card tells how a rite goes. Whoever comes back in the middle of one reads about the whole again.
   std::string RulesPage() const override {
-    return has_chosen_ && cards_ == Cards::CHOSEN ? std::to_string(Now()) : "";
+    return cards_ == Cards::CHOSEN && Now() < OVER ? std::to_string(Now()) : "";
   }
 
  private:
@@ -168,14 +167,12 @@ class OrderOfFeast : public Puzzle {
 
   void Choose(int rite) {
     if (rite != Now()) return level.stage.Play(CardIsRefused(rite));
-    has_chosen_ = true;
     Change(Cards::CHOSEN, CardFits(rite), rite == FIRE ? Steps{Appear(LIMBS)} : Steps());
   }
 
   // A rite that was begun before the game was left need not be chosen again, and the first one in no case.
   void PreOpen() override {
     clicks_.clear();
-    has_chosen_ = false;
     const bool is_new = !level.progress.IsEventStart("win_monsters");
     const bool was_here = cards_ == Cards::AWAITED && !is_new;
     if (State() != BeforeRite() || SignsMade() > 0 || (was_here && Now() == FIRE)) cards_ = Cards::CHOSEN;
@@ -266,7 +263,6 @@ class OrderOfFeast : public Puzzle {
   Cards cards_ = Cards::AWAITED;
   bool shows_outcome_ = false;
   // Of this visit.
-  bool has_chosen_ = false;
   std::vector<int> clicks_;
 };
 

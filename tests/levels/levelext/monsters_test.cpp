@@ -51,6 +51,7 @@ TEST_F(Monsters, WhoeverIsCalledAwayGoesOnInTheMiddleOfEachRite) {
   Choose(1);
   Strike({1, 5, 7});
   ComeBack();
+  EXPECT_EQ(Ask("get txt_int_button_info_ifo text"), "ifo_monsters_1");
   Strike({10, 13});
   LeaveDuring("spr_monsters_point_4");
   Choose(2);
