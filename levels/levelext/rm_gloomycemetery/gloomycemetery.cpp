@@ -281,7 +281,7 @@ Rows Pell() {
             .object = "obj_gloomycemetery_pell",
             .needs = "opn_gloomycemetery",
             .play = {Converse("ghost1_lvl4", {.figure = PELL, .acts = {{"camera", HoldOutCamera()}}})},
-            .after = {Take("get_unusualcamera"), GiveTask("lvl4_3"),
+            .after = {Take("get_unusualcamera"), If(Not("use_mysterycamera1"), {GiveTask("lvl4_3")}),
                       Say("bbt_gloomycemetery_after_dlg_ghost1_lvl4")},
             .free = true},
       Get{.item = "unusualcamera", .needs = "dlg_ghost1_lvl4", .free = true},

@@ -235,7 +235,7 @@ Rows BulletinBoard() {
       InVain("villageheadring", "obj_bulletinboard_use_littlekey", "bulletinboard_try_villageheadring"),
       While{"use_littlekey4",
             {Get{.item = "brokenpuppet", .after = {Take("get_metalcylinder")}},
-             Get{.item = "metalcylinder", .after = {Take("get_brokenpuppet")}, .free = true}}},
+             Get{.item = "metalcylinder", .after = {Take("get_brokenpuppet")}}}},
       Use{.item = "poster22",
           .too_early = {Refuse("bbt_bulletinboard_half")},
           .lies = programme,
