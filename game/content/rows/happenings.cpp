@@ -16,7 +16,10 @@ void IdleAgain(Place& place, const Idle& idle, const Condition& when) {
   const Cue cue{.level = place.level, .clock = place.Root()};
   const double seconds = idle.least + (idle.most - idle.least) * place.level.engine.device.Random();
   cue.After(seconds, [&place, &idle, when, cue] {
-    cue.Run(when(place.level) ? idle.play : Steps(), [&place, &idle, when] { IdleAgain(place, idle, when); });
+    // What plays now may be what ends it.
+    const bool may_end = idle.when.IsGiven() && place.level.stage.IsBusy();
+    cue.Run(when(place.level) && !may_end ? idle.play : Steps(),
+            [&place, &idle, when] { IdleAgain(place, idle, when); });
   });
 }
 

@@ -46,6 +46,20 @@ class RowsTest : public Playing {
 
 Row Gift(const std::string& item) { return Get{.item = item, .by_itself = true}; }
 
+Rows RestlessLadder() {
+  const std::string ladder = "spr_kitchen_ladder";
+  return {
+      Idle{.least = 0.3, .most = 0.3, .when = Not("clk_rope"), .play = {Turn(ladder, 0, 0.1)}},
+      Click{.event = "clk_rope", .object = ROPE, .play = {Turn(ladder, 1, 0.1), Wait(1)}},
+  };
+}
+
+TEST_F(RowsTest, NothingMovesByItselfWhilePlaysWhatEndsThat) {
+  Start(RestlessLadder, "clk_rope");
+  Do({"wait 1", "click " + std::string(ROPE), "wait 1"});
+  EXPECT_EQ(level().scene.Get("spr_kitchen_ladder").ang, 1);
+}
+
 Rows TwoDues() {
   return {
       Zone{.name = "cupboard", .until = Never(), .rows = {Get{"candle"}}},
