@@ -151,6 +151,7 @@ Rows GameTable() {
       // The palm means nothing to one who has not read the note.
       Use{.item = "preciousring",
           .needs = {"clk_notegametable", "get_stuffedhyena"},
+          .too_early = {If(Not("clk_notegametable"), {Refuse("bbt_gametable_unread")})},
           .lies = RING,
           .play = {Shake(PALM, 3, 0.5), PlaySound("aud_use_hand_oldsaloon"), level3::DealCards()},
           .lasting = {level3::DealCards(), Show("spr_oldsaloon_ring"), Show("spr_oldsaloon_cards")},
