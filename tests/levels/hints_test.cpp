@@ -25,6 +25,7 @@ namespace {
 constexpr int MOST_HINTS = 150, MOST_SKIPS = 8;  // for one step
 constexpr int LOOKS_AROUND = 12, HINTS_TO_A_REST = 10;
 const std::string GLOW = "anm_int_effects_ho_hint_";
+constexpr Rect SCREEN{-171, 0, 1366, 768};
 
 class HintFollower : public Player {
  public:
@@ -89,11 +90,13 @@ class HintFollower : public Player {
   }
 
   // --- Following
+  // What is seen to glow.
   std::vector<std::string> Glowing() {
     std::vector<std::string> objects;
     for (const Placed& placed : level().scene.Layout()) {
       const std::string& name = placed.object->name;
-      if (name.starts_with(GLOW)) objects.push_back(name.substr(GLOW.size()));
+      if (name.starts_with(GLOW) && SCREEN.Contains(placed.at({0, 0})))
+        objects.push_back(name.substr(GLOW.size()));
     }
     std::ranges::stable_partition(objects, [this](const std::string& name) { return CanCarry(name); });
     return objects;
