@@ -73,12 +73,11 @@ Step Talisman(const Tally& tally, const std::string& item, Vec mark, const Score
              Together({Move(picture, mark, 0.7), Scale(picture, 0.3, 0.7)}), Fade(picture, 0, 0.3)});
 }
 
-// From behind him through the clearing, before the answers hide that; then it stays away for a while.
+// On the sill of the lit window, which neither he nor the answers hide.
 Step LetCreatureCrawl() {
   return ByPhobia(Fear::CREATURES, "rats", [](const std::string& fear) -> Steps {
-    const double y = fear == "insects" ? 507 : fear == "rats" ? 510 : 514;
-    return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear), Put(CREATURE, {.y = y}),
-            Show(CREATURE), Loop(CREATURE), Loop(CREATURE, Track::X, {{0, 240}, {7, 1360}, {28, 1360}})};
+    return {ChangePicture(CREATURE, "assets/levels/level1/ho_incave/" + fear), Show(CREATURE),
+            Loop(CREATURE)};
   });
 }
 
