@@ -80,9 +80,9 @@ void Hints::ButtonHint_Click(bool ready) {
         : level_.engine.Trace("[ H ] Hint show for < " + step->first + " >. ");
   }
   const Pointer pointer = is_search ? Pointer{.is_step = true} : GetHint();
-  Show(pointer);
+  const bool is_new = Show(pointer);
   if (pointer.is_step) level_.interface.ButtonHintReload(1);
-  const bool helped = pointer.is_step || !pointer.objects.empty() || !pointer.room.empty();
+  const bool helped = pointer.is_step || is_new;
   if (helped && level_.notes.NoteIsClose()) level_.energy.CheckEnergy("hint");
 }
 
@@ -167,23 +167,25 @@ std::string Hints::WayTo(const std::string& gate) const {
 
 // --- On the screen
 
-void Hints::Show(const Pointer& pointer) {
+bool Hints::Show(const Pointer& pointer) {
   if (!pointer.room.empty()) return ShowRoom(pointer.room);
-  if (pointer.objects.empty() && !pointer.is_step) return;
+  if (pointer.objects.empty() && !pointer.is_step) return false;
   if (!pointer.in_panel) level_.interface.HideInt(ItemPanel::NAME);
   bool is_new = false;
   for (const std::string& object : pointer.objects) is_new = Mark(object);
   if (is_new && IsItem(pointer.objects.back())) level_.audio.PlayAudio("sfx", "common/audio/aud_teleport");
+  return is_new;
 }
 
-void Hints::ShowRoom(const std::string& room) {
-  if (std::exchange(card_open_, true)) return;
+bool Hints::ShowRoom(const std::string& room) {
+  if (std::exchange(card_open_, true)) return false;
   level_.interface.HideInt(ItemPanel::NAME);
   level_.navigation.CloseSubRoomAll();
   level_.interface.DialogHintShow(room, [this] {
     card_open_ = false;
     DeleteHintFx();
   });
+  return true;
 }
 
 bool Hints::Mark(const std::string& object) {

@@ -44,8 +44,9 @@ class Hints {
   void CountUse(const std::string& room);
   // In a scene, or in a small search inside a zone, the list of what is looked for knows best.
   bool ShowSearchHint(const std::string& room);
-  void Show(const Pointer& pointer);
-  void ShowRoom(const std::string& room);
+  // Both tell whether there is anything new to see.
+  bool Show(const Pointer& pointer);
+  bool ShowRoom(const std::string& room);
   // False when it is marked already.
   bool Mark(const std::string& object);
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr const char* TICK = "tmr_dialog_energy";
-constexpr const char* COSTS[] = {"get", "hint", "skip", "openho"};  // what a player decides on
+constexpr const char* COSTS[] = {"get", "hint", "skip", "resetmg", "openho"};  // what a player decides on
 
 }  // namespace
 
