@@ -42,7 +42,6 @@ void GameModeDialog::ButtonMouseDown(const std::string& button, const std::strin
     Dialog::Close();
   } else {
     Close();
-    if (button == "left") level.dialogs.Get<OptionsDialog>().Open("gamemode");
     if (button == "center") StartNewGame();
   }
 }
@@ -51,6 +50,7 @@ void GameModeDialog::Close() {
   Dialog::Close();
   level.kx_global["gamemode"] = marked_;
   level.modes.UpdateGameMode();
+  if (level.dialogs.IsOpen(OptionsDialog::NAME)) level.dialogs.Get<OptionsDialog>().Open("gamemode");
   level.engine.phone.LogOnPhone("ChangeDifficulty", {{"difficulty", ModeName(marked_)}});
 }
 

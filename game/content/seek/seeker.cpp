@@ -232,6 +232,8 @@ void Seeker::Add(const Lid& lid) {
                 lid.covers ? "CURSOR_DOWN" : "CURSOR_HAND");
   }
   place.Watch(open, [this, &lid](bool is_open) {
+    // It may lie outside what a phone had enlarged.
+    if (is_open && lid.covers) level.engine.messages.Send("Command_Level_ResetZoomHO");
     const Steps& steps = is_open ? lid.opens : lid.shuts;
     turns_ ? level.stage.Play(steps) : level.stage.Blend(steps);
   });
