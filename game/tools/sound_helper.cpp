@@ -58,10 +58,10 @@ void SoundHelper::Show(const std::string& name, const std::string& text) {
 
 void SoundHelper::Play(const std::string& object, const std::string& animation, Action end) {
   const double seconds = scene_.PlaySeconds(object, animation);
-  scene_.Play(object, animation, [this, animation, seconds, end] {
+  scene_.Play(object, animation, [=, this] {
     char length[32];
     std::snprintf(length, sizeof length, "%.2f", std::ceil(seconds * 100 - 1e-6) / 100);
-    Show("AnimPlay", animation + " > " + length);
+    if (scene_.Exists(object)) Show("AnimPlay", animation + " > " + length);
     if (end) end();
   });
 }

@@ -214,7 +214,7 @@ class Maze : public Puzzle {
                     left <= 0 ? InOrder({}) : InOrder({Fade(BLACK, 1, 0.5), Woken()})});
   }
 
-  void Reset() override { MakeMove(Start(), {Fade(BLACK, 1, FADE_SECONDS)}); }
+  void Reset() override { MakeMove(Start(), {Fade(BLACK, 1, FADE_SECONDS), PlaceSheet(false, 0)}); }
   void Skip() override { MakeMove(Changed({{"lost", true}})); }
 
   // --- What is seen
