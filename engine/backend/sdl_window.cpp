@@ -272,7 +272,7 @@ class Loop {
         if (engine_.device.IsPhone()) SendPinch(input.Cursor(), std::pow(1.15, event.wheel.y));
         return;
       case SDL_TEXTINPUT: return input.Type(event.text.text);
-      case SDL_KEYDOWN: return input.Key(NameOf(event.key.keysym));
+      case SDL_KEYDOWN: return input.Key(NameOf(event.key.keysym), event.key.repeat);
     }
   }
 

@@ -84,7 +84,8 @@ void Input::Type(const std::string& text) {
   SetTyped(typed);
 }
 
-void Input::Key(const std::string& key) {
+void Input::Key(const std::string& key, bool again) {
+  if (again && key != "backspace" && key != "left" && key != "right") return;
   const bool is_typing = !Focused().empty();
   if (key == "backspace" && is_typing) {
     SetTyped(WithoutLastCharacter(Typed()));

@@ -18,7 +18,9 @@ class Input {
   void Release();
   void LoseFocus();  // a drag is cancelled
   void Type(const std::string& text);
-  void Key(const std::string& key);  // "backspace", "return", "escape", "alt+f1" ... or a letter
+  // "backspace", "return", "escape", "alt+f1" ... or a letter. One that is held comes again and again, and counts once,
+  // unless it only deletes letters or nudges a slider.
+  void Key(const std::string& key, bool again = false);
 
   // --- For the game
   Vec Cursor() const { return cursor_; }

@@ -87,6 +87,15 @@ TEST_F(InputTest, TheSecondPressOfADoubleClickIsMeantForWhatTheFirstHasHit) {
   EXPECT_THAT(Click(HERE, 0.1), ElementsAre("press knob")) << "a part";
 }
 
+// Whoever skips a film with a long press does not want all that comes after it to be shut as well.
+TEST_F(InputTest, AKeyThatIsHeldCountsOnceUnlessItOnlyMovesSomethingOn) {
+  input.on_key = [this](const std::string& key) { log.push_back(key); };
+  for (const char* key : {"escape", "return", "left"}) {
+    for (const bool again : {false, true, true}) input.Key(key, again);
+  }
+  EXPECT_THAT(Take(), ElementsAre("escape", "return", "left", "left", "left"));
+}
+
 TEST_F(InputTest, AClickReachesOnlyWhatACropLeaves) {
   scene.Create("gap", Kind::GROUP, Scene::LEVEL);
   scene.Set("gap", {.crop = Rect{0, 0, HERE.x - 18, 200}});
