@@ -59,6 +59,7 @@ void FilmScreen::Show(const std::string& video, const VideoOptions& options) {
     scene.Bind(CATCHER, On::PRESS, [this] { NextSlide(true); });
   }
   CoverScreen();
+  FadeTo(scene, Interface::TOP, 0, FADING);  // what still flies into the bar
   Lift();
   level.interface.AddIntToList(NAME);
   FadeIn(scene, NAME, FADING, [this] { OfferSkip(); });
@@ -112,6 +113,7 @@ void FilmScreen::Hide() {
   for (const On event : {On::PRESS, On::ENTER, On::LEAVE}) scene.Bind(CATCHER, event, Action());
   level.interface.RemoveIntFromList(NAME);
   HideSubtitle();
+  FadeTo(scene, Interface::TOP, 1, FADING);
   // It keeps clicks away until it has gone.
   FadeTo(scene, NAME, 0, FADING, [this] { PutBack(); });
 }
