@@ -112,7 +112,9 @@ void Take(Level& level, const Collectible& thing, const std::string& room) {
   Report(level, thing.kind);
   if (thing.kind == MORPH) StopMorphing(level.scene, room);
   const Action end = [&level, event = thing.event] { level.events.CallEventHandler(event); };
-  level.scene.Exists(picture) ? FlashOver(level, picture, end) : end();
+  if (!level.scene.Exists(picture)) return end();
+  FlashOver(level, picture, end);
+  level.scene.Set(picture, {.visible = false});  // its copy fades
 }
 
 void Offer(Level& level, const Collectible& thing, const std::string& room) {

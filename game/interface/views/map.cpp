@@ -28,7 +28,7 @@ constexpr const char* CLOUDS_LOCK = "map_clouds";
 constexpr double CLOUDS_DELAY = 0.6;
 const Fading FADING{0.3, Curve::EASE_IN_OUT};
 constexpr const char *TITLE_CARD = "obj_map_popup_window", *TITLE = "txt_map_popup_window_title";
-constexpr double TITLE_SECONDS = 0.1, ABOVE_PLACE = 60, NAME_HEIGHT = 48, LEGEND_ROW = 42;
+constexpr double TITLE_SECONDS = 0.1, ABOVE_PLACE = 60, BESIDE_CLOSE = 310, NAME_HEIGHT = 48, LEGEND_ROW = 42;
 const std::string PICTURE = "spr_map_", LOOKS = "assets/interface/map/";
 
 constexpr std::pair<const char*, const char*> BONUS_ROOMS[] = {
@@ -174,7 +174,7 @@ void Map::Name(const std::string& room, bool on) {
     FadeTo(scene, highlight + room, on);
   if (on) {
     const Object& place = scene.Get("obj_map_place_" + room);
-    scene.Set(TITLE_CARD, {.x = place.x, .y = place.y - ABOVE_PLACE, .alp = 0});
+    scene.Set(TITLE_CARD, {.x = std::min(place.x, BESIDE_CLOSE), .y = place.y - ABOVE_PLACE, .alp = 0});
     scene.Set(TITLE, {.text = "pop_" + room});
     FitText(scene, TITLE, {0, NAME_HEIGHT});
   }
