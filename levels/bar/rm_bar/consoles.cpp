@@ -119,7 +119,7 @@ Row ConsoleOf(int chapter) { return Own<Console>(chapter); }
 std::string SmallConsole(int chapter) { return "spr_bar_" + NameOf(chapter) + "_az"; }
 
 Vec PlaceOfConsole(int chapter) {
-  constexpr Vec PLACES[] = {{660, 601}, {504, 621}, {663, 613}};
+  constexpr Vec PLACES[] = {{660, 601}, {648, 616}, {792, 610}};
   return PLACES[chapter - 1];
 }
 

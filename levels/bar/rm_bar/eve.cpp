@@ -135,7 +135,9 @@ Steps SecondTalk() {
 
 Steps LaterTalk() {
   const Condition about_the_call = Any({{Not("dlg_eve3"), PlayedSecond(2)}, {"dlg_eve3", PlayedSecond(3)}});
-  return {If(about_the_call, {SpeakLaterOf(2)}, {SpeakLaterOf(3)}), LookAtRoom()};
+  const auto lift = [](int chapter) { return Move(SmallConsole(chapter), DealtPlace(chapter), 0.7); };
+  return {Meanwhile({lift(2), lift(3)}), If(about_the_call, {SpeakLaterOf(2)}, {SpeakLaterOf(3)}),
+          LookAtRoom(), Together({PushOver(2), PushOver(3)})};
 }
 
 // --- After them

@@ -56,7 +56,7 @@ Steps SnakeToHint() {
   return {PlaySound("aud_snake_hint_bar"),
           TongueFlicks(),
           Wait(0.44),
-          Sway(body, Track::SCALE, Vec{1, 1}, Vec{0.9, -1}, 0.7),
+          Sway(body, Track::SCALE, Vec{0.9, 1}, Vec{1.05, 0.5}, 0.5),
           Together({Fade(SNAKE, 0, 0.3), Fade(crawling, 1, 0.3), CrawlToHintButton(crawling, 3)}),
           Hide(crawling),
           Scale(HINT_BUTTON, 1.25, 0.3)};
