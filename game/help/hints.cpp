@@ -198,7 +198,9 @@ bool Hints::Mark(const std::string& object) {
     level_.interface.InventoryShowObject(object);
   }
   scene.Create(glow, Kind::GROUP);
-  PinTo(level_, glow, object);
+  // The place for an item may reach further than the thing that the item is for.
+  const std::string thing = object + "_thing";
+  PinTo(level_, glow, scene.Exists(thing) ? thing : object);
   scene.Set(glow, {.input = false});
   scene.Clone(GLOW, "_" + object, glow);
   scene.PlayLooped(GLOW + ("_" + object));

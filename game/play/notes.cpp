@@ -1,6 +1,7 @@
 #include "game/play/notes.h"
 
 #include "engine/engine.h"
+#include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/level.h"
 #include "game/places/modes.h"
@@ -28,6 +29,7 @@ void Notes::NoteScale(bool open, const std::string& note, bool silent, Action en
 
   level_.input_lock.Lock(true);
   is_reading_ = open;
+  level_.hints.DeleteHintFx();
   if (!silent)
     level_.audio.PlayAudio("sfx", open ? "common/audio/aud_paper_open" : "common/audio/aud_paper_close");
   for (const std::string& one : {note, shadow}) {

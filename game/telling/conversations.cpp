@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/engine.h"
+#include "game/help/hints.h"
 #include "game/help/tutorial.h"
 #include "game/interface/cards/bonus_cards.h"
 #include "game/interface/interface.h"
@@ -102,6 +103,7 @@ void Conversations::DialogCharacterStart(Conversation conversation) {
   }
 
   const std::string layer = run_->speakers.Make(run_->course.Speakers(), run_->folder);
+  level_.hints.DeleteHintFx();
   level_.interface.HudSetVisible(false, "conversation", FADE_TIME);
   if (auto* awards = level_.interface.Find<AchievementCard>()) awards->StepAside(true, FADE_TIME);
   level_.audio.VolumeFadingOn();

@@ -226,7 +226,7 @@ Row Encounter() {
                       {PlaySound("aud_anim_scr_choice1_sb")});
   return Due{.event = "choice_1_1",
              .needs = {"get_housekey", "get_wick"},
-             .play = {PlaySound("aud_anim_scr_choice1"), CloseIn(), Put(GATES, {.alp = 0, .input = false}),
+             .play = {PlaySound("aud_anim_scr_choice1"), Put(GATES, {.alp = 0, .input = false}), CloseIn(),
                       Ask({.event = "choice_1_1",
                            .options = {{}, {}, {}},
                            .default_answer = 3,

@@ -250,6 +250,7 @@ Rows AfterLusFate() {
                                                  Wait(0.5)}}}})},
             .after = {Say("bbt_nearchapel_dlg_lu2")},
             .free = true},
+      ThinkOf("obj_nearchapel_clk_lu2_dlg", "nearchapel_lu_after", {"dlg_lu2", LuLives()}),
       // Her death marks the talk as over, too.
       Get{.item = "protectivetalisman1",
           .object = "spr_nearchapel_protectivetalisman",

@@ -86,7 +86,7 @@ class MorningHours : public Puzzle {
     LayOut(SOLUTION);
     Steps falls;
     for (size_t i = 0; i < HOURS.size(); ++i) falls.push_back(Fall(i));
-    MakeMove(SOLUTION, {Meanwhile(falls), Wait(0.39)});
+    MakeMove(SOLUTION, {Meanwhile({Together(falls)}), Wait(0.39)});
   }
 
  private:
