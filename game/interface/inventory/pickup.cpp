@@ -2,6 +2,7 @@
 
 #include "game/interface/interface.h"
 #include "game/level.h"
+#include "game/places/navigation.h"
 
 namespace {
 
@@ -9,13 +10,14 @@ constexpr double FLASH_SECONDS = 1.666, LEAVE_SECONDS = 0.25;
 
 std::string CarrierOf(const std::string& object) { return "obj_pickup_" + object; }
 
-// A group in the top layer, at the object's place, in which things look as they do where the object hangs.
-void CreateCarrier(Scene& scene, const std::string& carrier, const std::string& object) {
+// A group in the layer, at the object's place, in which things look as they do where the object hangs.
+void CreateCarrier(Scene& scene, const std::string& carrier, const std::string& object,
+                   const std::string& layer) {
   const std::string space = scene.Parent(object);
-  const auto in_top = [&](Vec point) { return scene.FromField(Interface::TOP, scene.ToField(space, point)); };
-  const Vec origin = in_top({0, 0}), across = in_top({1, 0}) - origin, down = in_top({0, 1}) - origin;
-  const Vec at = scene.PositionIn(object, Interface::TOP);
-  scene.Create(carrier, Kind::GROUP, Interface::TOP);
+  const auto in_layer = [&](Vec point) { return scene.FromField(layer, scene.ToField(space, point)); };
+  const Vec origin = in_layer({0, 0}), across = in_layer({1, 0}) - origin, down = in_layer({0, 1}) - origin;
+  const Vec at = scene.PositionIn(object, layer);
+  scene.Create(carrier, Kind::GROUP, layer);
   scene.Set(carrier, {.x = at.x,
                       .y = at.y,
                       .scale_x = Length(across),
@@ -37,7 +39,7 @@ void PickUp(Level& level, const std::string& object, double seconds, Action end,
   Scene& scene = level.scene;
   const std::string carrier = CarrierOf(object);
   if (scene.Exists(object)) {
-    CreateCarrier(scene, carrier, object);
+    CreateCarrier(scene, carrier, object, Interface::TOP);
     scene.Attach(object, carrier);
     scene.Set(object, {.x = 0, .y = 0, .input = false});
     Glitter(scene, carrier, "_" + object);
@@ -61,7 +63,8 @@ void FlashOver(Level& level, const std::string& object, Action end, Here here) {
   Scene& scene = level.scene;
   const std::string suffix = "_" + object, carrier = "obj_flash" + suffix, copy = object + "_effect";
   scene.Set(object, {.input = false}, here);
-  CreateCarrier(scene, carrier, object);
+  // In the place itself, so that it does not outlast that on the screen.
+  CreateCarrier(scene, carrier, object, level.navigation.PlaceAround(object));
   scene.Clone(object, "_effect", carrier, here);
   scene.Set(copy, {.x = 0, .y = 0});
   Glitter(scene, carrier, suffix);

@@ -165,6 +165,7 @@ Rows Bar() {
       ThinkOf("obj_bar_clk_eve", "bar_eve_waits",
               {"dlg_eve2", Not("dlg_eve4"), Not(TalkOnOffer(3)), Not(TalkOnOffer(4))}),
       ThinkOf("obj_bar_clk_eve", "bar_eve_winds", {"dlg_eve4", Not("win_finalgame")}),
+      ThinkOf("obj_bar_eve_arm", "bar_eve_winds", {"dlg_eve4", Not("win_finalgame")}),
       ThinkOf({"clock"}, {"see_tobar", Not("dlg_eve2")}),
       ThinkOf("obj_bar_clock", "bar_clock_again", "dlg_eve2"),
       LookAround(),

@@ -137,7 +137,7 @@ void Extras::ComeBack() {
 
 void Extras::ChangeScreen(const std::string& page) {
   if (page == page_) return;
-  if (page == "music") BtnMusicPlay(music_.number);
+  if (page == "music" && !is_playing_) BtnMusicPlay(music_.number);
   if (page_ == "music") StopTrack();
   page_ = page;
   level.dialogs.button_click_sound();
