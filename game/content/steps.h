@@ -48,6 +48,8 @@ Step Animate(Name object, Track track, std::vector<Key> keys, Here here = Here::
 Step Shake(Name object, double pixels = 5, double seconds = 0.4, Here here = Here::current());
 // The item's picture comes from the pointer to the object and fades there.
 Step Bring(Name item, Name object, Here here = Here::current());
+// It fades under the pointer, beside all else; one that is brought somewhere does not.
+Step LetGo(Name item, Here here = Here::current());
 
 // Shows a frame animation and plays it to its end.
 Step Play(Name object, Name sequence = "", Here here = Here::current());

@@ -100,9 +100,10 @@ bool IsSpent(Level& level, const Use& use, const std::string& event) {
 
 // The item comes to its place, is put down there if it stays, and does what it does.
 Steps PlayOf(const Use& use, const std::string& object) {
-  if (use.lies.empty()) return use.play.empty() ? Steps{Bring(use.item, object, Here())} : use.play;
+  if (use.lies.empty() && use.play.empty()) return {Bring(use.item, object, Here())};
   Steps steps = use.play.empty() ? Steps{Wait(0.3)} : use.play;
-  steps.insert(steps.begin(), PutDown(use.item, use.lies, Here()));
+  steps.insert(steps.begin(),
+               use.lies.empty() ? LetGo(use.item, Here()) : PutDown(use.item, use.lies, Here()));
   return steps;
 }
 

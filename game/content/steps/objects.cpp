@@ -158,15 +158,36 @@ Step Bring(Name item, Name object, Here here) {
     Scene& scene = cue.level.scene;
     const Vec from = scene.FromField(Interface::TOP, cue.level.engine.input.Cursor());
     const double all = BRING_SECONDS + BROUGHT_SECONDS, scale = scene.Get(original).scale_x;
+    // One that hangs or turns on a hinge is drawn beside its own position.
+    const Object& there = scene.Get(place);
+    const Vec size = scene.Size(place), anchor = there.anchor;
+    const Vec middle = there.offset + Vec{(0.5 - anchor.x) * size.x, (0.5 - anchor.y) * size.y};
+    const Vec to = scene.FromField(Interface::TOP, scene.ToField(place, middle));
+    if (const std::string left = "spr_let_go_" + original; scene.Exists(left)) scene.Delete(left);
     scene.Create(copy, Kind::PICTURE, Interface::TOP);
     scene.Set(copy, {.input = false, .picture = scene.Get(original).picture});
     scene.Animate(copy, Track::XY,
-                  {{0, from}, {BRING_SECONDS, scene.PositionIn(place, Interface::TOP), Curve::EASE_IN_OUT}});
+                  {{0, from}, {BRING_SECONDS, to, Curve::EASE_IN_OUT}});
     scene.Animate(copy, Track::SCALE, {{0, scale}, {BRING_SECONDS, 1.15 * scale}, {all, 0.8 * scale}});
     scene.Animate(copy, Track::ALPHA, {{BRING_SECONDS, 1}, {all, 0}}, [&scene, copy] { scene.Delete(copy); });
     return BRING_SECONDS;  // what it does there begins while it fades
   };
   return OnObject(object, here, change, {{Mention::Kind::OBJECT, original, here}});
+}
+
+Step LetGo(Name item, Here here) {
+  return OnObject("inv_" + std::string(item), here, [](const Cue& cue, const std::string& original) {
+    Scene& scene = cue.level.scene;
+    const std::string copy = "spr_let_go_" + original;
+    if (!cue.Plays() || scene.Exists(copy)) return 0.0;
+    const Vec at = scene.FromField(Interface::TOP, cue.level.engine.input.Cursor());
+    const std::string picture = scene.Get(original).picture;
+    const double scale = scene.Get(original).scale_x;
+    scene.Create(copy, Kind::PICTURE, Interface::TOP);
+    scene.Set(copy, {.x = at.x, .y = at.y, .scale = scale, .input = false, .picture = picture});
+    scene.Animate(copy, Track::ALPHA, {{0.25, 0}}, [&scene, copy] { scene.Delete(copy); });
+    return 0.0;
+  });
 }
 
 Step Play(Name object, Name sequence, Here here) {

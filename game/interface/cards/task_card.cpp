@@ -37,6 +37,7 @@ void TaskCard::Show(const std::string& task, const std::string& state) {
   scene.Set(HEADER, {.text = "str_dialog_task_header_" + state});
   scene.Set(DESCRIPTION, {.literal = ""});
   level.input_lock.CustomLock(true, LOCK);
+  FadeTo(scene, Interface::TOP, 0, FADING);  // what still flies into the bar, which the card covers
   FadeIn(scene, CARD, FADING, [this, task] {
     level.input_lock.CustomLock(false, LOCK);
     const std::string text = "str_dialog_task_" + task;
@@ -49,6 +50,7 @@ void TaskCard::Show(const std::string& task, const std::string& state) {
 void TaskCard::Hide() {
   if (!shown_) return;
   level.input_lock.CustomLock(true, LOCK);
+  FadeTo(scene, Interface::TOP, 1, FADING);
   FadeOut(scene, CARD, FADING, [this] {
     level.input_lock.CustomLock(false, LOCK);
     shown_ = false;

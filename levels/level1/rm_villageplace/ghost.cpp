@@ -148,7 +148,8 @@ Rows level1::GhostInTheSquare() {
 
       Due{.event = "dlg_ghost2", .needs = "win_childhoodmemories", .play = {SecondTalk()}},
       Gift("brokenlantern", "dlg_ghost2",
-           {GiveTask("memoriesdeath_chose_decors"), Say("bbt_villageplace_after_dlg_ghost2")}),
+           {GiveTask("memoriesdeath_chose_decors"),
+            If(Not({"use_kettle", "use_bowl"}), {Say("bbt_villageplace_after_dlg_ghost2")})}),
 
       // Whoever lays the table before seeing her childhood to its end must not hear the story out of turn.
       Due{.event = "see_memories2",

@@ -1,6 +1,7 @@
 #include "levels/level1/rm_villageplace/shadows.h"
 
 #include "game/content/steps.h"
+#include "game/interface/overlays.h"
 #include "game/level.h"
 
 namespace level1 {
@@ -8,7 +9,7 @@ namespace {
 
 constexpr Name SHADOWS = "obj_villageplace_shadows", TIMER = "tmr_villageplace_shadow";
 constexpr Name UNLESS_CHOSEN = "snakes", THOUGHT = "bbt_villageplace_ghost_in_fog";
-constexpr double CROSSING = 5, STRIDE = 0.25;
+constexpr double CROSSING = 5, STRIDE = 0.25, AGAIN = 3;
 
 double SecondsUntil(const std::string& phobia) {
   return phobia == "rats" ? 33.2 : phobia == "insects" ? 21.18 : 20;
@@ -46,9 +47,14 @@ void ShadowsInTheFog::PreOpen() {
 
 // The one timer hangs in the room: a new visit starts it afresh, and it stands still while the player is away.
 void ShadowsInTheFog::ComeBy() {
-  const std::string phobia = MainPhobia(level.progress, Fear::CREATURES, std::string(UNLESS_CHOSEN));
-  scene.StartBackgroundTimer(TIMER, SecondsUntil(phobia), [this] {
+  ComeByIn(SecondsUntil(MainPhobia(level.progress, Fear::CREATURES, std::string(UNLESS_CHOSEN))));
+}
+
+void ShadowsInTheFog::ComeByIn(double seconds) {
+  scene.StartBackgroundTimer(TIMER, seconds, [this] {
     if (!haunted_(level)) return;
+    // Behind a talk or a memory nobody would see it.
+    if (!level.overlays.MayLeave()) return ComeByIn(AGAIN);
     if (std::exchange(thinks_, false)) level.stage.PlayBeside({Say(THOUGHT)});
     Cue{.level = level, .clock = place.Root()}.Run({going_by_});
   });

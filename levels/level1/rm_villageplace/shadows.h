@@ -14,6 +14,7 @@ class ShadowsInTheFog : public Actor {
   void Refresh() override;
   void PreOpen() override;
   void ComeBy();
+  void ComeByIn(double seconds);
 
   const Condition haunted_;
   const Step going_by_;

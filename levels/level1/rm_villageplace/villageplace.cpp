@@ -162,7 +162,7 @@ constexpr const char *WEBBED = "obj_miniaturepagoda_use_teabrush",
 
 Steps SweepWeb() {
   const Name brush = "spr_miniaturepagoda_brush";
-  return {Fade(brush, 1, 0.3),
+  return {PutDown("teabrush", brush),
           Together(
               {Fade(WEB, 0, 1.4), Repeat(2, {Move(brush, {50, -130}, 0.35), Move(brush, {-90, -90}, 0.35)})}),
           Fade(brush, 0, 0.3)};
