@@ -219,8 +219,10 @@ Rows Piano() {
       level3::PianoTune(),
       Get{.item = "circlepart1", .event = "get_circlepart13", .needs = "win_notes", .adds = "circlepart33"},
       Get{.item = "amuletfirecracker", .needs = "win_notes"},
+      ThinkOf({"panel"}, Not("win_notes")),
       InVain({"moviescript1", "sheetofpaper"}, "obj_piano_use_pianoclue"),
       InVain("screwdriver", "obj_piano_use_pianoclue", "piano_screwdriver", {}, "win_notes"),
+      InVain("screwdriver", "obj_piano_panel", "piano_screwdriver", Not("win_notes")),
   };
 }
 

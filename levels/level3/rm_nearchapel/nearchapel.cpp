@@ -271,7 +271,7 @@ Rows AskingForAThought() {
       InVain("strap", "obj_nearchapel_use_ladder", "nearchapel_roof_strap"),
       While{LuLives(),
             {InVain("protectivetalisman1", "obj_nearchapel_sky", "nearchapel_sky_glass"),
-             ThinkOf({"mark", "trunk"}), ThinkOf("obj_nearchapel_tower", "nearchapel_tower_empty"),
+             ThinkOf({"mark", "trunk"}), ThinkOf("obj_nearchapel_tower_again", "nearchapel_tower_empty"),
              ThinkOf("obj_nearchapel_sky", "nearchapel_sky_cloth"),
              ThinkOf("obj_nearchapel_whole_sky", "nearchapel_sky_cloth"),
              ThinkOf("obj_nearchapel_steeple", "nearchapel_plywood"),
