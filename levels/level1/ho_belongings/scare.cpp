@@ -44,7 +44,7 @@ Steps Bite() {
   return {
       PlaySound("aud_doll_attack_belongings"),
       Wear(FACE, "-bite"),
-      Wear(TEETH, "-bite"),
+      Wear(TEETH, "-teeth"),
       Together({Fade(HAND, 1, 0.1), Move(HAND, HAND_BITTEN, 0.3, Curve::EASE_IN)}),
       Show(TEETH),
       Together({Animate(FIGURE, Track::SCALE, {{0.1, 1.25}, {0.5, 1}}), Shake("obj_belongings_ground", 12)}),

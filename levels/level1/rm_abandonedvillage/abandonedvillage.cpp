@@ -42,9 +42,11 @@ Row TradeStall() {
       .rows = {
           Get{"woodencup"},
           Use{.item = "bronzelotus",
-              .play = {Bring("bronzelotus", LOTUS), OpenBox(),
-                       Together({Fade("spr_tradestall_fireworksrecipe", 1, 0.3),
-                                 Fade("spr_tradestall_partsphere33", 1, 0.3)}),
+              .play = {Bring("bronzelotus", LOTUS),
+                       Together(
+                           {OpenBox(),
+                            InOrder({Wait(1.15), Together({Fade("spr_tradestall_fireworksrecipe", 1, 0.25),
+                                                           Fade("spr_tradestall_partsphere33", 1, 0.25)})})}),
                        Wait(0.5)},
               .lasting = {OpenBox()},
               .wrong = {Shake(LID, 3)}},
