@@ -203,6 +203,8 @@ Rows Shelves() {
                  .play = {OpenStash()},
                  .lasting = {OpenStash()},
                  .then = {Get{"sulfur"}, Get{"handlelocker"}}},
+      // The hint rings the stand that is still empty.
+      Look{{If("use_figurineidol1", {Put("obj_shelves_use_figurineidol_thing", {.x = 184})})}},
       Use{.item = "littlekey",
           .play = {PutDown("littlekey", key), Turn(key, 1.4, 0.4), Meanwhile({Fade(key, 0, 0.3)}),
                    Together({OpenCasket(),

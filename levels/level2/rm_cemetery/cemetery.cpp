@@ -120,9 +120,13 @@ Rows Grave() {
           .enters = Always()},
       While{"use_oliviasphoto", {Get{.item = "mosaicpart14", .adds = "mosaicpart44"}, Get{"bateye"}}},
 
-      ThinkOf({"earth", "yellow", "card", "chair", "words", "helmet", "lantern"}),
+      ThinkOf({"yellow", "card", "chair", "helmet", "lantern"}),
+      ThinkOf({"earth"}, Not("see_scare2_2")),
+      ThinkOf("obj_grave_earth", "grave_earth_open", "see_scare2_2"),
+      ThinkOf({"words"}, Any({Not("use_deathdate"), "get_oliviasmedallion"})),  // the lid slides over them
       ThinkOf("obj_grave_flowers", "grave_bouquets"),
       ThinkOf("obj_grave_use_hand", "grave_hand", {"use_bonefinger", "use_lighter"}),
+      ThinkOf("spr_grave_otherhand", "grave_hand_full", {"use_bonefinger", "use_lighter", Not("get_lever")}),
       ThinkOf("spr_grave_otherhand", "grave_other_hand", {"get_lever", "get_hook"}),
       InVain("skullring", "obj_grave_use_hand", "grave_skullring", "get_secateurs"),
       InVain("secateurs", "obj_grave_use_hand", "grave_secateurs", {"get_secateurs", Not("use_bonefinger")}),
@@ -201,6 +205,8 @@ Rows GrimStatue() {
                  .lasting = {Delete(BANDAGE), OpenRobe()},
                  .then = {Get{"batwing"}, Get{"oliviasphoto"}}},
       Look{{If("use_waterinbucket", {Show("spr_grimstatue_nightfall")})}},
+      // The hint rings the hand that is still empty.
+      Look{{If("use_hourglass", {Put("obj_grimstatue_use_hands_thing", {.x = 112})})}},
       ThinkOf({"crow"}, Not("see_phonelost")),
       ThinkOf("obj_grimstatue_crow", "grimstatue_other_crow", "see_phonelost"),
       ThinkOf({"robe", "bandage"}, is_shut),

@@ -20,8 +20,7 @@ std::string Used(int task) { return Sprite("used" + std::to_string(task)); }
 
 // What a trick frees falls out of sight, behind the goods on the counter. By then it already lies among its like,
 // where no one has looked.
-Step Fall(const std::string& picture, Vec from) {
-  const std::string falls = Sprite("falls");
+Step Fall(const std::string& picture, Vec from, const std::string& falls = Sprite("falls")) {
   return InOrder({ChangePicture(falls, picture), Put(falls, {.x = from.x, .y = from.y, .ang = 0}),
                   Show(falls),
                   Together({Turn(falls, 1.5, 0.5), Fade(falls, 0, 0.5),
@@ -60,7 +59,7 @@ Trick PressBreaksBox() {
           .play = {Move(ram, {440, 370}, 0.5), Shake(Used(2), 2, 0.3),
                    Together({Move(ram, {440, 392}, 0.15), Scale(Used(2), {1, 0.36}, 0.15)}), Hide(Used(2))},
           .result = {Put(ram, {.y = 392}), Show(Sprite("splinters"))},
-          .falls = {Fall("knife", {410, 450}), Fall("lighter", {470, 450})},
+          .falls = {Fall("knife", {410, 450}), Fall("lighter", {470, 450}, Sprite("falls2"))},
           .stirs = Shake(ram, 3)};
 }
 
@@ -128,7 +127,7 @@ Trick HornMendsSkull() {
           .place_freed_by = 4,
           .play = {rattles},
           .result = {Show(Used(8))},
-          .falls = {Fall("button", {944, 80}), Fall("part2", {954, 120})},
+          .falls = {Fall("button", {944, 80}), Fall("part2", {954, 120}, Sprite("falls2"))},
           .stirs = rattles};
 }
 
@@ -225,7 +224,7 @@ Handling Perform(int task, const Trick& trick, Names behind) {
       .onto = PlaceOf(task),
       .behind = behind,
       .play = {PlaySound("aud_use_" + trick.sound + "_ho_butcherstore"), Hide(listed),
-               Fade(Used(task), 1, 0.2), InOrder(trick.play), InOrder(trick.result), InOrder(trick.falls)},
+               Fade(Used(task), 1, 0.2), InOrder(trick.play), InOrder(trick.result), Together(trick.falls)},
       .lasting = trick.result};
 }
 

@@ -56,6 +56,8 @@ Rows level3::StainedGlass() {
           .free = true},
       SetFigurine("alexsfigurine", FIGURINE, "spr_stainedglass_alex_hollow"),
       SetFigurine("lufigurine", LUS_FIGURE, "spr_stainedglass_lu_hollow"),
+      // The hint rings the hollow that is still empty.
+      Look{{If("use_alexsfigurine", {Put("obj_stainedglass_use_figurine_thing", {.x = 748})})}},
       // The bar makes way for the puzzle, so nothing may be left lying on the sill.
       Use{.item = "moviescript1",
           .needs = "use_videocamera_2",
