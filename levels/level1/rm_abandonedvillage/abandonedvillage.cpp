@@ -43,10 +43,8 @@ Row TradeStall() {
           Get{"woodencup"},
           Use{.item = "bronzelotus",
               .play = {Bring("bronzelotus", LOTUS),
-                       Together(
-                           {OpenBox(),
-                            InOrder({Wait(1.15), Together({Fade("spr_tradestall_fireworksrecipe", 1, 0.25),
-                                                           Fade("spr_tradestall_partsphere33", 1, 0.25)})})}),
+                       Together({OpenBox(),
+                                 InOrder({Wait(1.15), Fade("spr_tradestall_fireworksrecipe", 1, 0.25)})}),
                        Wait(0.5)},
               .lasting = {OpenBox()},
               .wrong = {Shake(LID, 3)}},

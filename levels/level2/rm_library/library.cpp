@@ -197,7 +197,7 @@ Rows DrawerUnit() {
       Use{.item = "boxkey",
           .needs = "use_feather",
           .too_early = {Refuse("bbt_drawerunit_boxkey"), Shake(DRAWER, 3)},
-          .play = {Show("spr_drawerunit_astrologicalsign23"), Show("spr_drawerunit_cattoy"), UnlockDrawer()},
+          .play = {UnlockDrawer()},
           .lasting = {UnlockDrawer()},
           .wrong = {Shake(DRAWER, 3)}},
       Get{.item = "astrologicalsign23", .needs = "use_boxkey", .adds = "astrologicalsign33"},

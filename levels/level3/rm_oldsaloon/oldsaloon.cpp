@@ -132,9 +132,8 @@ constexpr const char* FIST = "spr_gametable_fist";
 constexpr const char* RING = "spr_gametable_ring";
 
 Step PayOut() {
-  return InOrder({Shake(FIST, 3), Turn(FIST, -0.7, 0.4), Turn(FIST, 0, 0.3),
-                  ChangePicture(FIST, "zz_gametable/hand"), Put(FIST, {.scale_x = -1}),
-                  Show("spr_gametable_bullets")});
+  return InOrder({Shake(FIST, 3), Together({Turn(FIST, -0.7, 0.4), Fade("spr_gametable_bullets", 1, 0.4)}),
+                  Turn(FIST, 0, 0.3), ChangePicture(FIST, "zz_gametable/hand"), Put(FIST, {.scale_x = -1})});
 }
 
 Rows GameTable() {
@@ -192,9 +191,7 @@ Steps LiftTheBandit() {
 }
 
 Step OpenChest() {
-  const Step things = Together({Show("spr_barcounter_amonogram"), Show("spr_barcounter_videocamerabattery")});
-  return InOrder({Shake(CHEST_LID, 3), Together({LiftLid(CHEST_LID, "spr_barcounter_lid_open", 0.25),
-                                                 InOrder({Wait(0.25), things})})});
+  return InOrder({Shake(CHEST_LID, 3), LiftLid(CHEST_LID, "spr_barcounter_lid_open", 0.25)});
 }
 
 Rows BarCounter() {

@@ -384,11 +384,14 @@ Rows Pit() {
   };
 }
 
+constexpr const char* ATTACK = "obj_oldstreet_attack";
+
+// It lasts until the film of his fate covers it.
 Row Attack() {
-  return Look{{If({"get_coloredbone55", Not("choice_3_2")},
-                  {Show("obj_oldstreet_attack"), Sway("spr_oldstreet_seized", Track::ANGLE, -0.07, 0.06, 1.5),
+  return Look{{If({"get_coloredbone55", Not("see_jaisfate")},
+                  {Show(ATTACK), Sway("spr_oldstreet_seized", Track::ANGLE, -0.07, 0.06, 1.5),
                    Sway("spr_oldstreet_arms", Track::SCALE, {1, 0.94}, {0.96, 1.04}, 1.1)},
-                  {Hide("obj_oldstreet_attack")})}};
+                  {Hide(ATTACK)})}};
 }
 
 Steps CameraFalls() {
@@ -415,8 +418,10 @@ Rows ZudsFate() {
                    If(Not(ZudLives()), {SetDone("dlg_zud3")})}},
       Due{.event = "see_jaisfate",
           .needs = "choice_3_2",
-          .play = {If(ZudLives(), {PlayFilm("vid_oldstreet_jaisfate2"), Say("bbt_oldstreet_jaisfate2")},
-                      {PlayFilm("vid_oldstreet_jaisfate1"), Say("bbt_oldstreet_jaisfate1")})}},
+          .play = {Meanwhile({Wait(1), Hide(ATTACK)}),
+                   If(ZudLives(),
+                      {PlayFilm("vid_oldstreet_jaisfate2"), Hide(ATTACK), Say("bbt_oldstreet_jaisfate2")},
+                      {PlayFilm("vid_oldstreet_jaisfate1"), Hide(ATTACK), Say("bbt_oldstreet_jaisfate1")})}},
       Look{{If("see_jaisfate",
                {If(ZudLives(), {Show(zud)}), If(Answered("choice_3_2", 1), {Show("spr_oldstreet_hat")})})}},
       Get{.item = "dischargedcamera",

@@ -38,8 +38,6 @@ Steps BoxComesUp() {
           Together({Move(BOX, {38, 132}, 1), Scale(BOX, 1, 1), FadeSoftly(ROD, 0, 1),
                     Fade("spr_pond_ripples", 0, 1)}),
           Say("bbt_pond_see_in_water"),
-          Show("spr_pond_wetdiary"),
-          Show("spr_pond_littlekey"),
           Fade("obj_pond_casket_open", 1, 0.4)};
 }
 
