@@ -70,7 +70,8 @@ Rows Computer() {
       InAnyOrder{.rows = {Connect("librarycard"), Connect("wire"), Connect("filmreel")},
                  .lasting = {Show(PAGE), Hide(prompt)},
                  .after = {LoadPage()}},
-      Look{{If("use_librarycard", {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
+      Look{{If({"use_librarycard", Not({"use_wire", "use_filmreel"})},
+               {If("use_wire", {Prompt(prompt, "filmreel")}, {Prompt(prompt, "wire")})})}},
       Remark{
           .object = prompt,
           .when = Not({"use_librarycard", "use_wire", "use_filmreel"}),
