@@ -168,7 +168,8 @@ Step Bring(Name item, Name object, Here here) {
     scene.Set(copy, {.input = false, .picture = scene.Get(original).picture});
     scene.Animate(copy, Track::XY, {{0, from}, {BRING_SECONDS, to, Curve::EASE_IN_OUT}});
     scene.Animate(copy, Track::SCALE, {{0, scale}, {BRING_SECONDS, 1.15 * scale}, {all, 0.8 * scale}});
-    scene.Animate(copy, Track::ALPHA, {{BRING_SECONDS, 1}, {all, 0}}, [&scene, copy] { scene.Delete(copy); });
+    scene.Animate(copy, Track::ALPHA, {{BRING_SECONDS, 1}, {all, 0, Curve::EASE_IN}},
+                  [&scene, copy] { scene.Delete(copy); });
     return BRING_SECONDS;  // what it does there begins while it fades
   };
   return OnObject(object, here, change, {{Mention::Kind::OBJECT, original, here}});
