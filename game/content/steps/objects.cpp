@@ -11,6 +11,7 @@ namespace {
 
 constexpr double BLEND_SECONDS = 0.4, SHAKE_SECONDS = 0.05;
 constexpr double BRING_SECONDS = 0.4, BROUGHT_SECONDS = 0.25;
+constexpr const char* LET_GO = "_let_go";
 
 // Gives the seconds that it takes.
 using Change = std::function<double(const Cue& cue, const std::string& object)>;
@@ -39,6 +40,13 @@ double SetOpacity(const Cue& cue, const std::string& object, double alp) {
   Blends(cue, object) ? scene.Animate(object, Track::ALPHA, {{BLEND_SECONDS, alp}})
                       : Jump(scene, object, Track::ALPHA, alp);
   return 0;
+}
+
+// The item as it was held, with every piece that is in it.
+std::string CopyItem(Scene& scene, const std::string& item, const std::string& suffix) {
+  scene.Clone(item, suffix, Interface::TOP);
+  scene.Set(item + suffix, {.input = false, .candrag = false});
+  return item + suffix;
 }
 
 }  // namespace
@@ -152,7 +160,7 @@ Step Shake(Name object, double pixels, double seconds, Here here) {
 }
 
 Step Bring(Name item, Name object, Here here) {
-  const std::string original = "inv_" + std::string(item), copy = "spr_brought_" + std::string(item);
+  const std::string original = "inv_" + std::string(item);
   const auto change = [=](const Cue& cue, const std::string& place) {
     if (!cue.Plays()) return 0.0;
     Scene& scene = cue.level.scene;
@@ -163,9 +171,8 @@ Step Bring(Name item, Name object, Here here) {
     const Vec size = scene.Size(place), anchor = there.anchor;
     const Vec middle = there.offset + Vec{(0.5 - anchor.x) * size.x, (0.5 - anchor.y) * size.y};
     const Vec to = scene.FromField(Interface::TOP, scene.ToField(place, middle));
-    if (const std::string left = "spr_let_go_" + original; scene.Exists(left)) scene.Delete(left);
-    scene.Create(copy, Kind::PICTURE, Interface::TOP);
-    scene.Set(copy, {.input = false, .picture = scene.Get(original).picture});
+    if (const std::string left = original + LET_GO; scene.Exists(left)) scene.Delete(left);
+    const std::string copy = CopyItem(scene, original, "_brought");
     scene.Animate(copy, Track::XY, {{0, from}, {BRING_SECONDS, to, Curve::EASE_IN_OUT}});
     scene.Animate(copy, Track::SCALE, {{0, scale}, {BRING_SECONDS, 1.15 * scale}, {all, 0.8 * scale}});
     scene.Animate(copy, Track::ALPHA, {{BRING_SECONDS, 1}, {all, 0, Curve::EASE_IN}},
@@ -178,13 +185,10 @@ Step Bring(Name item, Name object, Here here) {
 Step LetGo(Name item, Here here) {
   return OnObject("inv_" + std::string(item), here, [](const Cue& cue, const std::string& original) {
     Scene& scene = cue.level.scene;
-    const std::string copy = "spr_let_go_" + original;
-    if (!cue.Plays() || scene.Exists(copy)) return 0.0;
+    if (!cue.Plays() || scene.Exists(original + LET_GO)) return 0.0;
     const Vec at = scene.FromField(Interface::TOP, cue.level.engine.input.Cursor());
-    const std::string picture = scene.Get(original).picture;
-    const double scale = scene.Get(original).scale_x;
-    scene.Create(copy, Kind::PICTURE, Interface::TOP);
-    scene.Set(copy, {.x = at.x, .y = at.y, .scale = scale, .input = false, .picture = picture});
+    const std::string copy = CopyItem(scene, original, LET_GO);
+    scene.Set(copy, {.x = at.x, .y = at.y});
     scene.Animate(copy, Track::ALPHA, {{0.25, 0}}, [&scene, copy] { scene.Delete(copy); });
     return 0.0;
   });

@@ -236,6 +236,7 @@ void Inventory::Land(const std::string& item, const Action& landed) {
   if (const auto entry = Find(item); entry != entries_.end()) {
     entry->landed = true;
     scene.Set(Target(item), {.visible = true, .input = true});
+    scene.Set(Holder(item), {.visible = true});
     if (scene.Exists(item + "_plus")) scene.Set(item + "_plus", {.alp = 1});
     UpdateSlots();
   }
@@ -275,6 +276,7 @@ void Inventory::LendObject(const std::string& item) {
   if (entry == entries_.end()) return;
   entry->landed = false;
   scene.Set(Target(item), {.visible = false, .input = false});
+  scene.Set(Holder(item), {.visible = false});  // it may still be on its way back from the pointer
 }
 
 // --- The row
