@@ -77,6 +77,12 @@ Handling Opening(int stage, const Step& play, const Step& lasting) {
           .after = {Meanwhile({BringLeaf()})}};
 }
 
+// What is hidden passes into the next picture with the light, and does not give itself away.
+Step PassOver(const std::string& thing, const std::string& picture, double seconds, const Props& there = {}) {
+  return InOrder({Fade(thing, 0, seconds / 2), ChangePicture(thing, picture), Put(thing, there),
+                  Fade(thing, 1, seconds / 2)});
+}
+
 // --- The quay
 
 constexpr const char *QUAY = "obj_memories_stage_1", *BOAT = "obj_memories_boat";
@@ -104,13 +110,13 @@ Step CrowdTurnsAway() {
 }
 
 Step WinterComes() {
-  return Together(
-      {Put("obj_memories_snow", {.active = true, .input = false}), Fade("spr_memories_garland", 0, 1),
-       InOrder({Fade("spr_memories_winter", 1, 2.4), Delete("spr_memories_back")}),
-       InOrder({Wait(1), CrowdTurnsAway()}),
-       InOrder({Wait(1.2), ChangePicture("spr_memories_obj4", "glove"),
-                ChangePicture("spr_memories_obj5", "sledge"), ChangePicture("spr_memories_obj6", "padlock"),
-                Put("spr_memories_obj6", {.x = 682, .y = 607})})});
+  constexpr double SECONDS = 2.4;
+  return Together({Put("obj_memories_snow", {.active = true, .input = false}),
+                   Fade("spr_memories_garland", 0, 1),
+                   InOrder({Fade("spr_memories_winter", 1, SECONDS), Delete("spr_memories_back")}),
+                   InOrder({Wait(1), CrowdTurnsAway()}), PassOver("spr_memories_obj4", "glove", SECONDS),
+                   PassOver("spr_memories_obj5", "sledge", SECONDS),
+                   PassOver("spr_memories_obj6", "padlock", SECONDS, {.x = 682, .y = 607})});
 }
 
 // --- The isle
@@ -175,16 +181,17 @@ Step PhotosBurn() {
 
 // The lamp goes out, and with it all that the fever set afloat. He sits over the embers, with his back to the window.
 Step HeIsAlone() {
-  Steps fades = {Fade("obj_memories_alone", 1, 2)};
+  constexpr double SECONDS = 2;
+  Steps fades = {Fade("obj_memories_alone", 1, SECONDS), PassOver("spr_memories_obj10", "matchbox", SECONDS),
+                 PassOver("spr_memories_obj11", "calendar", SECONDS),
+                 PassOver("spr_memories_obj12", "nightcap", SECONDS)};
   Steps gone = {Delete("spr_memories_back2")};
   for (const char* vision :
        {"obj_memories_friend", "obj_memories_ghost", "obj_memories_sheets_moving", "obj_memories_afloat"}) {
     fades.push_back(Fade(vision, 0, 1));
     gone.push_back(Delete(vision));
   }
-  return InOrder({Together(fades), InOrder(gone), ChangePicture("spr_memories_obj10", "matchbox"),
-                  ChangePicture("spr_memories_obj11", "calendar"),
-                  ChangePicture("spr_memories_obj12", "nightcap"),
+  return InOrder({Together(fades), InOrder(gone),
                   Together({Fade(PELL, 1, 1.2), Fade(GLOW, 1, 1.2), Fade(LANTERN, 1, 1.6)})});
 }
 

@@ -145,6 +145,8 @@ class MerryGoRound : public Puzzle {
       : Puzzle(place, {.play = {Do([this](Level& level) {
                                   level.stage.PlayBeside({Wait(LAST_FLIP), Together(FallAsleep(Now()))});
                                 }),
+                                If(Not(InReplay()), {Show("spr_angelsanddemons_stoneheart"),
+                                                     Show("spr_angelsanddemons_mysteriousrune44")}),
                                 PlaySound("aud_angels_opendoor"), OpenTheOrgan()},
                        .lasting = {OpenTheOrgan()}}) {
     for (int side = 1; side <= RINGS; ++side) {

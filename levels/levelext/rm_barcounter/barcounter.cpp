@@ -78,6 +78,8 @@ Rows Night() {
                       PlaySound("aud_clk_sandtime_barcounter"), PushHourglassOver()},
             .free = true},
       ThinkOf("obj_barcounter_clk_traveler2_dlg", "barcounter_waits", {"dlg_traveler2", Not("see_gotogame")}),
+      // It points to the hourglass.
+      ThinkOf("obj_barcounter_hand", "barcounter_waits", {"dlg_traveler2", Not("see_gotogame")}),
       While{nothing_lies_over_it,
             {ThinkOf({"door",   "window", "coats",  "hats",   "jug",    "glass",  "shadow",
                       "till",   "urn",    "bell",   "lamp1",  "lamp2",  "candle", "outside",

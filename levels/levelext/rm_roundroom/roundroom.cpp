@@ -317,7 +317,8 @@ Rows levelext::RoundRoom() {
       Due{.once = Once{"opn_roundroom", "zoom_seen"},
           .needs = "see_comeback3",
           .play = ShutterOpens(),
-          .lasting = {Show(DREAM)},
+          // What stood on the altar no longer covers it.
+          .lasting = {Show(DREAM), Put("gmg_roundroom_fate", {.z = 1})},
           .after = {GiveTask("lvl4_15"), Say("str_roundroom_see_comeback3")}},
       Exit{.to = "mg_fate", .needs = {"see_comeback3", WasNoted("opn_roundroom", "zoom_seen")}},
       Due{.event = "see_endofgame",
