@@ -100,7 +100,9 @@ void Input::Focus(Name field, const std::string& proposal, std::size_t longest) 
   field_ = field;
   longest_ = longest;
   proposed_ = !proposal.empty();
-  if (proposed_) scene_.Set(field_, {.literal = proposal});
+  if (!proposed_) return;
+  scene_.Set(field_, {.literal = proposal});
+  if (on_typed) on_typed(field_);
 }
 
 std::string Input::Typed() const {

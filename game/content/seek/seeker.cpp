@@ -243,7 +243,9 @@ void Seeker::Add(const Lid& lid) {
   }
   place.At(Place::Moment::PRE_OPEN, [this, &lid, open, has_started = true]() mutable {
     const bool stays = !std::exchange(has_started, false) && lid.stays;
-    if (open(level) && !stays) SetFlag(lid.name, false);
+    if (!open(level) || stays) return;
+    level.stage.Apply(lid.shuts);  // before the player sees it
+    SetFlag(lid.name, false);
   });
 }
 

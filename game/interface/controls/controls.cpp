@@ -139,6 +139,16 @@ void ExpandField(pugi::xml_node element) {
   MoveChildren(element, field);
 }
 
+// A long text is set narrower, so that it stays on its line.
+void FitTyped(Scene& scene, const std::string& typed) {
+  constexpr double ENDS = 40;  // of the line, left free
+  const std::string line = "spr" + typed.substr(3);
+  if (!scene.Exists(line)) return;
+  scene.Set(typed, {.stretch = 1});
+  const double room = scene.Size(line).x - ENDS;
+  scene.Set(typed, {.stretch = std::min(1.0, room / std::max(1.0, scene.Size(typed).x))});
+}
+
 void ExpandSlider(pugi::xml_node element, const std::string& name, double travel) {
   constexpr double END = 18;  // of the track, beyond the middle of the knob
   constexpr double GAP = 24;  // between the track and the texts
@@ -183,6 +193,7 @@ void ExpandSlider(pugi::xml_node element, const std::string& name, double travel
 void Controls::Init() {
   DefineElements();
   DefineOperations();
+  level_.engine.input.on_typed = [this](const std::string& field) { FitTyped(level_.scene, field); };
 }
 
 void Controls::DefineElements() {

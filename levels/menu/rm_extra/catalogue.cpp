@@ -143,7 +143,7 @@ void Catalogue::DrawArchive() {
   scene_.Set("txt_" + ARCHIVE + "play_count", {.literal = Pages{int(Tab(type).size()), page}.Text()});
   for (const std::string tab : {"mg", "ho"})
     scene_.Set("spr_" + ARCHIVE + "chosen_" + tab, {.visible = tab == type});
-  scene_.Set("btn_" + ARCHIVE + "play", {.input = open});
+  Offer(scene_, "btn_" + ARCHIVE + "play", open);
   BindButton(level_, "btn_" + ARCHIVE + "play", [this, &module] { Play("archives", module); });
 }
 
