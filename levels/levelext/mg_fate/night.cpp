@@ -69,8 +69,8 @@ void Sight::Show(const Flight& flight, const Hour& hour, double seconds) {
 Step Sight::FadeAway(int stage) {
   const Step things = Together({Fade(FALLING, 0, 0.5), Fade(RISING, 0, 0.5)});
   if (stage == 1) return things;
-  const Step cloud = Animate(Cloud(stage), Track::ALPHA, {{0, 0}, {0.5, 1}});
-  return InOrder({Together({things, Fade(ROW, 0, 0.5), cloud}), Wait(0.5)});
+  const Step clouds = Together({Fade(Cloud(stage), 0, 0.5), Fade(Cloud(1), 1, 0.5)});
+  return InOrder({Together({things, Fade(ROW, 0, 0.5), clouds}), Wait(0.5)});
 }
 
 void Sight::ComeBack() const {
