@@ -8,7 +8,9 @@
 #include "engine/engine.h"
 #include "engine/scene/scenefile.h"
 #include "game/interface/controls/fades.h"
+#include "game/interface/controls/texts.h"
 #include "game/level.h"
+#include "game/names.h"
 #include "game/operations.h"
 
 namespace {
@@ -139,16 +141,6 @@ void ExpandField(pugi::xml_node element) {
   MoveChildren(element, field);
 }
 
-// A long text is set narrower, so that it stays on its line.
-void FitTyped(Scene& scene, const std::string& typed) {
-  constexpr double ENDS = 40;  // of the line, left free
-  const std::string line = "spr" + typed.substr(3);
-  if (!scene.Exists(line)) return;
-  scene.Set(typed, {.stretch = 1});
-  const double room = scene.Size(line).x - ENDS;
-  scene.Set(typed, {.stretch = std::min(1.0, room / std::max(1.0, scene.Size(typed).x))});
-}
-
 void ExpandSlider(pugi::xml_node element, const std::string& name, double travel) {
   constexpr double END = 18;  // of the track, beyond the middle of the knob
   constexpr double GAP = 24;  // between the track and the texts
@@ -193,7 +185,12 @@ void ExpandSlider(pugi::xml_node element, const std::string& name, double travel
 void Controls::Init() {
   DefineElements();
   DefineOperations();
-  level_.engine.input.on_typed = [this](const std::string& field) { FitTyped(level_.scene, field); };
+  // What is too long for the line is written smaller.
+  level_.engine.input.on_typed = [&scene = level_.scene](const std::string& field) {
+    constexpr double RIMS = 40;
+    const std::string line = "spr_" + GetObjectName(field);
+    if (scene.Exists(line)) FitText(scene, field, {scene.Size(line).x - RIMS, 0});
+  };
 }
 
 void Controls::DefineElements() {

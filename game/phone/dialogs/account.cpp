@@ -6,6 +6,7 @@
 #include "engine/scene/carry.h"
 #include "game/dialogs/dialogs.h"
 #include "game/interface/controls/frames.h"
+#include "game/interface/controls/texts.h"
 #include "game/level.h"
 #include "game/phone/dialogs/system_message.h"
 #include "game/phone/dialogs/text_viewer.h"
@@ -16,6 +17,8 @@ namespace {
 
 constexpr const char *INFORMATION = "obj_dialog_myaccount_popup", *CHOICE = "grd_dialog_myaccount_sex_choice";
 constexpr const char *ABOUT = "txt_dialog_myaccount_information", *BUBBLE = "dialog_myaccount_popup";
+constexpr const char* PLAYER = "txt_dialog_myaccount_name";
+constexpr double PLAYER_WIDTH = 300;  // as far as the button beside it
 constexpr double INFO_DELAY = 0.3, UNDERLINE = 64;
 constexpr Vec BUBBLE_CORNER{400, 112};  // the lower right one stays, above the link
 
@@ -42,7 +45,8 @@ AccountDialog::AccountDialog(Level& level)
 
 void AccountDialog::Open(const std::string& param) {
   FormDialog::Open(param);
-  scene.Set("txt_dialog_myaccount_name", {.literal = level.engine.store.Current()});
+  scene.Set(PLAYER, {.literal = level.engine.store.Current()});
+  FitText(scene, PLAYER, {PLAYER_WIDTH, 0});
   PlaceLinks();
   FitInformation();
   TryChangeSex(current_sex_);

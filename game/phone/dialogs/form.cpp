@@ -1,6 +1,7 @@
 #include "game/phone/dialogs/form.h"
 
 #include "engine/engine.h"
+#include "game/interface/controls/texts.h"
 #include "game/level.h"
 #include "game/phone/layout.h"
 
@@ -33,5 +34,8 @@ void FormDialog::ClearFields() {
     if (object.kind == Kind::FIELD && scene.IsBelow(object.name, "wnd_dialog_" + name))
       fields.push_back(object.name);
   });
-  for (const std::string& field : fields) scene.Set(field, {.literal = ""});
+  for (const std::string& field : fields) {
+    scene.Set(field, {.literal = ""});
+    FitText(scene, field, {});  // as large again as before a long line
+  }
 }
