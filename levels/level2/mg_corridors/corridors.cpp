@@ -75,10 +75,10 @@ bool Remembers(const Value& state, const Spot& spot, const char* what) {
 
 Condition IsLost() { return WasNoted("win_corridors", "lost"); }
 
+// Whoever is only just coming in is at the start.
 Condition IsAt(const std::function<bool(const Spot&)>& test) {
   return Condition([test](Level& level) {
-    const std::string name = level.progress.Saved("win_corridors", "current_fork", "");
-    return !name.empty() && test(SpotCalled(name));
+    return test(SpotCalled(level.progress.Saved("win_corridors", "current_fork", std::string(MAZE_START))));
   });
 }
 
@@ -333,6 +333,8 @@ class Maze : public Puzzle {
     scene.Set(SHEET_CLOSE, {.input = false});
     UpdateScreenLayout();
     Draw();
+    // Before the first arrival the state is as old as the chapter, and does not know who lives.
+    if (State()["forks"].empty()) DrawMeter(AtTheStart(level)["current_segment"]);
   }
 
   Subscriptions subscriptions_;
