@@ -1,5 +1,6 @@
 // The rows for what the player does.
 #include <algorithm>
+#include <cmath>
 
 #include "game/content/director.h"
 #include "game/content/files.h"
@@ -57,10 +58,11 @@ std::string LayerOf(const Get& get) {
   return is_numbered ? "inv_" + whole + "_" + get.item[whole.size()] : "";
 }
 
-// What hangs by its string still glints in its middle.
+// What hangs by its string still glints in its middle. A piece of something larger has its anchor there.
 void MoveOnto(Scene& scene, const std::string& thing, const std::string& sparkle) {
   const Object &glint = scene.Get(sparkle), &object = scene.Get(thing);
   if (glint.parent != object.parent || glint.x != object.x || glint.y != object.y) return;
+  if (!object.area && std::abs(object.anchor.y - 0.5) < 0.2) return;
   const Vec size = scene.Size(thing), &anchor = object.anchor;
   const Rect area = object.area.value_or(Rect{-anchor.x * size.x, -anchor.y * size.y, size.x, size.y});
   const Transform at = Transform::Of({object.x, object.y}, {object.scale_x, object.scale_y}, object.ang);

@@ -18,12 +18,18 @@ constexpr Dish DISHES[] = {
 };
 constexpr double Z_AT_REST = 1;
 
+// What was put by for later is there as the flap goes up.
+Step PocketIsFull() {
+  return InOrder({Wait(0.5), Together({Fade("spr_leftthings_offering", 1, 0.3),
+                                       Fade("spr_leftthings_animalfang13", 1, 0.3)})});
+}
+
 // The state has the name of each thing that is on the plate.
 class Dishes : public Puzzle {
  public:
   Dishes(Place& place, const Step& opens)
       : Puzzle(place, {.name = "leftthings",
-                       .play = {AtLeisure({opens})},
+                       .play = {AtLeisure({Together({opens, PocketIsFull()})})},
                        .lasting = {opens},
                        .buttons = false,
                        .saved_as = "leftthings_gotten"}) {
