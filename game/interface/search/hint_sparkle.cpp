@@ -1,10 +1,18 @@
 #include "game/interface/search/hint_sparkle.h"
 
+#include <algorithm>
+
 #include "game/level.h"
 
 namespace {
 
 constexpr double HINT_SECONDS = 3, LIGHT_UP_SECONDS = 0.3;
+
+bool CanBeClicked(const Scene& scene, const std::string& object) {
+  return std::ranges::any_of(scene.Layout(), [&object](const Placed& placed) {
+    return placed.takes_input && placed.object->name == object;
+  });
+}
 
 }  // namespace
 
@@ -30,6 +38,14 @@ void HintSparkle::HoHintShow(const std::string& object, Vec at) {
   }
   scene.Animate(sparkle, Track::ALPHA,
                 {{LIGHT_UP_SECONDS, 1}, {HINT_SECONDS - LIGHT_UP_SECONDS, 1}, {HINT_SECONDS, 0}});
-  scene.StartTimer("tmr_int_effects_ho_hint" + suffix, HINT_SECONDS,
-                   [this, sparkle] { scene.Delete(sparkle); });
+  const std::string timer = "tmr_int_effects_ho_hint" + suffix;
+  const Action remove = [this, sparkle] { scene.Delete(sparkle); };
+  scene.StartTimer(timer, HINT_SECONDS, remove);
+  // Once that is done, put away or left behind, something else lies there.
+  scene.EveryFrame(sparkle, [=, this](double) {
+    if (CanBeClicked(scene, object)) return;
+    scene.EveryFrame(sparkle, {});
+    scene.Animate(sparkle, Track::ALPHA, {{LIGHT_UP_SECONDS, 0}});
+    scene.StartTimer(timer, LIGHT_UP_SECONDS, remove);
+  });
 }

@@ -1,4 +1,5 @@
-// The sparkle on what a hint in a scene points at. It waits for "Command_Effect_ShowHoHint".
+// The sparkle on what a hint in a scene points at, for as long as that can be clicked. It waits for
+// "Command_Effect_ShowHoHint".
 #pragma once
 
 #include "game/interface/widget.h"

@@ -155,6 +155,11 @@ TEST_F(SearchesTest, AHintSparklesForAWhile) {
   EXPECT_THAT(sparkles(), ElementsAre(HasSubstr("anm_int_effects_ho_hint_spr_attic_")));
   Ask("wait 3.1");
   EXPECT_THAT(sparkles(), IsEmpty());
+
+  level().interface.TaskPanelHoHintShow();
+  level().navigation.GotoRoom("rm_kitchen");
+  Ask("wait 1");
+  EXPECT_THAT(sparkles(), IsEmpty());
 }
 
 // The search without a list: a button counts, and the card comes at the end.
