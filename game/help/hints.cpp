@@ -7,6 +7,7 @@
 #include "game/interface/interface.h"
 #include "game/interface/inventory/item_panel.h"
 #include "game/interface/search/search_list.h"
+#include "game/interface/views/character_sheet.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/energy_gate.h"
@@ -61,6 +62,8 @@ void Hints::ButtonHint_Click(bool ready) {
     return level_.interface.DialogShow(hardcore ? "hnt_not_ready" : "hnt_hardcore");
   }
   if (!ready) return;
+  // What would be marked lies behind the character sheet, and the marks go with it.
+  if (level_.interface.HideInt(CharacterSheet::NAME)) return;
   const Phone& phone = level_.engine.phone;
   if (phone.Energy() < phone.EnergyCost("hint")) {
     level_.energy.CheckEnergy("hint");  // tells the player what is missing

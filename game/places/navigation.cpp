@@ -6,6 +6,7 @@
 #include "game/help/hints.h"
 #include "game/interface/interface.h"
 #include "game/interface/overlays.h"
+#include "game/interface/views/character_sheet.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/analytics.h"
@@ -118,7 +119,8 @@ std::string Navigation::PlaceAround(std::string object) const {
 
 bool Navigation::MayDrop() const {
   const bool is_in_panel = !level_.interface.GetCurrentInv().empty();
-  return !level_.zones.IsAnim() && (is_in_panel || level_.notes.NoteIsClose());
+  const bool is_behind_sheet = std::ranges::count(level_.interface.overlays(), CharacterSheet::NAME) > 0;
+  return !level_.zones.IsAnim() && !is_behind_sheet && (is_in_panel || level_.notes.NoteIsClose());
 }
 
 bool Navigation::ApplyObj(const std::string& target, Where where, const std::string& parent) const {

@@ -48,8 +48,8 @@ class Navigation {
   // Where the object hangs, by the same names; empty for one of no place.
   std::string PlaceAround(std::string object) const;
 
-  // Whether an item may be dropped at all: not while a zone grows or shrinks, and not while a note is read. Only one in a
-  // panel is put away by what is used there.
+  // Whether an item may be dropped at all: not while a zone grows or shrinks, not through the character sheet, and not
+  // while a note is read. Only one in a panel is put away by what is used there.
   bool MayDrop() const;
   // Whether the dragged item lies on the target and may be dropped now. IN_ZONE asks for a target in the top
   // zone, IN_ROOM for a room without a zone or panel over it; ANYWHERE counts wherever the target is visible.

@@ -134,6 +134,17 @@ TEST_F(WhatOpens, AnItemIsNotUsedBehindAnything) {
   }
 }
 
+// The bag and the hint button lie above it.
+TEST_F(WhatOpens, NothingIsUsedOrMarkedBehindTheCharacterSheet) {
+  Start();
+  Do("click spr_kitchen_knife");
+  Do("click obj_int_button_charinf_button");
+  Do("drag inv_knife obj_kitchen_use_knife");
+  EXPECT_EQ(Ask("inventory"), "knife");
+  Do("click obj_int_button_hint_button");
+  EXPECT_EQ(Ask("windows"), "");
+}
+
 TEST_F(WhatOpens, TheBackKeyOfAPhoneWaitsForTheRoom) {
   Start("--platform android");
   level().navigation.GotoRoom("ho_attic");
