@@ -101,7 +101,7 @@ void DevConsole::Press(const std::string& key) {
 }
 
 void DevConsole::Type(const std::string& text) {
-  SetText(Text() + text);
+  if (CountCharacters(Text()) < LONGEST) SetText(Text() + text);
   if (shift_) ShiftDown();  // it holds for one letter
 }
 

@@ -9,6 +9,7 @@
 #include "game/level.h"
 #include "game/places/room.h"
 #include "game/tools/looks.h"
+#include "game/tools/tool_list.h"
 #include "game/tools/tools.h"
 
 namespace {
@@ -91,6 +92,7 @@ void DevPanel::ShowFps() {
 void DevPanel::ButtonDown(const std::string& pressed) {
   for (const std::string list : LISTS) {
     const bool opens = list == pressed && !Looks::IsShown(scene_, "cheater_" + list + "_list");
+    if (opens) tools_.tool_list->Close();
     if (opens && fill[list]) fill[list]();
     if (list == pressed) scene_.Set("cheater_close", {.input = opens});
     Looks::Show(scene_, "cheater_" + list + "_list", opens);

@@ -6,6 +6,8 @@
 #include "game/content/director.h"
 #include "game/game.h"
 #include "game/help/hints.h"
+#include "game/interface/interface.h"
+#include "game/interface/views/film_screen.h"
 #include "game/level.h"
 #include "game/names.h"
 #include "game/phone/analytics.h"
@@ -44,6 +46,9 @@ bool Stepping::IsAllDone() const {
 void Stepping::Complete(const std::string& event) { Complete(std::vector{event}); }
 
 void Stepping::Complete(const std::vector<std::string>& events) {
+  // A film may lose its picture with the step that it tells, and would never end.
+  if (auto* screen = level_.interface.Find<FilmScreen>(); screen && !screen->GetDialogVideoActive().empty())
+    screen->SkipClick();
   executing_ = true;
   level_.analytics.rests = !reports_;
   for (const std::string& event : events) {
@@ -54,12 +59,11 @@ void Stepping::Complete(const std::vector<std::string>& events) {
   executing_ = false;
   ShowZonesFromAfar(level_, level_.room.GetCurrent());
   const std::string place = PlaceToGoTo();
-  if (place.empty()) return;
-  if (RestartsAtOnce() && level_.stage.IsBusy()) {
-    // A talk that is about to begin would do so in the next room.
-    level_.progress.Common()["currentroom"] = place;
+  // A talk that has begun, or is about to, would go on over all that has changed.
+  if (RestartsAtOnce() && level_.stage.IsBusy() && (events.size() > 1 || !place.empty())) {
+    if (!place.empty()) level_.progress.Common()["currentroom"] = place;
     Restart();
-  } else {
+  } else if (!place.empty()) {
     level_.navigation.GotoRoom(place);
   }
 }
@@ -169,7 +173,7 @@ void Stepping::OfferStart() {
   Scene& scene = level_.scene;
   Looks::Write(scene, OFFER, Scene::INTERFACE, "The story went back. Click to start it again from there.",
                {.x = 512,
-                .y = 384,
+                .y = 240,  // above the sound helper
                 .z = DevPanel::ABOVE_WINDOWS - 1,
                 .input = true,
                 .area = Rect{-1500, -1000, 3000, 2000},

@@ -57,7 +57,12 @@ void ToolList::AddRow(int number, const Tool& tool) {
   Looks::Fit(scene_, text, ROW_WIDTH - 8);
 }
 
+void ToolList::Close() {
+  for (const Tool& tool : TOOLS) Looks::Show(scene_, RowOf(tool.name), false);
+}
+
 void ToolList::ShowList() {
+  tools_.panel->Close();
   for (const Tool& tool : TOOLS)
     Looks::Show(scene_, RowOf(tool.name), !Looks::IsShown(scene_, RowOf(tool.name)));
 }

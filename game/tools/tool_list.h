@@ -16,6 +16,8 @@ class ToolList {
 
   // By its number in the list, from 1; nothing for a number beyond it.
   void Run(int number);
+  // It would lie over the panel's other lists.
+  void Close();
 
   // The events in the order in which they were done while this level runs.
   std::vector<std::string> in_game_done_order;

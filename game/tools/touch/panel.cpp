@@ -46,11 +46,11 @@ void TouchPanel::DefineOperations() {
   };
   level_.operations.Define("CheIOS_Cheater", [this](const auto& call) { CheIOS_Cheater(call[0]); });
   define("hightlight", [this] { ToggleHighlight(); });
-  define("CheIOS_Energy", [this] { list_.Open("energy", EnergyChoices(level_, log_)); });
-  define("CheIOS_placement_update", [this] { list_.Open("placement", PlacementChoices()); });
+  define("CheIOS_Energy", [this] { OpenList("energy", EnergyChoices(level_, log_)); });
+  define("CheIOS_placement_update", [this] { OpenList("placement", PlacementChoices()); });
   define("example_function", [this] {
     tools_.LogTrace("example_function");
-    list_.Open("example", ExampleChoices(tools_));
+    OpenList("example", ExampleChoices(tools_));
   });
   define("CheIOS_BotActive", [this] { tools_.bot->BotStart(); });
   define("CheIOS_Placement", [this] { tools_.bot->BotStop(); });
@@ -72,10 +72,16 @@ void TouchPanel::CheIOS_Cheater(const std::string& command) {
   if (command == "visible") ToggleVisible();
   if (!level_.IsMenu()) {
     if (command == "next") stepping_.Step();
-    if (command == "rooms") list_.Open("room", RoomsToEnter(level_));
-    if (command == "progress") list_.Open("progress", StepsToReach(level_, stepping_));
+    if (command == "rooms") OpenList("room", RoomsToEnter(level_));
+    if (command == "progress") OpenList("progress", StepsToReach(level_, stepping_));
   }
   if (jumps) Jump(jump->second);
+}
+
+// The log would lie over it.
+void TouchPanel::OpenList(const std::string& type, const Choices& choices) {
+  log_.CheIOS_LogHide();
+  list_.Open(type, choices);
 }
 
 void TouchPanel::Jump(int key) {

@@ -22,6 +22,7 @@ class TouchPanel {
 
  private:
   void DefineOperations();
+  void OpenList(const std::string& type, const Choices& choices);
   void ToggleVisible();
   void ShowButtons(bool shown);
   void Jump(int key);
