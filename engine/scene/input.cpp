@@ -199,10 +199,12 @@ bool Input::IsDroppedOn(Name target, Name parent) const {
   return placed && Contains(*placed, cursor_);
 }
 
-bool Input::Overlap(Name one, Name other) const {
+bool Input::Overlap(Name one, Name other, double beside) const {
   const Placed *first = FindPlaced(one), *second = FindPlaced(other);
   if (!first || !second) return false;
-  const Corners a = CornersOf(AreaOf(*first->object), first->at);
+  const Rect area = AreaOf(*first->object);
+  const Rect reach{area.x - beside, area.y - beside, area.w + 2 * beside, area.h + 2 * beside};
+  const Corners a = CornersOf(reach, first->at);
   const Corners b = CornersOf(AreaOf(*second->object), second->at);
   return !IsApart(a, b) && !IsApart(b, a);
 }

@@ -33,7 +33,8 @@ class Input {
   bool IsDroppedOn(Name target, Name parent = {}) const;
   // Whether the areas of two objects have anything in common, as they lie on the field. An area is the input
   // rectangle, or else the whole rectangle of the picture. Both must hang in the drawn tree; nothing else counts.
-  bool Overlap(Name one, Name other) const;
+  // The first may also lie so many of its own pixels beside the other.
+  bool Overlap(Name one, Name other, double beside = 0) const;
 
   // Only from inside the handler of a press, whose object takes no more input: the press goes on to what lies below.
   void PassPress();

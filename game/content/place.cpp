@@ -115,7 +115,10 @@ bool Place::IsDroppedOn(const std::string& object) const {
 }
 
 bool Place::Touches(const std::string& item, const std::string& object) const {
-  return level.navigation.MayDrop() && level.engine.input.Overlap("inv_" + item, object);
+  constexpr double BESIDE = 100;
+  const bool is_close_up = outer || IsPanel();
+  return level.navigation.MayDrop() &&
+         level.engine.input.Overlap("inv_" + item, object, is_close_up ? BESIDE : 0);
 }
 
 // --- Mentions

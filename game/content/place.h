@@ -114,7 +114,8 @@ class Place {
   }
   // Whether the pointer lies on the object, and an item may be dropped now.
   bool IsDroppedOn(const std::string& object) const;
-  // The same for the item, which is larger than the pointer.
+  // The same for the item, which is larger than the pointer. In a close-up it may also lie beside the object: few things
+  // are seen there, and whoever has the right one in his hand aims at the whole of what it is for.
   bool Touches(const std::string& item, const std::string& object) const;
 
   enum class Moment { PRE_OPEN, OPEN, PRE_CLOSE, CLOSE };
