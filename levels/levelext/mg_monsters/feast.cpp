@@ -319,19 +319,18 @@ Steps BeastsStand(bool driven, bool near) {
                  Put(HEAD, {.alp = double(near && !driven)}),
                  Put(FIST, {.x = FIST_DOWN.x, .y = FIST_DOWN.y, .scale = 1, .alp = double(near && driven)}),
                  ChangePicture(WHATIF_REARS, near ? "whatif_rears-reaches" : "whatif_rears"),
-                 ChangePicture(WHATIF_LIES, near ? "whatif_lies-body" : "whatif_lies"),
                  Hide(LULL_LOOKS),
                  Show(FOG),
                  Hide(WAY)};
   for (const int number : {2, 3, 7}) steps.push_back(driven ? Hide(Beast(number)) : Show(Beast(number)));
   for (const int number : {4, 5, 6}) steps.push_back(driven ? Show(Beast(number)) : Hide(Beast(number)));
+  if (near) steps.push_back(Hide(WHATIF_LIES));
   return steps;
 }
 
 Steps CrowsAreGone(bool driven) {
-  // He has one head: it is gone there as it is seen here.
-  const Steps head = {
-      Together({Fade(HEAD, 1, 0.5), InOrder({Wait(0.25), ChangePicture(WHATIF_LIES, "whatif_lies-body")})})};
+  // He comes near, to sniff at the hands.
+  const Steps head = {Together({Fade(HEAD, 1, 0.5), Fade(WHATIF_LIES, 0, 0.5)})};
   const Steps fist = {
       Put(FIST, {.x = SHOULDER.x, .y = SHOULDER.y, .scale = 0.4, .alp = 1}),
       ChangePicture(WHATIF_REARS, "whatif_rears-reaches"), PlaySound("aud_monsters_use_monster_hand"),
