@@ -15,6 +15,19 @@ void FitText(Scene& scene, Name text, Vec box) {
   }
 }
 
+void BalanceLines(Scene& scene, Name text, double width) {
+  constexpr double CLOSE = 8;
+  scene.Set(text, {.width = width});
+  const double height = scene.Size(text).y;
+  double too_narrow = width / 2;
+  while (width - too_narrow > CLOSE) {
+    const double middle = (width + too_narrow) / 2;
+    scene.Set(text, {.width = middle});
+    (scene.Size(text).y > height ? too_narrow : width) = middle;
+  }
+  scene.Set(text, {.width = width});
+}
+
 void PrintText(Scene& scene, Name text, const std::string& key, double seconds, Action end) {
   scene.Set(text, {.text = key});
   scene.Animate(text, Track::SHOWN, {{0, 0}, {seconds, 1}}, std::move(end));

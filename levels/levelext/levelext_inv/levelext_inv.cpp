@@ -26,6 +26,7 @@ Panel Page() {
                   .lasting = {Show(DRAWING), ChangePicture("inv_riddle1", "pyramidclue")},
                   .wrong = {Rock(PAPER, 0.04)}},
               ThinkOf({"quill"}),
+              InVain("lighter4", "obj_riddle1_use_magicaldeveloper", "riddle1_lighter4"),
               Get{.item = "pyramidclue", .area = "anm_deploy_inv_riddle1_func_use_bottle"},
           }};
 }
