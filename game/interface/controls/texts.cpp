@@ -18,12 +18,13 @@ void FitText(Scene& scene, Name text, Vec box) {
 void BalanceLines(Scene& scene, Name text, double width) {
   constexpr double CLOSE = 8;
   scene.Set(text, {.width = width});
-  const double height = scene.Size(text).y;
+  // Less than a line more is only the tail of a letter, which now hangs below the last one.
+  const double highest = scene.Size(text).y + scene.Get(text).writing.size / 2;
   double too_narrow = width / 2;
   while (width - too_narrow > CLOSE) {
     const double middle = (width + too_narrow) / 2;
     scene.Set(text, {.width = middle});
-    (scene.Size(text).y > height ? too_narrow : width) = middle;
+    (scene.Size(text).y > highest ? too_narrow : width) = middle;
   }
   scene.Set(text, {.width = width});
 }

@@ -120,6 +120,13 @@ TEST_F(OverlaysTest, TextsOfAnyLengthFitTheirBoxes) {
   EXPECT_LE(scene().Size("grd_int_dialog").y, 500);
 }
 
+// As this one gets narrower, the tail of a letter comes to hang below its last line.
+TEST_F(OverlaysTest, AThoughtIsSetInLinesOfLikeLength) {
+  interface().BBTShow("Here she is, with the moon on her. Before I move her, I will gather what was hers.");
+  Do("settle");
+  EXPECT_LT(scene().Size("txt_int_blackbartext").x, 500);
+}
+
 TEST_F(OverlaysTest, DisplaysAtTheTopEdgeMakeRoomForAThought) {
   for (const char* place : {"rm_kitchen", "ho_attic"})
     scene().Create("dsp_" + std::string(place), Kind::GROUP, place);
