@@ -61,7 +61,7 @@ void Misuse::Install(Place& place) const {
   };
   place.OnDrop([this, &place,
                 answer](const std::string& dropped) { return answer(dropped, place.IsDroppedOn(object)); },
-               Place::Drop::IS_EXPLAINED);
+               object == place.Root() ? Place::Drop::LIES_BETWEEN : Place::Drop::IS_EXPLAINED);
   if (!place.outer || place.IsPanel()) return;
   place.outer->OnDrop(
       [this, &place, answer](const std::string& dropped) {

@@ -107,8 +107,9 @@ class Place {
   void OnRefresh(Action refresh) { refreshes_.push_back(std::move(refresh)); }
 
   // An item, "key", was dropped while the place is in front. The first that gives true has dealt with it. What lies under
-  // the pointer comes first: what the item does there, or why it does nothing. Then come the places that it only touches.
-  enum class Drop { APPLIES, IS_EXPLAINED, TOUCHES };
+  // the pointer comes first: what the item does there, or why it does nothing. Then come the places that it only touches,
+  // and last the ground between all things.
+  enum class Drop { APPLIES, IS_EXPLAINED, TOUCHES, LIES_BETWEEN };
   void OnDrop(std::function<bool(const std::string& item)> drop, Drop turn = Drop::APPLIES) {
     drops_.emplace(turn, std::move(drop));
   }

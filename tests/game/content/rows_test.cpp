@@ -197,6 +197,23 @@ TEST_F(RowsTest, ADropOnAThingThatAnswersIsNotMeantForItsNeighbour) {
   EXPECT_TRUE(IsDone("use_rope"));
 }
 
+Rows AnswersAnywhere() {
+  return {Gift("knife"), Zone{.name = "cupboard",
+                              .rows = {Use{.item = "knife", .place = "spr_cupboard_candle"},
+                                       InVain("knife", "zz_cupboard", "kitchen_ladder")}}};
+}
+
+TEST_F(RowsTest, InACloseUpAnItemIsAlsoTakenBesideItsPlace) {
+  Start(AnswersAnywhere, "get_knife use_knife");
+  Do("click gzz_kitchen_cupboard");
+  const Vec candle = *driver.engine().input.PointOn("spr_cupboard_candle");
+  for (const auto& [aside, is_done] : {std::pair{240, false}, {120, true}}) {
+    Drop("knife", std::to_string(candle.x + aside) + " " + std::to_string(candle.y));
+    EXPECT_EQ(IsDone("use_knife"), is_done) << aside;
+    EXPECT_EQ(Thought(), is_done ? "" : "bbt_kitchen_ladder") << aside;
+  }
+}
+
 TEST_F(RowsTest, AnItemIsSpentWithItsLastUseWhicheverThatIs) {
   Start(TwoUses, "get_knife use_rope use_door");
   Drop("knife", DOOR);
