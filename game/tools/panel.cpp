@@ -132,10 +132,7 @@ void DevPanel::HeightChange(double half) {
   for (const std::string list : LISTS) scene_.Set("cheater_" + list + "_list", {.y = half + 10});
 }
 
-void DevPanel::SkipVideo() {
-  auto* screen = level_.interface.Find<FilmScreen>();
-  if (screen && !screen->GetDialogVideoActive().empty()) screen->SkipClick();
-}
+void DevPanel::SkipVideo() { level_.interface.HideInt(FilmScreen::NAME); }
 
 void DevPanel::SoundOnOff() {
   is_sound_on_ = !is_sound_on_;

@@ -47,8 +47,7 @@ void Stepping::Complete(const std::string& event) { Complete(std::vector{event})
 
 void Stepping::Complete(const std::vector<std::string>& events) {
   // A film may lose its picture with the step that it tells, and would never end.
-  if (auto* screen = level_.interface.Find<FilmScreen>(); screen && !screen->GetDialogVideoActive().empty())
-    screen->SkipClick();
+  level_.interface.HideInt(FilmScreen::NAME);
   executing_ = true;
   level_.analytics.rests = !reports_;
   for (const std::string& event : events) {
