@@ -38,7 +38,7 @@ class Cabinet : public BonusRoom {
       if (!found) FadeTo(scene, place + "_glow", 1);
     });
     scene.Bind(place, On::LEAVE, [=, this] {
-      level.interface.PopupDrop();
+      level.interface.PopupHide();
       level.SetCursor("CURSOR_DEFAULT");
       FadeTo(scene, place + "_glow", 0);
     });
