@@ -9,7 +9,7 @@ constexpr const char* SLIDE = "int_button_info_impl";
 constexpr const char* PANEL = "obj_int_button_info_impl";
 constexpr const char* TEXT = "txt_int_button_info_ifo";
 constexpr double MOVE_ANIM_POS_Y_TOP = 276, MOVE_ANIM_POS_Y_BOT = 610, MOVE_ANIM_TIME = 0.6;
-constexpr double TEXT_HEIGHT = 74;
+constexpr Vec TEXT_BOX{560, 74};
 
 }  // namespace
 
@@ -23,7 +23,7 @@ void RulesPanel::Show(const std::string& text) {
 
 void RulesPanel::Write(const std::string& text) {
   scene.Set(TEXT, {.text = text});
-  FitText(scene, TEXT, {0, TEXT_HEIGHT});
+  WrapText(scene, TEXT, TEXT_BOX);
 }
 
 void RulesPanel::Hide() {

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr const char* TEXT = "txt_int_dialog";
+constexpr double TEXT_WIDTH = 430;
 constexpr FrameLook LOOK{.corner = {259, 109}, .mid = {1, 1}, .min = {518, 218}, .max = {518, 500}};
 
 }  // namespace
@@ -17,7 +18,7 @@ void MessageBox::Init(double z) {
 
 void MessageBox::Show(const std::string& text, Vec place) {
   scene.Set(TEXT, {.text = text});
-  FitText(scene, TEXT, {0, LOOK.max.y});
+  WrapText(scene, TEXT, {TEXT_WIDTH, LOOK.max.y});
   FrameGridSet(scene, NAME, GetParamsForGrid(LOOK, scene.Size(TEXT)), LOOK);
   scene.Set(NAME, {.x = place.x, .y = place.y});
   Open();

@@ -14,7 +14,7 @@ constexpr const char* HEADER = "txt_int_dialog_task_header";
 constexpr const char* DESCRIPTION = "txt_int_dialog_task_description";
 constexpr const char* LOCK = "dialog_task";
 const Fading FADING{0.5, Curve::EASE_IN_OUT};
-constexpr double DESCRIPTION_HEIGHT = 108;
+constexpr Vec DESCRIPTION_BOX{440, 108};
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void TaskCard::Show(const std::string& task, const std::string& state) {
     level.input_lock.CustomLock(false, LOCK);
     const std::string text = "str_dialog_task_" + task;
     scene.Set(DESCRIPTION, {.text = text});
-    FitText(scene, DESCRIPTION, {0, DESCRIPTION_HEIGHT});
+    WrapText(scene, DESCRIPTION, DESCRIPTION_BOX);
     PrintText(scene, DESCRIPTION, text, 3 * FADING.seconds, [this] { shown_ = true; });
   });
 }

@@ -110,10 +110,7 @@ std::string ThoughtBar::SignFor(const std::string& text) const {
 // The sign and the words side by side, in the middle of the band as a whole.
 void ThoughtBar::PlaceWords() {
   const double taken = SIGN_WIDTH + SIGN_GAP;
-  const double widest = level.engine.IsWide() ? 800 : 700;
-  scene.Set(TEXT, {.width = widest});
-  FitText(scene, TEXT, {0, TEXT_HEIGHT});
-  BalanceLines(scene, TEXT, widest);
+  WrapText(scene, TEXT, {level.engine.IsWide() ? 800.0 : 700.0, TEXT_HEIGHT});
   const double left = -(taken + scene.Size(TEXT).x) / 2;
   for (const std::string& sign : scene.Children("obj_int_blackbartext_words")) {
     scene.Set(sign, {.x = left + (sign == TEXT ? taken : SIGN_WIDTH / 2)});

@@ -15,9 +15,11 @@ void FitText(Scene& scene, Name text, Vec box) {
   }
 }
 
-void BalanceLines(Scene& scene, Name text, double width) {
+void WrapText(Scene& scene, Name text, Vec box) {
   constexpr double CLOSE = 8;
+  double width = box.x;
   scene.Set(text, {.width = width});
+  FitText(scene, text, box);
   // Less than a line more is only the tail of a letter, which now hangs below the last one.
   const double highest = scene.Size(text).y + scene.Get(text).writing.size / 2;
   double too_narrow = width / 2;

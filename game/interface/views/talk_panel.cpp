@@ -133,7 +133,7 @@ void TalkPanel::Say(const std::string& speaker, const std::string& words) {
   scene.Set(PLATE, {.visible = scene.Size(SPEAKER).x > 0});  // a narrator has no name
   scene.Set(WORDS, {.text = words});
   FitText(scene, SPEAKER, NAME_BOX);
-  FitText(scene, WORDS, WORDS_BOX);
+  WrapText(scene, WORDS, WORDS_BOX);
 }
 
 // --- Answers
