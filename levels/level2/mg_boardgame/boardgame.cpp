@@ -25,7 +25,7 @@ constexpr double STEP_SECONDS = 0.3, SKULL_SECONDS = 0.25, SKIP_SECONDS = 0.5;
 
 constexpr const char *ANGEL = "spr_boardgame_angel", *GRILLE = "spr_boardgame_blue";
 constexpr const char *BALL = "spr_boardgame_blue_ball", *DROP = "spr_boardgame_drop";
-constexpr const char *MOVES = "obj_boardgame_moves", *HUB = "spr_boardgame_red_hub";
+constexpr const char *MOVES = "obj_boardgame_moves", *HUB = "obj_boardgame_red_hub";
 constexpr const char* BALL_IN_HAND = "spr_boardgame_blue_ball_get";
 
 Vec PlaceOf(Point point) { return PLACES[point.line - 1][point.column - 1]; }
