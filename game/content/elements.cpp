@@ -66,6 +66,7 @@ void ExpandGate(const Level& level, pugi::xml_node element) {
   Set(glow, "name", name + "_focus");
   Set(glow, "picture", GLOW);
   Set(glow, "scale", scale.str());
+  Set(glow, "colour", "#a8a8a8");  // in full, it would wipe out what is bright itself
   Set(glow, "alp", "0");
   Set(glow, "additive", "on");
 
