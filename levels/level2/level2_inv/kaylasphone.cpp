@@ -90,7 +90,8 @@ Step FadeLetter(const std::string& letter) { return FadeSoftly(letter, 0, 0.2); 
 
 Step SearchForIt() {
   constexpr double TYPING_SECONDS = 18 * 0.08;
-  return InOrder({Put(GALLERY, {.visible = false}), FadeSoftly("spr_kaylasphone_search", 1, 1),
+  return InOrder({Put(GALLERY, {.visible = false}), Put(FRAME, {.visible = false}),
+                  FadeSoftly("spr_kaylasphone_search", 1, 1),
                   Animate("txt_kaylasphone_typed_text", Track::SHOWN, {{TYPING_SECONDS, 1}}),
                   AtLeisure({FadeSoftly("obj_kaylasphone_search_result", 1, 0.7)}),
                   Icon("kaylasphone_found")});
