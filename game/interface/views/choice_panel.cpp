@@ -77,8 +77,8 @@ void ChoicePanel::Place(const Offer& offer, double x) {
   scene.Set(Part("obj", answer), {.x = x, .visible = true, .input = true});
   scene.Set(picture, {.x = (PICTURE_BOX.x - WORDS_BOX.x) / 2, .picture = offer.picture});
   FitPicture(scene, picture, PICTURE_BOX);
-  scene.Set(words, {.x = taken / 2, .text = offer.text, .width = WORDS_BOX.x - taken});
-  FitText(scene, words, {WORDS_BOX.x - taken, WORDS_BOX.y});
+  scene.Set(words, {.x = taken / 2, .text = offer.text});
+  WrapText(scene, words, {WORDS_BOX.x - taken, WORDS_BOX.y});
 }
 
 void ChoicePanel::Light() {

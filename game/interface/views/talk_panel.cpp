@@ -158,9 +158,8 @@ Vec TalkPanel::LayOutLines(const std::vector<Offer>& offers) {
                      .y = 0,
                      .anchor = Vec{0, 0.5},
                      .text = offers[i].text,
-                     .width = LINE_WORDS.x,
                      .align = Align::LEFT});
-    FitText(scene, text, LINE_WORDS);
+    WrapText(scene, text, LINE_WORDS);
     height = std::max(height, scene.Size(text).y + PADDING);
   }
   for (std::size_t i = 0; i < offers.size(); ++i) {
@@ -190,9 +189,8 @@ Vec TalkPanel::LayOutPictures(const std::vector<Offer>& offers) {
                      .y = CARD_PICTURE.y / 2,
                      .anchor = Vec{0.5, 0.5},
                      .text = offers[i].text,
-                     .width = CARD_WORDS.x,
                      .align = Align::CENTRE});
-    FitText(scene, text, CARD_WORDS);
+    WrapText(scene, text, CARD_WORDS);
     FitPlate(scene, i, card);
   }
   return {card.x * double(columns), card.y * double(rows)};
