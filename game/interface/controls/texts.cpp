@@ -19,7 +19,7 @@ void WrapText(Scene& scene, Name text, Vec box) {
   constexpr double CLOSE = 8;
   double width = box.x;
   scene.Set(text, {.width = width});
-  FitText(scene, text, box);
+  FitText(scene, text, {0, box.y});  // a letter may lean out of its line by a hair
   // Less than a line more is only the tail of a letter, which now hangs below the last one.
   const double highest = scene.Size(text).y + scene.Get(text).writing.size / 2;
   double too_narrow = width / 2;
